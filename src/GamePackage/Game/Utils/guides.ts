@@ -30,7 +30,7 @@ const ENOUGH_FOR_A_RUN = 20;
 
 /** The furnace works by itself, or will go on once the player has looked at its pieces. */
 export const isFurnaceAtWork = () =>
-  ModelManager.StoveModel.isAutoRunning || ModelManager.EquipModel.checkAutoRestart;
+  ModelManager.StoveModel.isAutoRunning || ModelManager.StoveModel.isOnHold;
 
 function couldFurnaceWork() {
   const stamina = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Talent));

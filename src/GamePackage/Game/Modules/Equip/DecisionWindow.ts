@@ -47,7 +47,7 @@ export class DecisionWindow extends Window {
 
   /** Who walks away from a decision doesn't want automatic refining to go on. */
   private walkAway() {
-    this.model.setCheckAutoRestart(false);
+    ModelManager.StoveModel.leaveWaiting();
     this.closeView();
   }
 

@@ -61,8 +61,6 @@ export class EquipModel extends BaseModel {
   totalEquipData = new Map<string, EquipRecord>();
   equipSquads: Record<number, Records["EquipSquadRecord"] | undefined> = {};
   equipSquadId = 1;
-  /** Automatic refining goes on once nothing waits. */
-  checkAutoRestart = false;
   /** A replaced piece is sold without a question. */
   autoSell = true;
   equipAutoStoveInfo?: BatchSplit;
@@ -128,12 +126,9 @@ export class EquipModel extends BaseModel {
   }
 
   private steerRefining(waitingBefore: number) {
-    const waiting = this.equipData.size;
-    if (waiting > waitingBefore) Dispatcher.dispatchEvent("Stove_Begin_Stop", true);
-    else if (waitingBefore > 0 && waiting === 0 && this.checkAutoRestart) {
-      if (ModelManager.StoveModel.checkConsume()) Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
-      else RollTips.show(DynamicConfigData.Desc.stove_ticketId_tips4);
-    }
+    const { StoveModel } = ModelManager;
+    if (this.equipData.size > waitingBefore) Dispatcher.dispatchEvent("Stove_Begin_Stop", true);
+    else if (this.equipData.size === 0 && StoveModel.isOnHold) StoveModel.goOn();
   }
 
   // Pieces
@@ -204,17 +199,13 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  reqSell(uuids: string[], onSold?: () => void) {
-    RPCReq.send("Equip_EquipSell", { uuids }, telling(onSold));
+  reqSell(uuids: string[], onSold?: () => void, otherwise?: () => void) {
+    RPCReq.sendOr("Equip_EquipSell", { uuids }, telling(onSold), otherwise);
   }
 
   /** For a button that stays until the piece is sold. */
   reqSellOne(uuid: string, onSold: () => void) {
     RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, telling(onSold));
-  }
-
-  setCheckAutoRestart(isPending: boolean) {
-    this.checkAutoRestart = isPending;
   }
 
   setAutoSell(isOn: boolean) {

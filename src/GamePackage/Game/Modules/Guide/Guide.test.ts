@@ -16,6 +16,7 @@ import {
   WEAK,
 } from "../../../../../sandbox/features/Guide/pointers";
 import { playing } from "../../../../../tests/client";
+import { Refining } from "../Stove/StoveModel";
 import type { Guide, GuideRecord } from "./records";
 import { endFirstGuide, enterGuided, enterTaught, followGuides, followHand, pointing } from "./testing";
 
@@ -192,9 +193,9 @@ describe("which guide runs", () => {
       await client.pass(0.3);
       return model().IsGuiding();
     };
-    ModelManager.StoveModel.isAutoRunning = true;
+    ModelManager.StoveModel.refining = Refining.Running;
     expect(await raise()).toBe(false);
-    ModelManager.StoveModel.isAutoRunning = false;
+    ModelManager.StoveModel.refining = Refining.Off;
     expect(await raise()).toBe(true);
   });
 

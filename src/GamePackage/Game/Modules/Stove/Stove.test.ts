@@ -6,6 +6,7 @@ import type { UIList } from "#uikit";
 import { goods } from "../../../../../sandbox/catalogue";
 import { HOUR, playing } from "../../../../../tests/client";
 import { type AutoStoveInfo, defaultSettings, isKept, readSettings, serverFilter } from "./AutoStoveInfo";
+import { Refining } from "./StoveModel";
 
 const client = playing("oneHour");
 const SETTINGS = "StoveAutoEquipView";
@@ -15,7 +16,7 @@ const { crit, dodge, stun } = FightAttrType;
 const equip = () => ModelManager.EquipModel;
 const stove = () => ModelManager.StoveModel;
 const stamina = () => client.money("Talent");
-const isAlive = () => stove().isAutoRunning || equip().checkAutoRestart;
+const isAlive = () => stove().refining !== Refining.Off;
 
 async function startRun(settings: Partial<AutoStoveInfo>) {
   stove().setAutoStoveInfo({ ...defaultSettings(), ...settings });
@@ -174,7 +175,6 @@ describe.each([
   });
 
   test("ends when a batch is refused", async () => {
-    equip().setCheckAutoRestart(true);
     stove().getAutoStoveInfo().autoMaxCount = 20;
     Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
     await client.pass(0.5);

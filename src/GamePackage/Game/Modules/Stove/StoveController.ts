@@ -2,6 +2,7 @@ import { Controller, Dispatcher, type ScheduleHandle, Scheduler } from "#core";
 import { ModelManager } from "#game";
 import { type OnReply, type RequestBody, RPCReq } from "#net";
 import { isKept, serverFilter } from "./AutoStoveInfo";
+import { Refining } from "./StoveModel";
 
 declare global {
   interface EventNames {
@@ -14,8 +15,6 @@ declare global {
 
 /** Asks for the batches of automatic refining, and for the furnace's record when its upgrade should be over. */
 export class StoveController extends Controller {
-  /** A run was started and not stopped since. */
-  private timer = false;
   private upTimer?: ScheduleHandle;
 
   override clear() {
@@ -26,16 +25,16 @@ export class StoveController extends Controller {
   Stove_Begin_Auto(_event: string, startsNow?: boolean) {
     const { StoveModel } = ModelManager;
     if (!StoveModel.checkConsume()) return;
-    this.timer = StoveModel.isAutoRunning = true;
+    StoveModel.refining = Refining.Running;
     if (!startsNow) return;
     if (StoveModel.isLimitAuto()) this.sortOnServer();
     else this.sortHere();
   }
 
-  /** A run that is stopped by waiting pieces goes on when they are gone. */
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
-    if (this.timer === piecesArrived) ModelManager.EquipModel.setCheckAutoRestart(piecesArrived);
-    this.timer = ModelManager.StoveModel.isAutoRunning = false;
+    const { StoveModel } = ModelManager;
+    if (!piecesArrived) StoveModel.refining = Refining.Off;
+    else if (StoveModel.isAutoRunning) StoveModel.refining = Refining.Waiting;
   }
 
   Stove_Up_Timer(_event: string, seconds: number) {

@@ -9,6 +9,7 @@ import {
   PrivilegeCardType,
   RedManager,
   type ResEntry,
+  RollTips,
 } from "#game";
 import { FileDataType } from "#login";
 import { type AutoStoveInfo, defaultSettings, readSettings } from "./AutoStoveInfo";
@@ -22,10 +23,19 @@ declare global {
   }
 }
 
+/** Where automatic refining stands. */
+export enum Refining {
+  Off,
+  /** A batch is asked for, or in the fire. */
+  Running,
+  /** Pieces wait to be worn or sold. Once none does, it goes on. */
+  Waiting,
+}
+
 /** The settings and the state of automatic refining, and what the player can afford at the furnace. */
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
-  isAutoRunning = false;
+  refining = Refining.Off;
   private tappedAt = Number.NEGATIVE_INFINITY;
 
   Login_PlayerDataFinished() {
@@ -98,10 +108,30 @@ export class StoveModel extends BaseModel {
     return ModelManager.PrivilegeModel.hasBuy(PrivilegeCardType.k_Lian_qi);
   }
 
-  /** Ends a run for good: it doesn't go on by itself later. */
+  get isAutoRunning() {
+    return this.refining === Refining.Running;
+  }
+
+  /** It goes on once no pieces wait any more. */
+  get isOnHold() {
+    return this.refining === Refining.Waiting;
+  }
+
+  /** Ends a run, whatever it is at. */
   endRun() {
     Dispatcher.dispatchEvent("Stove_Begin_Stop");
-    ModelManager.EquipModel.setCheckAutoRestart(false);
+  }
+
+  /** Nothing waits any more, or the last batch is dealt with: the next one, if there is the money for it. */
+  goOn() {
+    if (this.checkConsume()) return Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
+    RollTips.show(DynamicConfigData.Desc.stove_ticketId_tips4);
+    this.endRun();
+  }
+
+  /** The player doesn't care for the pieces that a run waits with. */
+  leaveWaiting() {
+    if (this.isOnHold) this.refining = Refining.Off;
   }
 
   /** Seconds until the running upgrade ends; 0 if none runs, or its time is over. */

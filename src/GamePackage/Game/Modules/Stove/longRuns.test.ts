@@ -20,6 +20,11 @@ type Piece = { uuid?: string };
 const equip = () => ModelManager.EquipModel;
 const uuidsOf = (pieces: Iterable<Piece | undefined>) => [...pieces].map((piece) => piece?.uuid ?? "").sort();
 
+function anyMagicCode(chance: () => number) {
+  const oneTo = (most: number) => 1 + Math.floor(most * chance());
+  return codeAt(oneTo(EQUIP_SLOTS.length), oneTo(4), oneTo(3));
+}
+
 /** What the sandbox has stored of the player's pieces. */
 function stored() {
   type Armoury = {
@@ -101,7 +106,7 @@ class Fidget {
       this.chance() < 0.3 &&
       this.press(COMPARISON, "btn_check1", equip().autoSell ? [] : [this.shown("EquipComponent1")]),
     leave: () => this.chance() < 0.2 && this.press(COMPARISON, "win.frame.closeButton"),
-    magicArrives: () => this.chance() < 0.3 && client.give(this.anyMagicCode(), 1),
+    magicArrives: () => this.chance() < 0.3 && client.give(anyMagicCode(this.chance), 1),
     breakDown: () => this.press(MAGIC, "btnSell", [this.shownMagic()]),
     wearMagic: () => this.press(MAGIC, "btnReplace"),
     leaveMagic: () => this.press(MAGIC, "win.frame.closeButton"),
@@ -142,11 +147,6 @@ class Fidget {
     const view = ViewManager.getView(COMPARISON);
     const { ui, visible } = (view || undefined)?.ui.win?.ui[card] ?? {};
     return visible ? ui?.equipCellSmall.bindObj?.equipData : undefined;
-  }
-
-  private anyMagicCode() {
-    const oneTo = (most: number) => 1 + Math.floor(most * this.chance());
-    return codeAt(oneTo(EQUIP_SLOTS.length), oneTo(4), oneTo(3));
   }
 
   private shownMagic(): Piece | undefined {
@@ -221,6 +221,42 @@ test.each([
     expect(known()).toEqual(atTheEnd);
   },
 );
+
+test.each([
+  ["the server", 1],
+  ["the client", 3],
+])("a run goes on or asks for a decision, whatever happens beside it, while %s sorts", async (_who, day) => {
+  await client.command("UpdateOpenDt", day);
+  await client.enterNew(`everything${day}`);
+  await client.stopFighting();
+  await client.command("FurnaceLevelUp", 13);
+  ModelManager.StoveModel.setAutoStoveInfo({ ...defaultSettings(), autoMaxCount: 4, autoQuality: KEPT_FROM });
+  const chance = random(day);
+  const asks = () =>
+    client.visibleViews().some((view) => /^Equip(Has|Comparison)View$/.test(view)) ||
+    client.isSeen("MainUIView", "equipMakeItem.equipWaitLookBtn");
+  const besides = [
+    () => equip().reqWearPlan(1 + Math.floor(3 * chance())),
+    () => client.open("BagView").then(() => client.close("BagView")),
+    () => client.sandbox.game.faults.set({ slow: 1300 }, 2000),
+    () => equip().reqFigure(1001 + Math.floor(2 * chance())),
+    () => client.give(anyMagicCode(chance), 1),
+  ];
+  ModelManager.StoveModel.endRun();
+  Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
+  let decisions = 0;
+  for (let time = 0; time < 400; time++) {
+    const before = client.money("Talent");
+    await client.pass(3 * chance());
+    await besides[time % besides.length]();
+    await client.until(() => asks() || client.money("Talent") < before, "the run to go on", 20);
+    if (!asks()) continue;
+    decisions++;
+    await client.goHome();
+    equip().reqSell(uuidsOf(equip().getEquipTempList()));
+  }
+  expect(decisions).toBeGreaterThan(0);
+});
 
 test("hundreds of automatic batches leave nodes, timers and listeners level", async () => {
   await client.enterNew("everything");

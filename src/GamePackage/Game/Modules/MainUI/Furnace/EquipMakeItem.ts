@@ -1,4 +1,4 @@
-import { Dispatcher, LayerDepth, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { LayerDepth, type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import {
   ActivityType,
   BigNumUtil,
@@ -21,12 +21,24 @@ import {
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 import type { UIComponent } from "#uikit";
+import type { BatchSplit } from "../../Equip/EquipModel";
 import { FurnaceFigure } from "./FurnaceFigure";
 
 declare global {
   interface Binders {
     EquipMakeItem: EquipMakeItem;
   }
+}
+
+/** What the furnace is at. */
+enum Fire {
+  Out,
+  /** The server has been asked for a piece. */
+  Asking,
+  /** A piece, or one that stands for a batch, is in the fire. */
+  Working,
+  /** It floats above, and is then dealt with. */
+  Showing,
 }
 
 /** Seconds for which a new piece floats before anything is done with it, and for which a tap waits for the server. */
@@ -41,13 +53,10 @@ const PARKED_X = -5000;
 export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   /** The look that it was built for. */
   spineId = "";
-  /** From a tap until its window opens, and while a batch is in the fire. */
-  private inAnim = false;
-  /** Waits for the server; to open a single piece's window; to deal with a batch. */
-  private replyTimer?: ScheduleHandle;
-  private timerId?: ScheduleHandle;
-  private sellAnimScheId?: ScheduleHandle;
-  /** The piece that stands for the batch in the fire. */
+  private fire = Fire.Out;
+  /** Ends what the furnace is at. */
+  private timer?: ScheduleHandle;
+  /** The piece that stands for a batch. */
   private sellInfo?: ShownPiece;
   private figure?: FurnaceFigure;
   private cardPlace?: { x: number; y: number };
@@ -88,10 +97,15 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   private dismantle() {
-    for (const timer of ["replyTimer", "timerId", "sellAnimScheId"] as const) this.cancel(timer);
+    this.turnFire(Fire.Out);
     this.figure?.destroy();
     this.figure = this.sellInfo = undefined;
-    this.inAnim = false;
+  }
+
+  private turnFire(fire: Fire, seconds = 0, after?: () => void) {
+    Scheduler.unschedule(this.timer);
+    this.fire = fire;
+    this.timer = after && Scheduler.scheduleOnce(seconds, after);
   }
 
   /** Hidden things stand still, so it leaves the covered main screen for a place out of sight. */
@@ -131,9 +145,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   equip_change() {
     if (!this.model.hasEquipTemp()) this.ui.equipWaitLookBtn.visible = false;
-    if (this.inAnim || ModelManager.StoveModel.isAutoRunning) return;
-    this.cancel("sellAnimScheId");
-    this.showWaiting();
+    if (this.fire === Fire.Out && !ModelManager.StoveModel.isAutoRunning) this.showWaiting();
   }
 
   private showWaiting() {
@@ -146,18 +158,23 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   private tapped() {
     const { StoveModel } = ModelManager;
-    const wasShowingBatch = Boolean(this.sellAnimScheId);
+    const isShowingBatch = this.isShowingBatch;
     this.play("pressed");
     StoveModel.noteTap();
-    if (StoveModel.isLimitAuto()) {
-      this.model.setCheckAutoRestart(false);
-      StoveModel.isAutoRunning = false;
-    } else Dispatcher.dispatchEvent("Stove_Begin_Stop");
-    if (this.inAnim || this.timerId) return;
     StoveModel.endRun();
-    this.equip_change();
-    if (wasShowingBatch) this.openWaiting();
+    if (this.fire !== Fire.Out && !isShowingBatch) return;
+    this.rest();
+    if (isShowingBatch) this.openWaiting();
     else this.produce();
+  }
+
+  private get isShowingBatch() {
+    return this.fire === Fire.Showing && this.sellInfo !== undefined;
+  }
+
+  private rest() {
+    this.turnFire(Fire.Out);
+    this.showWaiting();
   }
 
   /** Nothing new is made while pieces wait. */
@@ -165,20 +182,16 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     const { StoveModel } = ModelManager;
     if (this.openWaiting() || !StoveModel.canPay(StoveModel.cost)) return;
     const giveUp = this.whileOpen(() => {
-      this.cancel("replyTimer");
-      this.inAnim = false;
+      if (this.fire === Fire.Asking) this.turnFire(Fire.Out);
       this.figure?.giveUp();
     });
     const forge = this.whileOpen(() => {
-      this.cancel("replyTimer");
       const [first] = this.model.getEquipTempList();
       if (first) this.forge(first);
       else giveUp();
     });
-    this.sellInfo = undefined;
-    this.inAnim = true;
     this.figure?.expect();
-    this.replyTimer = Scheduler.scheduleOnce(PATIENCE, giveUp);
+    this.turnFire(Fire.Asking, PATIENCE, giveUp);
     const take = ({ equipData }: Requests["Furnace_GetEquip"]["reply"]) => {
       ModelManager.EquipModel.setLoginEquipData({ addEquipData: equipData });
       forge();
@@ -187,26 +200,28 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   private forge(piece: ShownPiece) {
-    this.inAnim = true;
+    this.turnFire(Fire.Working);
     const haste = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceSpeedUp);
     this.figure?.produce(qualityOfPiece(piece), 1 + haste / 10_000);
   }
 
   private popOut() {
-    const { sellInfo } = this;
-    this.cancel("sellAnimScheId");
-    this.cancel("timerId");
-    if (sellInfo) return this.popOutBatch(sellInfo);
-    this.showWaiting();
-    if (!this.model.hasEquipTemp()) {
-      this.inAnim = false;
-      return this.spin(ModelManager.StoveModel.isAutoRunning);
-    }
-    this.timerId = Scheduler.scheduleOnce(ADMIRING, () => {
-      this.timerId = undefined;
-      this.inAnim = false;
-      if (!this.openWaiting()) this.showWaiting();
-    });
+    if (this.fire !== Fire.Working) return;
+    const piece = this.sellInfo ?? finestPiece(this.model.getEquipTempList());
+    if (piece) this.figure?.showPiece(piece);
+    else this.figure?.hidePiece();
+    this.turnFire(Fire.Showing, piece ? ADMIRING : 0, () => this.settle());
+  }
+
+  /** What has floated long enough is offered, or sold, and the next batch goes into the fire. */
+  private settle() {
+    const batch = this.sellInfo && this.model.equipAutoStoveInfo;
+    this.sellInfo = undefined;
+    this.turnFire(Fire.Out);
+    if (batch) this.settleBatch(batch);
+    // One that came while a single piece was made has its turn now.
+    else if (this.model.equipAutoStoveInfo) this.Stove_Show_Sell();
+    else if (!this.openWaiting()) this.showWaiting();
   }
 
   /** The answer is whether any wait. */
@@ -225,77 +240,72 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     else ViewManager.open("EquipComparisonView", {});
   }
 
+  private get isDeciding() {
+    return ViewManager.isOpenView("EquipHasView") || ViewManager.isOpenView("EquipComparisonView");
+  }
+
+  /** Another window may have taken the place of the question that a run waits with. */
+  view_close() {
+    if (ModelManager.StoveModel.isOnHold && this.fire === Fire.Out && !this.isDeciding)
+      this.ui.equipWaitLookBtn.visible = this.model.hasEquipTemp();
+  }
+
   // Automatic refining
 
   private openSettings() {
     const { StoveModel } = ModelManager;
     if (!StoveModel.mayRefine(true)) return;
-    this.cancel("sellAnimScheId");
-    this.inAnim = false;
-    if (!this.timerId && !this.openWaiting()) ViewManager.open("StoveAutoEquipView");
+    const isAboutToAsk = this.fire === Fire.Showing && !this.isShowingBatch;
     StoveModel.endRun();
-    this.equip_change();
+    if (isAboutToAsk) return;
+    this.rest();
+    if (!this.openWaiting()) ViewManager.open("StoveAutoEquipView");
   }
 
   Stove_Begin_Auto() {
     this.spin(ModelManager.StoveModel.isAutoRunning);
   }
 
-  Stove_Begin_Stop() {
+  /** The batch whose pieces have arrived goes its way; of a run that has ended, all pieces wait for the player. */
+  Stove_Begin_Stop(_event: string, piecesArrived = false) {
+    if (piecesArrived) return;
     this.sellInfo = this.model.equipAutoStoveInfo = undefined;
-    if (!this.inAnim && !this.timerId) this.spin(false);
+    if (this.fire === Fire.Out) this.spin(false);
   }
 
   Stove_Show_Sell() {
     const { passList = [], sellList = [] } = this.model.equipAutoStoveInfo ?? {};
     const piece = finestPiece(passList) ?? finestPiece(sellList);
-    if (this.inAnim || !piece) return;
+    if (!piece || (this.fire !== Fire.Out && !this.isShowingBatch)) return;
     this.spin(true);
-    this.cancel("sellAnimScheId");
     this.sellInfo = piece;
     this.forge(piece);
   }
 
-  private popOutBatch(piece: ShownPiece) {
-    this.figure?.showPiece(piece);
-    this.sellInfo = undefined;
-    this.inAnim = false;
-    this.sellAnimScheId = Scheduler.scheduleOnce(ADMIRING, () => {
-      this.sellAnimScheId = undefined;
-      this.settleBatch();
-    });
-  }
-
   /** Sells what failed the filters, offers what passed them, and goes on. */
-  private settleBatch() {
+  private settleBatch({ sellList, passList }: BatchSplit) {
     const { StoveModel } = ModelManager;
-    const batch = this.model.equipAutoStoveInfo;
-    if (!batch) return this.showWaiting();
-    const uuids = batch.sellList.flatMap((piece) => (this.model.isWaiting(piece) && piece.uuid) || []);
-    const isDeciding =
-      ViewManager.isOpenView("EquipHasView") || ViewManager.isOpenView("EquipComparisonView");
-    if (uuids.length === 0) this.showSell();
-    else if (isDeciding) this.spin(false);
+    const uuids = sellList.flatMap((piece) => (this.model.isWaiting(piece) && piece.uuid) || []);
+    const offerPassed = this.whileOpen(() => this.offerPassed(passList));
+    this.model.equipAutoStoveInfo = undefined;
+    if (passList.length > 0) this.showWaiting();
+    else this.figure?.hidePiece();
+    if (uuids.length === 0) offerPassed();
+    // Whoever is deciding about others decides about these too.
+    else if (this.isDeciding) this.spin(false);
     else
       this.model.reqSell(
         uuids,
-        this.whileOpen(() => this.showSell()),
+        offerPassed,
+        this.whileOpen(() => this.openWaiting()),
       );
-
-    if (!StoveModel.isAutoRunning) this.showWaiting();
-    else if (StoveModel.checkConsume()) Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
-    else {
-      RollTips.show(DynamicConfigData.Desc.stove_ticketId_tips4);
-      StoveModel.endRun();
-    }
-    if (batch.passList.length === 0) this.figure?.hidePiece();
+    if (StoveModel.isAutoRunning) StoveModel.goOn();
   }
 
-  private showSell() {
-    const passed = this.model.equipAutoStoveInfo?.passList.length;
-    this.model.equipAutoStoveInfo = undefined;
+  private offerPassed(passList: readonly ShownPiece[]) {
+    const passed = passList.filter((piece) => this.model.isWaiting(piece)).length;
     this.spin(ModelManager.StoveModel.isAutoRunning);
-    if (!passed) return;
+    if (passed === 0) return;
     // Where toasts stand, the window that comes up has its title and the pieces, and another one what it celebrates.
     const { view: home } = ViewManager.getView("MainUIView") || {};
     const lower = home ? home.height + TOAST_AT_FOOT : 0;
@@ -310,11 +320,6 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     if (isTurning) turning?.play();
     else turning?.stop(false);
     this.ui.btnAutoStove.ui.light.visible = isTurning;
-  }
-
-  private cancel(timer: "replyTimer" | "timerId" | "sellAnimScheId") {
-    Scheduler.unschedule(this[timer]);
-    this[timer] = undefined;
   }
 
   // Doors that come and go
