@@ -112,6 +112,7 @@ export const goods = {
   treasureCopyTickets: thing(55003, "古墟图", 4, "map", "挑战沉沙古墟，每天补足", [], ticketOf("treasureCopy")),
   contractCopyTickets: thing(55004, "点兵鼓", 4, "drum", "挑战点兵台，每天补足", [], ticketOf("contractCopy")),
   offerTickets: thing(55006, "悬赏令", 5, "warrant", "挑战悬赏首领，每天补足", [], ticketOf("offerBoss")),
+  arenaTickets: thing(55008, "本服挑战令", 4, "challenge", "可以在本服擂台多挑战一次，炼制装备时偶尔得到", ["furnace"], usedIn("arena")),
   mountCopyTickets: thing(55007, "牧场铃", 4, "bell", "挑战坐骑试炼，每天补足", [], ticketOf("mountCopy")),
 };
 
@@ -119,7 +120,7 @@ export type Good = keyof typeof goods;
 
 /** What brings and takes these isn't built yet. Whoever builds it deletes their names. */
 export const awaitedGoods: Good[] = [
-  ...(["merit", "manuals", "arenaPoints", "manorExp", "timber"] as const),
+  ...(["merit", "manuals", "manorExp", "timber"] as const),
   ...(["spiritFire", "fortune", "laurels"] as const),
 ];
 

@@ -22,6 +22,7 @@ import { PRIZES } from "./features/Mine/finds";
 import { difficulties } from "./features/OfferRewardBoss/hunt";
 import { floors as towerFloors } from "./features/Pata/floors";
 import { heroes } from "./features/PlayerRole/heroes";
+import { bands, FIGHT_PAY } from "./features/SingleArena/contest";
 import { furnaceFigures } from "./features/Stove/figures";
 import { floors as trialFloors } from "./features/WarriorSpirit/floors";
 import { allTables, TestWorld } from "./servers/testWorld";
@@ -81,6 +82,8 @@ const direct = [
   ),
   ...player.rows("t_BRRankReward").map(({ reward }) => drops("offerBoss", opensAt.offerBoss, reward)),
   drops("mine", opensAt.mine, Object.values(PRIZES)),
+  ...[FIGHT_PAY, ...bands.map(({ reward }) => reward)].map((pay) => drops("arena", opensAt.arena, pay)),
+  drops("furnace", opensAt.arena, [goods.arenaTickets]),
   drops("summon", opensAt.skills, pool(SummonType.Skill)),
   drops("petSummon", opensAt.pets, pool(SummonType.Pet)),
   drops("magicSummon", opensAt.magicEquipment, pool(SummonType.GodEquip)),
@@ -110,12 +113,13 @@ const direct = [
 const gifts = player
   .rows("t_ActivityGift")
   .flatMap((ofType) => Object.values(ofType).flatMap((variant) => Object.values(variant)));
-const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;
+const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop, CrossQualifyingShop } = ActivityType;
 const STALLS = [SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop];
 const EVENTS = calendar.flatMap(({ when, members }) =>
   when?.days === 7 ? Object.keys(members).map((type) => ActivityType[type as TypeName]) : [],
 );
 function sellerOf(type: ActivityType) {
+  if (type === CrossQualifyingShop) return "arena";
   if (EVENTS.includes(type)) return "festivals";
   return STALLS.includes(type) ? "stalls" : "gifts";
 }

@@ -136,7 +136,7 @@ const joining: Partial<Record<Opening, Partial<Record<Material, number>>>> = {
 };
 
 /** These aren't built yet, and take nothing. Whoever builds one deletes its name. */
-const awaited: Opening[] = ["arena", "guild", "teamCopy", "manor", "parking", "sceneBoss", "festivals"];
+const awaited: Opening[] = ["guild", "teamCopy", "manor", "parking", "sceneBoss", "festivals"];
 
 const isRunning = (source: Opening, chapter: number) =>
   chapter >= opensAt[source] && !awaited.includes(source);
@@ -177,6 +177,8 @@ export const DIAMONDS = {
   gradeTask: (grade: number) => 10 + grade,
   /** For the day's first fight, each milestone of the server, and the ranks from the first down. */
   offerBoss: { fight: 10, milestones: [5, 5, 10], ranks: [80, 60, 40, 30, 20, 15, 10] },
+  /** For a day by place, and so many times that for a season. */
+  arena: { ranks: [40, 36, 33, 30, 25, 18, 10], season: 5 },
 };
 
 /** The first win of a floor pays this part of a day's materials, which leaves so much of it for the daily reward. */

@@ -99,6 +99,15 @@ export const stands = () =>
     hangings(500, 44),
   ].flat();
 
+/** Two rows of spectators by themselves, 128 high. */
+export const tribune = (width: number) => [
+  wash("M0 0H730V140H0Z", { 0: "#93C6BC", 60: "#FBE7BE" }),
+  spectators(66, 0.38, 45, 17, 8, width - 8),
+  parapet(38, 30, "#D8C294", "#A88A62"),
+  spectators(132, 0.46, 54, 29, 12, width - 12),
+  parapet(96, 40, "#B9502F", "#7E2A22"),
+];
+
 /** The middle of its top lies on (0, 0). */
 export function stage(rx: number, ry: number, depth: number) {
   const rim = (share: number, color: string, width: number) =>

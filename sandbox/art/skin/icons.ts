@@ -199,6 +199,7 @@ const ICONS = {
   account: "person paper",
   settings: "cog steel",
   arena: "swords-emblem steel",
+  challenge: "flying-flag cinnabar",
   tower: "stone-tower stone",
   dungeon: "cave-entrance stone",
   map: "treasure-map paper",

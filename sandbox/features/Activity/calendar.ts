@@ -29,6 +29,7 @@ const offers: TimedEvent[] = [
   single("WarriorSpiritShop", "灯烛铺", "WarriorSpirit"),
   single("CouponShop", "金券", "OnSaleRecharge"),
   single("ExchangeShop", "桂枝铺", "RankActivity"),
+  single("CrossQualifyingShop", "擂台铺", "SingleArena", { first: 1, days: 7, every: 7, since: "monday" }),
 ];
 
 const events = await rowsOf<TimedEvent>("events");

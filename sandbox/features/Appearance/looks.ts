@@ -116,3 +116,22 @@ export const BLADES = [
   "#B98A5A", "#7FB89A", "#A9C4DC", "#B49BE0", "#F3CE62", "#6A6470", "#E0565A",
   "#F7A6CE", "#86EEE6", "#F4F1EA", "#4A58B8", "#3FB87A", "#33262F",
 ];
+
+/** A title that a feature awards for good. Its row goes into the feature's `rows`, its picture comes from `ribbons`. */
+export interface Award {
+  id: number;
+  name: string;
+  /** An icon. */
+  picture: string;
+  color: number;
+  obtainDesc: string;
+  /** What unlocks it, if it isn't given outright. */
+  itemId?: number;
+}
+
+export const iconOfAward = ({ id }: Award) => `title_award${id}`;
+
+export const lookOfAward = (award: Award): Look => {
+  const { id, name, color, obtainDesc, itemId } = award;
+  return { type: Kind.Title, id, name, color, obtainDesc, itemId, icon: iconOfAward(award) };
+};

@@ -3,37 +3,12 @@ import { draw } from "../../art/figures/notation";
 import { WEAPONS as DRAWINGS, type WeaponKind, weaponPicture } from "../../art/figures/weapons";
 import { drawn, type Picture } from "../../art/Picture";
 import { portraits } from "../../art/portraits";
-import { ICON_NAMES, icon } from "../../art/skin/icons";
-import { COLOR, fade, mirrored, mix, notchedLine, paint, place, QUALITY, ring, scaled } from "../../art/svg";
+import { COLOR, fade, mix, notchedLine, paint, place, QUALITY, scaled } from "../../art/svg";
 import { WEAPONS } from "../Career/careers";
 import { facePicture, faces } from "./faces";
 import { FRAME_SIZE, HEAD_FRAMES } from "./headFrames";
 import { BLADES, type Ornament, ornaments, outfits } from "./looks";
-
-/** The appearance window shows these pictures at twice their size and more. */
-const sharp = (picture: Picture): Picture => ({ ...picture, scale: 5 });
-
-function emblem(name: string, size: number) {
-  const known = ICON_NAMES.find((each) => each === name);
-  if (!known) throw new Error(`there is no icon ${name}`);
-  return icon(known, size);
-}
-
-/** What a title's ribbon hangs from, 56 x 56; beside a name it stands alone. */
-const medal = ({ picture }: Ornament) =>
-  ring(28, 28, 25, fade(COLOR.dusk, COLOR.night)) + place(12, 12, emblem(picture, 32));
-
-/** A ribbon of 200 x 56 with its medal; the screens write the title on it. */
-function ribbon(ornament: Ornament) {
-  const hue = QUALITY[ornament.color - 1];
-  const shade = (share: number) => mix(hue, COLOR.ink, share);
-  return (
-    mirrored(200, `<path d="M2 16H30V48H2L11 32Z" ${paint(shade(0.55))} stroke-linejoin="round"/>`) +
-    `<rect x="18" y="10" width="164" height="36" rx="4" ${paint(fade(shade(0.1), shade(0.5)))}/>` +
-    place(18, 10, notchedLine(164, 36, 4, 4, COLOR.bronzeLight)) +
-    place(8, 0, medal(ornament))
-  );
-}
+import { emblem, sharp, titleFiles } from "./ribbons";
 
 /** A note of 200 x 72 that somebody speaks from the left. */
 function bubble({ picture, color }: Ornament) {
@@ -49,7 +24,6 @@ function bubble({ picture, color }: Ornament) {
 
 function ornamentPicture(ornament: Ornament) {
   if (ornament.kind === Kind.HeadFrame) return drawn(FRAME_SIZE, FRAME_SIZE, HEAD_FRAMES[ornament.picture]);
-  if (ornament.kind === Kind.Title) return drawn(200, 56, () => ribbon(ornament));
   if (ornament.kind === Kind.Bubble) return drawn(200, 72, () => bubble(ornament));
   return portraits[ornament.icon];
 }
@@ -94,13 +68,11 @@ function weaponFiles(kind: WeaponKind, quality: number): [string, Picture][] {
 export const files: Record<string, Picture> = Object.fromEntries([
   ...ornaments.flatMap((ornament) => {
     const { kind, icon } = ornament;
+    if (kind === Kind.Title) return titleFiles(icon, ornament);
     const picture = ornamentPicture(ornament);
     return [
       [`Icon/appearance/${icon}.png`, sharp(picture)],
       ...(kind === Kind.HairColor ? [] : [[`Icon/item/${icon}.png`, picture]]),
-      ...(kind === Kind.Title
-        ? [[`Icon/appearance/medal_${icon}.png`, drawn(56, 56, () => medal(ornament))]]
-        : []),
       ...(kind === Kind.HeadFrame ? [[`Icon/HeadFrame/${icon}.png`, picture]] : []),
     ];
   }),

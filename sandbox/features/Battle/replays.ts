@@ -45,3 +45,12 @@ export function replayOf({ world }: Player, recordId: string) {
   if (!keeper || !replays.has(keeper, number)) return refuse("Battle_BattleRecordTimeOut");
   return replays(keeper, number).battleInfo;
 }
+
+/** What the chat tells of a kept duel, in the order in which the client reads it. */
+export function shareOf(player: Player, recordId: string) {
+  const { battleInfos, result } = replayOf(player, recordId);
+  const { 1: left, 2: right } = battleInfos;
+  const career = (side: Records["BattleSide"]) => side.role.career?.careerId;
+  const values = [recordId, left.name, right.name, left.combat, right.combat, result ? 1 : 2];
+  return [...values, career(left), career(right), 0].map((value) => ({ data: `${value ?? ""}` }));
+}

@@ -1,5 +1,5 @@
 import { refuse, rules } from "#rules";
-import { replayOf } from "./replays";
+import { replayOf, shareOf } from "./replays";
 import { wavesOf } from "./strength";
 
 /** No wave has more monsters, and no client asks for more fights at once. */
@@ -38,5 +38,12 @@ export default rules({
   Battle_GetBattleRecord(player, { recordId }) {
     player.push("Battle_BattleRecordData", { battleInfo: replayOf(player, recordId) });
     return {};
+  },
+
+  shares: {
+    CrossQualifyingBattle: (player, { exInfo = [] }) => ({
+      shareParams: [],
+      exInfo: shareOf(player, `${exInfo[0]?.data}`),
+    }),
   },
 });

@@ -62,8 +62,10 @@ export class Shelf {
     return { price: gift.price, cost: gift.cost, left, deliver };
   };
 
-  readonly clear = (player: Player) => {
-    delete purchases(player)[this.type];
+  /** All can be bought anew, but for what is sold once in a lifetime. */
+  readonly clear = (player: Player, isForGood: (id: number) => boolean = () => false) => {
+    const kept = Object.entries(this.counts(player)).filter(([id]) => isForGood(Number(id)));
+    purchases(player)[this.type] = Object.fromEntries(kept);
   };
 
   readonly restock = (player: Player) => {

@@ -19,5 +19,9 @@ export const startOfDay = (time: number) => dayOf(time) * DAY - HOURS_AHEAD * HO
 
 export const nextMidnight = (time: number) => startOfDay(time) + DAY;
 
+/** When the next week begins. */
+export const nextMonday = (time: number) =>
+  nextMidnight(time) + (6 - ((dayOf(time) + DAYS_AFTER_MONDAY) % 7)) * DAY;
+
 /** "2024-06-01 08:00:00", as players read it. */
 export const wordTime = (time: number) => new Date(time).toLocaleString("sv", { timeZone: "Asia/Shanghai" });

@@ -3,7 +3,7 @@ import { levelCopies } from "../../../sandbox/features/Copy/copies";
 import { MINUTE } from "../../visitor/Visitor";
 import { backTo } from "../answers";
 import { type Finger, HOME, PAGE } from "../Finger";
-import type { Errand, Errands } from "./Errand";
+import { type Errand, type Errands, red } from "./Errand";
 
 /** By its row on the copy page. */
 export async function enterCopy(finger: Finger, id: CopyType) {
@@ -88,6 +88,18 @@ export const fights: Errands = {
       await finger.page(PAGE.copies);
       await finger.enter("MainUICopyView", "btn_offer");
       await finger.enter("OfferEnterView", "btn_challenge");
+    },
+  },
+
+  arena: {
+    module: "SingleArena",
+    every: 20 * MINUTE,
+    isDue: red("V_SingleArena"),
+    async run(finger) {
+      await finger.enter(HOME, "MainUIMutual.list_showMutual.1");
+      await finger.enter("SingleArenaView", "btn_go");
+      await finger.enter("ArenaSelectBattleView", "list_rank.4.btn_battle");
+      await backTo(finger, "ArenaSelectBattleView");
     },
   },
 };

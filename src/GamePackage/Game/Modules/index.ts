@@ -4,6 +4,7 @@ import "./ActivityShop";
 import "./ActPrayLottery";
 import "./ActTreasure";
 import "./Ad";
+import "./Arena";
 import "./Battle";
 import "./Career";
 import "./Chapter";

@@ -30,15 +30,22 @@ export function showHead(cell: Part<"UIPublic/PlayerCell">, row: RankRow) {
   ModelManager.RankModel.setClick(cell, row);
 }
 
-/** The whole figure of a row's player; hidden without one. Below 0 the scale makes it look left. */
-export function showPlayer(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | undefined, scale: number) {
+/** A row's player without title and stage; below 0 they look the other way. */
+export function showBody(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | undefined, scale: number) {
   const skeleton = row && PlayerFigure.getSpineName(row);
   holder.visible = !!skeleton;
-  if (!row || !skeleton) return;
+  if (!row || !skeleton) return undefined;
   const figure = BindManager.bindRoleModelItem(holder);
   figure.setData(skeleton, row.mount, row.hiddenWeapon, row.miniPlayer, true);
   // A rider is half as high again.
   figure.setScale(row.mount ? (2 / 3) * scale : scale);
+  return figure;
+}
+
+/** The whole figure of a row's player; hidden without one. Below 0 the scale makes it look left. */
+export function showPlayer(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | undefined, scale: number) {
+  const figure = showBody(holder, row, scale);
+  if (!row || !figure) return;
   figure.setStageLevel(row.stage);
   figure.showAppearanceTitle();
   for (const part of [holder.ui.designation, holder.ui.txt_designation])

@@ -112,6 +112,16 @@ export class TimeLib {
     return new Date(ms).setHours(0, 0, 0, 0);
   }
 
+  /** How long ago a time in server seconds was, in the largest unit. */
+  static ago(time: number) {
+    const { online_day_desc, online_hour_desc, online_minute_desc, common_timejust } = StringUtil.Desc;
+    const seconds = Math.max(0, Math.floor(now() / 1000) - time);
+    const { day, totalHours, min } = splitDuration(seconds);
+    if (day > 0) return StringUtil.format(online_day_desc, day);
+    if (totalHours > 0) return StringUtil.format(online_hour_desc, totalHours);
+    return seconds > 60 ? StringUtil.format(online_minute_desc, min) : common_timejust;
+  }
+
   /** When the day changes next, in seconds: at the server's midnight. */
   static getNextCrossTime() {
     return (TimeLib.GetDateStamp() + TimeLib.msperday) / 1000;

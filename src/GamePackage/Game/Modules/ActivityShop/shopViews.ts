@@ -11,6 +11,7 @@ import {
   heightOfRows,
   ItemConfiger,
   ModelManager,
+  ModuleUtil,
   type ResEntry,
   windowOf,
 } from "#game";
@@ -131,6 +132,14 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
   }
 }
 
+/** Shelves that say what the player must have reached for something on them. */
+class GatedShelves extends AvtivityLimitGiftPanel {
+  override getItemIsOpen({ lock }: Gift): [isOpen: boolean, lock: string] {
+    const [missing] = ModuleUtil.getConditionTip({ condition: lock, openType: 1 });
+    return [missing === null, missing ?? ""];
+  }
+}
+
 /** The `buyType` of the gifts on each group of shelves. */
 const GROUPS = [2, 3];
 
@@ -156,7 +165,7 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
     atOnce(shopList).fill(
       groups.filter((gifts) => gifts.length > 0),
       (row, gifts) => {
-        const panel = BindManager.addBind(AvtivityLimitGiftPanel, row);
+        const panel = BindManager.addBind(GatedShelves, row);
         panel.setData(gifts);
         panel.updateList();
       },

@@ -9,31 +9,38 @@ import {
   TranslationManager,
   Window,
 } from "#game";
-import type { ListOf, Part, UIComponent, UIObject } from "#uikit";
+import type { ListOf, Part, UIComponent, UIList, UIObject } from "#uikit";
 import { PODIUM, type PodiumPlace } from "./podium";
 import type { RankRow } from "./RankModel";
 
 export type BoardRow = Part<"Rank/BoardRow">;
 
+/** A row of another design shares these children, and has the others if it shows the same values. */
+type RowChildren = Pick<BoardRow["ui"], "txt_rank" | "rankIcon" | "txt_name" | "txt_level"> &
+  Partial<BoardRow["ui"]>;
+type AnyRow = UIComponent & { ui: RowChildren } & Pick<BoardRow, "turn">;
+
 /** What the design of a board's window has. */
-interface Children {
+interface Children<Row> {
   list_type?: ListOf<"UIPublic/PageTab">;
   rankHead?: Part<"Rank/RankHead">;
-  list_rank: ListOf<"Rank/BoardRow">;
-  myRankItem?: BoardRow;
+  list_rank: {
+    fill<Entry>(entries: readonly Entry[], render: (row: Row, entry: Entry, index: number) => void): void;
+  } & UIList;
+  myRankItem?: Row;
   txt_noData: UIObject;
 }
 
 const TAB_TAP = 100;
 
 /** Base of the windows that show one board of a group at a time: tabs, column titles, rows, and the player's own. */
-export class RankView extends Window {
+export class RankView<Row extends AnyRow = BoardRow> extends Window {
   declare _args: {
     type: RankType;
     /** The activity of a race, which may say what it takes to be listed. */
     actData?: { showContent?: { conditionDesc?: string; condition?: number } };
   };
-  declare view: UIComponent & { ui: Children };
+  declare view: UIComponent & { ui: Children<Row> };
   override _rootDepth = LayerDepth.PopWindow;
 
   /** The window's title follows the board. */
@@ -46,13 +53,7 @@ export class RankView extends Window {
   // Hooks
 
   /** The last step of every row; the player's own has no index. */
-  protected updateItemSpec(
-    _item: BoardRow,
-    _place: number,
-    _row: RankRow,
-    _isMine: boolean,
-    _index?: number,
-  ) {}
+  protected updateItemSpec(_item: Row, _place: number, _row: RankRow, _isMine: boolean, _index?: number) {}
   /** Before the list is filled, and after. */
   protected updateRankInfo(_type: RankType) {}
   protected updateRankEnd(_type: RankType) {}
@@ -92,12 +93,13 @@ export class RankView extends Window {
     this.updateRankData();
   }
 
-  private prepareMyRow(item: BoardRow) {
+  private prepareMyRow(item: Row) {
     const { conditionDesc, condition } = this._args.actData?.showContent ?? {};
     item.turn({ c2: "own" });
     if (!conditionDesc || !condition) return;
     const what = TranslationManager.translateSpecialText(conditionDesc);
-    item.ui.txt_limitRank.text = StringUtil.format(DynamicConfigData.Desc.Rank_txt7, what, condition);
+    const limit = StringUtil.format(DynamicConfigData.Desc.Rank_txt7, what, condition);
+    if (item.ui.txt_limitRank) item.ui.txt_limitRank.text = limit;
   }
 
   // The board
@@ -159,30 +161,32 @@ export class RankView extends Window {
 
   // A row
 
-  protected updateRankItem(item: BoardRow, place: number, row: RankRow, isMine: boolean, index?: number) {
+  protected updateRankItem(item: Row, place: number, row: RankRow, isMine: boolean, index?: number) {
     this.updateItemBaseInfo(item, place);
     this.updateItemPlayerHead(item, place, row);
     this.updateItemAttr(item, place, row);
     this.updateItemSpec(item, place, row, isMine, index);
   }
 
-  protected updateItemBaseInfo(item: BoardRow, place: number) {
+  protected updateItemBaseInfo(item: Row, place: number) {
     const hasMedal = place > 0 && place <= PODIUM.length;
     item.turn({ rankCtrl: hasMedal ? place : place > 0 ? "other" : "none" });
     item.ui.txt_rank.text = `${place}`;
     if (hasMedal) item.ui.rankIcon.url = `UI/Rank/Rank_img_${place}.png`;
   }
 
-  protected updateItemPlayerHead({ ui }: BoardRow, _place: number, row: RankRow) {
-    ui.headItem.visible = this.board.showHero !== 1;
+  protected updateItemPlayerHead({ ui }: Row, _place: number, row: RankRow) {
     ui.txt_name.text = nameText(row);
     ui.txt_level.text = row.level ? `Lv.${row.level}` : "";
+    if (!ui.headItem) return;
+    ui.headItem.visible = this.board.showHero !== 1;
     if (ui.headItem.visible) showHead(ui.headItem, row);
   }
 
-  protected updateItemAttr(item: BoardRow, _place: number, { value = 0, exParam }: RankRow) {
+  protected updateItemAttr(item: Row, _place: number, { value = 0, exParam }: RankRow) {
     const { txt_attr1, txt_attr1_2, txt_attr2 } = item.ui;
     const { attrName3, attrShow } = this.board;
+    if (!txt_attr1 || !txt_attr1_2 || !txt_attr2) return;
     item.turn({ columns: attrName3 ? "three" : "two" });
     txt_attr1.text = `${value}`;
     txt_attr1_2.text = StringUtil.format(attrShow, StringUtil.transValue(value));

@@ -1,5 +1,11 @@
+import { Dispatcher, Scheduler, ViewManager } from "#core";
+import { ModelManager } from "#game";
+import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
+
+/** Seconds after which the result covers the board, which has moved meanwhile. */
+const RESULT = 2;
 
 /** A duel of the single arena, fresh or watched again. */
 export class SingleArenaFightView extends duelWindowOf("Arena/SingleArenaFightView") {
@@ -7,7 +13,20 @@ export class SingleArenaFightView extends duelWindowOf("Arena/SingleArenaFightVi
     this.duel(this.ui.frame, "UI/Arena/arena_battle.jpg", BattleSingleArena);
   }
 
-  battle_onAreanBattleWin() {
-    this.end();
+  battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {
+    this.end(() => report(outcome));
   }
+}
+
+/** Goes on when the window has closed. */
+function report(outcome: DuelOutcome) {
+  const { ArenaModel } = ModelManager;
+  const before = ArenaModel.mySingleRank;
+  ArenaModel.reqEndSingleChallenge(outcome, (players, rewards) => {
+    Dispatcher.dispatchEvent("arena_updateRank");
+    Scheduler.scheduleOnce(RESULT, () => {
+      const places: [number, number] = [before, ArenaModel.mySingleRank];
+      ViewManager.open("ArenaResultView", { players, win: outcome.win, rewards, places });
+    });
+  });
 }

@@ -1,4 +1,5 @@
-import { AppearanceType, FightAttrType } from "#game";
+import { ActivityType, AppearanceType, FightAttrType } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 const ATTRIBUTES = {
   finalHp: 20_000,
@@ -24,7 +25,55 @@ const side = (number: number, name: string, careerId: number, mount: number, bac
   ),
 });
 
+const party = (number: number, name: string, careerId: number, score: number, pScore: number) => {
+  const { useAppearance, combat } = side(number, name, careerId, 0, 0);
+  return {
+    ...{ side: number, playerId: number, name, score, pScore, combat },
+    miniPlayer: { useAppearance },
+  };
+};
+
+const players = { 1: party(1, "云游客", 1110, 17, 917), 2: party(2, "饮火", 1210, -17, 931) };
+
+/** The first evening: the arena has just opened. */
+const firstEvening = async (client: Visitor) => {
+  await client.command("Chapters", 32);
+  await client.comeBack();
+  await client.stopFighting();
+};
+
+/** Two fights, one won and one lost, without anybody watching. */
+const afterFights = async (client: Visitor) => {
+  await firstEvening(client);
+  for (const result of [true, false]) {
+    const { challengeInfo = [] } = await client.ask("SingleArena_GetChallengeList", {});
+    await client.ask("SingleArena_StartChallenge", { playerId: challengeInfo[0].playerId });
+    await client.skip(30);
+    await client.ask("SingleArena_EndChallenge", { result, battleRand: [] });
+  }
+  await client.skip(7200);
+  await client.open("ArenaMainView", { page: "SingleArenaView" });
+};
+
 export default {
+  ArenaMainView: {
+    before: firstEvening,
+    args: { page: "SingleArenaView" },
+    after: (client) => client.pass(3),
+  },
+  ArenaSelectBattleView: {
+    before: firstEvening,
+    args: (client) => client.ask("SingleArena_GetChallengeList", {}),
+  },
+  ArenaResultView: { args: { players, places: [30, 28], rewards: [{ type: 2, code: 13, amount: 20 }] } },
+  SingleArenaRecordView: { before: afterFights },
+  "SingleArenaRecordView:empty": { before: firstEvening },
+  SingleArenaRankRewardView: { before: afterFights },
+  SingleArenaBuyItemView: { before: firstEvening },
+  "ActivityLimitShopView:locked": {
+    before: afterFights,
+    args: { activityType: ActivityType.CrossQualifyingShop },
+  },
   SingleArenaFightView: {
     args: () => ({
       battleInfo: { battleInfos: { 1: side(1, "云游客", 1110, 0, 0), 2: side(2, "饮火", 1210, 0, 0) } },

@@ -1,7 +1,17 @@
 import { registerFeature } from "#game";
+import { ArenaSelectBattleView } from "./ArenaSelectBattleView";
+import { SingleArenaBuyItemView, SingleArenaRankRewardView, SingleArenaRecordView } from "./popups";
 import { SingleArenaFightView } from "./SingleArenaFightView";
+import { SingleArenaView } from "./SingleArenaView";
 
-const views = { SingleArenaFightView };
+const views = {
+  SingleArenaView,
+  ArenaSelectBattleView,
+  SingleArenaFightView,
+  SingleArenaRecordView,
+  SingleArenaRankRewardView,
+  SingleArenaBuyItemView,
+};
 
 declare global {
   interface Views extends Instances<typeof views> {}

@@ -1,4 +1,4 @@
-import { CacheManager, Dispatcher, PreloadUtil, ViewManager } from "#core";
+import { CacheManager, Dispatcher, DownloadManager, PreloadUtil, ViewManager } from "#core";
 import { publish } from "#engine";
 import {
   DynamicConfigData,
@@ -38,6 +38,15 @@ const notYet = () => RollTips.show(DynamicConfigData.Desc.moduleOpen_NoOpen);
 
 /** Not every build has every screen. */
 const opening = (view: string) => () => (ViewManager.knows(view) ? ViewManager.openByName(view) : notYet());
+
+/** Plays a duel that a developer has put beside the game's files. From then on any duel can be left. */
+function replay(file: string) {
+  const play = (record: string) => {
+    ModelManager.ArenaModel.isArenaTest = true;
+    ViewManager.open("SingleArenaFightView", { battleInfo: JSON.parse(record) });
+  };
+  DownloadManager.read(file, "text", 1).then(play, notYet);
+}
 
 /** What the buttons do, by their keywords. */
 export const clientActions = {
@@ -83,9 +92,8 @@ export const clientActions = {
     BattleConfigure.BattleDamageLog = true;
   },
   feiwubaoxiang: () => ModelManager.FlyBoxModel.reqFlyBox(),
-  // These two replay a recorded fight of the arena.
-  arenaTest: notYet,
-  battleTest: notYet,
+  arenaTest: () => replay("battleData2.json"),
+  battleTest: () => replay("config/battleData.json"),
   addItems() {},
   recycle() {},
   no_sound() {},

@@ -1,5 +1,5 @@
 import { withDesign } from "#core";
-import { BigNumUtil, BindManager, Window } from "#game";
+import { BigNumUtil, BindManager, ModelManager, Window } from "#game";
 import { type Address, escapeMarkup, type Part } from "#uikit";
 import type { BattleScene } from "../Scene/BattleScene";
 import type { BattleDuel } from "./BattleDuel";
@@ -27,7 +27,7 @@ export class DuelWindow extends Window {
     const scene = BindManager.bindBattle(ui.BattleScene);
     this.paramObj = new Mode(scene, frame).setBossData(battleInfo);
     ui.btn_speed.visible = !this.paramObj.isPlayback();
-    ui.btn_Exit.visible = this.paramObj.isPlayback();
+    ui.btn_Exit.visible = this.paramObj.isPlayback() || ModelManager.ArenaModel.isArenaTest;
     ui.btn_Exit.addClickListener(() => this.closeView());
     const { 1: left, 2: right } = battleInfo.battleInfos;
     for (const [side, head, board] of [

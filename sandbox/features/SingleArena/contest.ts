@@ -1,0 +1,48 @@
+/** What the single arena pays and costs. */
+import { DIAMONDS } from "../../balance";
+import { amountOf } from "../../catalogue";
+import { titles } from "./titles";
+
+/** Challenges that cost nothing, each day. */
+export const FREE_TRIES = 5;
+/** Tickets that the furnace gives on a day at most, and one in so many pieces has one. */
+export const FOUND = { aDay: 10, oneIn: 800 };
+/** Diamonds for each further ticket of a day. */
+export const TICKET_PRICES = [20, 40, 60, 80, 100];
+/** For a fight, won or lost. */
+export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
+
+/** The templates of its mails. */
+export enum ArenaMail {
+  Day = 811,
+  Season = 812,
+}
+
+export enum Term {
+  Day = 1,
+  Season = 2,
+}
+
+/** The last place of each band, what a day in it pays besides diamonds, and the title that comes with it. */
+const BANDS = [
+  { last: 1, points: 100, title: titles[0] },
+  { last: 2, points: 90, title: titles[1] },
+  { last: 3, points: 80, title: titles[1] },
+  { last: 10, points: 70, title: titles[1] },
+  { last: 20, points: 60 },
+  { last: 30, points: 50 },
+  { last: 50, points: 40 },
+];
+
+const bandsOf = (kind: Term, payOf: (place: number) => ReturnType<typeof amountOf>[]) =>
+  BANDS.map(({ last, title }, i) => ({
+    ...{ kind, id: i + 1, min: (BANDS[i - 1]?.last ?? 0) + 1, max: last, reward: payOf(i) },
+    titleReward: kind === Term.Day ? (title?.id ?? 0) : 0,
+  }));
+
+const { ranks, season } = DIAMONDS.arena;
+
+export const bands = [
+  ...bandsOf(Term.Day, (i) => [amountOf("diamonds", ranks[i]), amountOf("arenaPoints", BANDS[i].points)]),
+  ...bandsOf(Term.Season, (i) => [amountOf("diamonds", season * ranks[i])]),
+];

@@ -1,0 +1,15 @@
+import type { Template } from "../../Email/templates";
+import { ArenaMail } from "../contest";
+
+export default [
+  {
+    emailId: ArenaMail.Day,
+    emailTitle: "本服擂台今日奖励",
+    content: "今日擂台收锣，少侠名列第%s。彩头随信奉上，明日再来一较高下。",
+  },
+  {
+    emailId: ArenaMail.Season,
+    emailTitle: "本服擂台赛季奖励",
+    content: "本赛季到此结束，少侠以第%s名收官。新赛季周一零点开擂，人人从头登台。",
+  },
+] satisfies Template[];

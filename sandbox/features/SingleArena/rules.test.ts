@@ -1,0 +1,142 @@
+import { expect, test } from "vitest";
+import { DAY, grant, HOUR, MINUTE, nextMidnight, nextMonday, RankType, SECOND } from "#rules";
+import { opensAt } from "../../balance";
+import { amountOf, goods } from "../../catalogue";
+import { advance } from "../../servers/core/birth";
+import { TestWorld } from "../../servers/testWorld";
+import { ArenaMail } from "./contest";
+
+const TICKET = goods.arenaTickets.code;
+
+/** Wednesday morning, soon after the arena has opened. */
+function atTheStage(account = "oneHour") {
+  const world = new TestWorld();
+  const hero = world.enter(account);
+  hero.act((player) => advance(player, opensAt.arena));
+  const offered = () => hero.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
+  const start = (playerId = offered()[0].playerId) => hero.ask("SingleArena_StartChallenge", { playerId });
+  const end = (result: boolean) => hero.ask("SingleArena_EndChallenge", { result, battleRand: [7] });
+  const fight = (result: boolean) => {
+    start();
+    world.skip(30 * SECOND);
+    return end(result);
+  };
+  const board = () => hero.ask("Rank_GetRankData", { rankType: RankType.SingleArena });
+  const mails = () => hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  return { world, hero, offered, start, end, fight, board, mails };
+}
+
+test("a newcomer stands among the last, meets five of like score, and climbs by winning", () => {
+  const { hero, offered, fight, board } = atTheStage();
+  const before = board().myRankData;
+  expect(before).toMatchObject({ value: 900 });
+  expect(before?.rank).toBeGreaterThan(25);
+  const all = offered();
+  expect(new Set(all.map(({ playerId }) => playerId)).size).toBe(5);
+  expect(all.every(({ score, playerId }) => Math.abs(score - 900) < 150 && playerId !== hero.player.id)).toBe(
+    true,
+  );
+  for (let i = 0; i < 5; i++) fight(true);
+  expect(board().myRankData?.rank).toBeLessThan((before?.rank ?? 0) - 3);
+  const { players } = hero.ask("SingleArena_QueryBattleRecord", {}).records?.[0] ?? {};
+  expect(players?.[1].score).toBe(-(players?.[2].score ?? 0));
+});
+
+test("a challenge takes a free try or a ticket, pays once, and is kept for others to watch", () => {
+  const { world, hero, start, end, fight } = atTheStage();
+  expect(() => end(true)).toThrow("Arena_NotUnderFighting");
+  start();
+  expect(() => end(true)).toThrow("Arena_ErrorData"); // nobody wins at once
+  world.skip(30 * SECOND);
+  const { rewards } = end(true);
+  expect(rewards).toMatchObject([{ amount: 20 }]);
+  expect(hero.heard.at(-1)).toBe("reply");
+  expect(hero.has("ArenaScore")).toBe(20);
+  expect(() => end(true)).toThrow("Arena_NotUnderFighting");
+  for (let i = 0; i < 4; i++) fight(false);
+  expect(() => start()).toThrow("ItemNotEnough");
+
+  const [{ recordId = "" } = {}] = hero.ask("SingleArena_QueryBattleRecord", {}).records ?? [];
+  const friend = world.enter("fresh");
+  friend.ask("Battle_GetBattleRecord", { recordId });
+  expect(friend.last("Battle_BattleRecordData")?.battleInfo).toMatchObject({
+    result: false,
+    battleRand: [7],
+  });
+});
+
+test("whoever leaves a fight has lost it, also when the server has stopped meanwhile", () => {
+  const { world, hero, start } = atTheStage();
+  start();
+  world.restart(MINUTE);
+  const again = world.enter("oneHour");
+  const [{ playerId }] = again.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
+  again.ask("SingleArena_StartChallenge", { playerId });
+  const { records = [] } = again.ask("SingleArena_QueryBattleRecord", {});
+  expect(records.map(({ players, recordId }) => [players[1].score < 0, recordId])).toEqual([
+    [true, undefined],
+  ]);
+  expect(hero.player.id).toBe(again.player.id);
+});
+
+test("only those who were offered can be challenged, and nobody wins against all odds for long", () => {
+  const { world, hero, offered, start, end, fight } = atTheStage();
+  const strongest = hero.player.realm.players.find(({ isFellow }) => isFellow);
+  offered();
+  expect(() => start(hero.player.id)).toThrow("Arena_CanNotChallenge");
+  expect(() => start(strongest?.id)).toThrow("Arena_CanNotChallenge");
+  expect(() => world.enter("tenMinutes").ask("SingleArena_GetChallengeList", {})).toThrow("Common_NotOpen");
+
+  hero.act((player) => grant(player, [amountOf("arenaTickets", 60)], "Test_Panel"));
+  const winAll = () => {
+    for (let i = 0; i < 60; i++) fight(true);
+  };
+  expect(winAll).toThrow("Arena_ErrorData");
+  end(false); // the truth still counts
+});
+
+test("each further ticket is dearer, and a day has five", () => {
+  const { world, hero } = atTheStage();
+  const buy = (curTimes: number, num: number) => () =>
+    hero.ask("SingleArena_BuyTimes", { curTimes, num }).buyTimes;
+  const before = hero.has("Diamond");
+  expect(buy(1, 2)()).toBe(2);
+  expect(before - hero.has("Diamond")).toBe(60);
+  expect(hero.has(TICKET)).toBe(2);
+  expect(buy(1, 1)).toThrow("ParamError"); // the same purchase again
+  expect(buy(3, 4)).toThrow("ParamError");
+  world.skip(DAY);
+  expect(buy(1, 1)()).toBe(1);
+});
+
+test("the day's board and the season pay once each, also to who is away, and end after a season without anybody", () => {
+  const { world, hero, fight, start, mails } = atTheStage();
+  for (let i = 0; i < 5; i++) fight(true);
+  const until = (time: number) => world.skip(time - hero.player.now());
+  until(nextMidnight(hero.player.now()) - 30 * SECOND);
+  expect(() => start()).toThrow("Arena_IsRewarding");
+  const ofArena = () =>
+    mails()
+      .map(({ confId }) => confId)
+      .filter((id) => id === ArenaMail.Day || id === ArenaMail.Season);
+  expect(ofArena()).toEqual([ArenaMail.Day]);
+  until(nextMonday(hero.player.now()) - HOUR / 4);
+  expect(() => start()).toThrow("Arena_IsRewarding");
+
+  world.restart(20 * DAY);
+  const back = world.enter("oneHour");
+  const { mailList = [] } = back.ask("Mail_GetMail", { page: 1 });
+  const count = (template: ArenaMail) => mailList.filter(({ confId }) => confId === template).length;
+  expect([count(ArenaMail.Day), count(ArenaMail.Season)]).toEqual([5, 1]);
+  const { value = 0 } = back.ask("Rank_GetRankData", { rankType: RankType.SingleArena }).myRankData ?? {};
+  expect(Math.abs(value - 900)).toBeLessThan(50);
+});
+
+test("fellows challenge the player too, twice a day", () => {
+  const { world, hero } = atTheStage();
+  hero.leave();
+  world.skip(5 * DAY);
+  const { records = [] } = world.enter("oneHour").ask("SingleArena_QueryBattleRecord", {});
+  expect(records).toHaveLength(2);
+  expect(records.every(({ players }) => players[2].playerId === hero.player.id)).toBe(true);
+});

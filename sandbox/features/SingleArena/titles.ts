@@ -1,0 +1,8 @@
+import type { Award } from "../Appearance/looks";
+
+/** The first two come with a place on the day's board, the last from the shop. */
+export const titles: Award[] = [
+  { id: 81, name: "擂台之主", picture: "victory", color: 11, obtainDesc: "本服擂台日榜第1名获得" },
+  { id: 82, name: "擂台好手", picture: "honor", color: 7, obtainDesc: "本服擂台日榜前10名获得" },
+  { id: 83, name: "擂台常客", picture: "arena", color: 5, obtainDesc: "在擂台铺换取", itemId: 45_183 },
+];

@@ -1,0 +1,44 @@
+import { StringUtil } from "#core";
+import { BindManager, countUp, DynamicConfigData, ItemCell, type ResEntry } from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+import { resultWindowOf } from "../Battle/ResultWindow";
+import type { DuelParties } from "./ArenaModel";
+
+/** What a duel has moved: both scores, the player's place, and what it pays. */
+export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
+  declare _args: {
+    /** The player is the first. */
+    players: DuelParties;
+    win?: boolean;
+    rewards?: readonly ResEntry[];
+    /** The player's place before and after, on a board that tells it. */
+    places?: [before: number, after: number];
+  };
+
+  override _initUI() {
+    const { ui } = this;
+    const { players, rewards, places: [before, after] = [0, 0] } = this._args;
+    const isWon = players[1].score > 0;
+    ui.frame.turn({ outcome: isWon ? "won" : "lost" });
+    ui.frame.text = DynamicConfigData.Desc[isWon ? "arena_won" : "arena_lost"];
+    drawParty(ui.party_1, players[1]);
+    drawParty(ui.party_2, players[2]);
+    ui.places.visible = before > 0 && after > 0;
+    ui.places.ui.txt_before.text = `${before}`;
+    countUp(ui.places.ui.txt_after, before, after);
+    ItemCell.fill(ui.list_reward, rewards);
+    ui.btn_ok.addClickListener(() => this.closeView());
+    this.announce(ui.frame);
+  }
+}
+
+/** The score counts to where it has come. */
+function drawParty({ ui }: Part<"Arena/DuelResult">, party: DuelParties[number]) {
+  const { name = "", miniPlayer, score, pScore = 0 } = party;
+  const { arena_score1, arena_score2 } = DynamicConfigData.Desc;
+  BindManager.bindPlayerCell(ui.heroCell).setAppearanceData(miniPlayer?.useAppearance);
+  ui.txt_playerName.text = escapeMarkup(name);
+  countUp(ui.txt_num, pScore - score, pScore, (now) =>
+    StringUtil.format(score > 0 ? arena_score1 : arena_score2, `${now}`, score > 0 ? "+" : "", score),
+  );
+}

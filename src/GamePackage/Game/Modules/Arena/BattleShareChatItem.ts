@@ -1,0 +1,52 @@
+import { binderOf, type ChatMessage, DynamicConfigData, MathUtil, PathConfiger } from "#game";
+import { RPCReq } from "#net";
+import { escapeMarkup } from "#uikit";
+
+declare global {
+  interface Binders {
+    BattleShareChatItem: BattleShareChatItem;
+  }
+}
+
+interface Side {
+  name: string;
+  combat: string;
+  career: number;
+}
+
+/** A duel as somebody has shared it. */
+export interface SharedDuel {
+  recordId: string;
+  left: Side;
+  right: Side;
+  isLeftWinner: boolean;
+}
+
+export function readDuel({ exInfo = [] }: ChatMessage): SharedDuel | undefined {
+  const [recordId, name1, name2, combat1, combat2, winner, career1, career2] = exInfo.map(({ data }) => data);
+  if (!recordId || career2 === undefined) return;
+  return {
+    recordId,
+    left: { name: name1, combat: combat1, career: Number(career1) },
+    right: { name: name2, combat: combat2, career: Number(career2) },
+    isLeftWinner: winner === "1",
+  };
+}
+
+const careerIcon = (id: number) => PathConfiger.getCareerIcon(DynamicConfigData.t_Career[id]?.icon);
+
+/** Both names with their power, and who has won. A tap shows the fight. */
+export class BattleShareChatItem extends binderOf("Chat/com_battleShareLeft", "Chat/com_battleShareRight") {
+  setData({ recordId, left, right, isLeftWinner }: SharedDuel) {
+    const card = this.ui.btn_item;
+    const { ui } = card;
+    ui.txt_nameLeft.text = escapeMarkup(left.name);
+    ui.txt_nameRight.text = escapeMarkup(right.name);
+    ui.txt_powerLeft.text = MathUtil.toShortBigStr(left.combat);
+    ui.txt_powerRight.text = MathUtil.toShortBigStr(right.combat);
+    ui.loader_Left.url = careerIcon(left.career);
+    ui.loader_Right.url = careerIcon(right.career);
+    card.turn({ winner: isLeftWinner ? "left" : "right" });
+    card.addClickListener(() => RPCReq.send("Battle_GetBattleRecord", { recordId }));
+  }
+}

@@ -1,0 +1,105 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  type BagChangeRecord,
+  BigNumUtil,
+  BindManager,
+  ColorUtil,
+  DynamicConfigData,
+  ItemCell,
+  ModelManager,
+  RollTips,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { escapeMarkup } from "#uikit";
+
+type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
+
+/** Seconds for which a refreshed list hides. */
+const SHUFFLE = 1;
+
+/** Whom the player may challenge now. */
+export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView") {
+  declare _args: Opponents;
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.ArenaModel;
+
+  override _initUI() {
+    const { txt_myFight, list_reward, btn_refresh, btn_buyItem } = this.ui;
+    txt_myFight.text = ModelManager.PlayerRoleModel.getShowCombat();
+    ItemCell.fill(list_reward, DynamicConfigData.SingleArenaConst[0].reward);
+    btn_refresh.addClickListener(() => this.refreshSoon());
+    btn_buyItem.addClickListener(() => this.buyTickets());
+    this.drawTimes();
+    this.drawOpponents(this._args);
+  }
+
+  pack_item_change(_event: string, changes: readonly BagChangeRecord[]) {
+    if (changes.some(({ itemCode }) => itemCode === this.model.singleTicket)) this.drawTimes();
+  }
+
+  ArenaView_update() {
+    this.drawTimes();
+  }
+
+  /** A fight has moved the scores. */
+  arena_updateRank() {
+    this.loadOpponents();
+  }
+
+  private drawTimes() {
+    const { arena_desc6, arena_desc7 } = DynamicConfigData.Desc;
+    const left = this.model.getSingleArenaTimes();
+    this.ui.txt_itemNum.text = StringUtil.format(
+      left > 0 ? arena_desc6 : arena_desc7,
+      left,
+      this.model.singleTries,
+    );
+  }
+
+  private buyTickets() {
+    const mostPurchases = Object.keys(DynamicConfigData.SingleArenaPurchase).length;
+    if (this.model.singleBuyTimes >= mostPurchases) RollTips.show(DynamicConfigData.Desc.arena_desc16);
+    else ViewManager.open("SingleArenaBuyItemView");
+  }
+
+  private refreshSoon() {
+    this.turn({ wait: "yes" });
+    this.scheduleOnce(this.shuffled, SHUFFLE);
+  }
+
+  private readonly shuffled = () => {
+    this.turn({ wait: "no" });
+    this.loadOpponents();
+  };
+
+  private loadOpponents() {
+    RPCReq.send(
+      "SingleArena_GetChallengeList",
+      {},
+      this.whileOpen((reply: Opponents) => this.drawOpponents(reply)),
+    );
+  }
+
+  private drawOpponents({ challengeInfo = [] }: Opponents) {
+    const { combat: own } = ModelManager.PlayerRoleModel;
+    const byScore = challengeInfo.toSorted((a, b) => b.score - a.score);
+    this.ui.txt_noData.visible = byScore.length === 0;
+    this.ui.list_rank.fill(byScore, ({ ui }, { playerId, name, score, combat, miniPlayer }) => {
+      const isWeaker = BigNumUtil.BigNumCompare(own, combat) >= 0;
+      BindManager.bindPlayerCell(ui.heroCell).setAppearanceData(miniPlayer?.useAppearance);
+      ui.txt_name.text = escapeMarkup(name);
+      ui.txt_score.text = `${score}`;
+      ui.txt_fightPoint.text = BigNumUtil.bigStrToChinese(combat);
+      ui.txt_fightPoint.color = ColorUtil.textColor[isWeaker ? "green" : "red"];
+      ui.btn_battle.addClickListener(() => this.challenge(playerId));
+    });
+  }
+
+  /** The server counts the tries. */
+  private challenge(playerId: number) {
+    RPCReq.send("SingleArena_StartChallenge", { playerId }, ({ battleInfo }) =>
+      ViewManager.open("SingleArenaFightView", { battleInfo }),
+    );
+  }
+}

@@ -1,0 +1,68 @@
+import { expect, test } from "vitest";
+import { ModelManager, RedManager, TimeLib } from "#game";
+import { DAY, HOUR, playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const model = () => ModelManager.ArenaModel;
+const LONGEST = 120;
+
+test("from the door to a won fight: a try is gone, the place rises, the points are there", async () => {
+  await client.command("Chapters", 32);
+  await client.comeBack();
+  await client.stopFighting();
+  await client.open("ArenaMainView", { page: "SingleArenaView" });
+  const { mySingleRank: before } = model();
+  expect([model().getSingleArenaTimes(), before > 25]).toEqual([5, true]);
+  await client.tap("SingleArenaView", "btn_go");
+  await client.tap("ArenaSelectBattleView", "list_rank.4.btn_battle");
+  await client.screen("SingleArenaFightView");
+  await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", LONGEST);
+  await client.pass(1);
+  expect(client.texts("ArenaResultView")).toContain("挑战成功");
+  expect(model().mySingleRank).toBeLessThan(before);
+  expect([model().getSingleArenaTimes(), client.money("ArenaScore")]).toEqual([4, 20]);
+  await client.tap("ArenaResultView", "btn_ok");
+});
+
+test("the fight can be watched again, which changes nothing", async () => {
+  await client.close("ArenaSelectBattleView");
+  await client.tap("SingleArenaView", "btn_record");
+  expect(client.text("SingleArenaRecordView", "win.list_record.0.txt_time")).toMatch(/刚刚|分钟前/);
+  await client.tap("SingleArenaRecordView", "win.list_record.0.btn_replay");
+  await client.screen("SingleArenaFightView");
+  await client.until(() => !client.visibleViews().includes("SingleArenaFightView"), "its end", LONGEST);
+  await client.pass(5);
+  expect(client.visibleViews()).not.toContain("ArenaResultView");
+  expect([model().getSingleArenaTimes(), client.money("ArenaScore")]).toEqual([4, 20]);
+  await client.close("SingleArenaRecordView");
+});
+
+test("of the dearer and dearer tickets the player is offered as many as they can pay for", async () => {
+  await client.holdExactly("Diamond", 65);
+  await client.open("SingleArenaBuyItemView");
+  const count = () => client.text("SingleArenaBuyItemView", "txt_num");
+  for (let i = 0; i < 3; i++) await client.tap("SingleArenaBuyItemView", "btn_add");
+  expect(count()).toBe("数量:2"); // 20 and 40
+  await client.tap("SingleArenaBuyItemView", "btn_ok");
+  await client.pass(1);
+  expect([client.money("Diamond"), model().singleBuyTimes, model().getSingleArenaTimes()]).toEqual([5, 2, 6]);
+});
+
+test("in a season's last half hour the clock stands still, and nothing calls to the arena", async () => {
+  const untilMonday = TimeLib.nextWeekBeginTime() - ModelManager.ServerTimeModel.getServerTime();
+  await client.skip(untilMonday - HOUR);
+  await client.pass(2);
+  expect([client.text("SingleArenaView", "txt_time"), RedManager.getTips("V_SingleArena")]).toEqual([
+    expect.stringContaining("分"),
+    true,
+  ]);
+  await client.skip(HOUR / 2);
+  await client.pass(2);
+  expect([client.text("SingleArenaView", "txt_time"), RedManager.getTips("V_SingleArena")]).toEqual([
+    "--:--:--",
+    false,
+  ]);
+  await client.skip(DAY);
+  await client.pass(2);
+  expect(RedManager.getTips("V_SingleArena")).toBe(true);
+});
