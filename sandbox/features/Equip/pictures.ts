@@ -2,7 +2,7 @@ import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipTyp
 import { drawn, type Picture } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
 import { cutOut, icon } from "../../art/skin/icons";
-import { box, COLOR, fade, mix, paint, place, QUALITY, shadowOf } from "../../art/svg";
+import { box, COLOR, fade, line, mix, paint, place, QUALITY, shadowOf } from "../../art/svg";
 import { pieces } from "./pieces";
 
 /** Each slot's drawings, from the plainest to the finest; a drawing serves several qualities. */
@@ -75,13 +75,23 @@ function alcove(width: number, height: number, x: number, y: number, quality: nu
   );
 }
 
-/** What belongs into the empty places of the three companions. */
-export const pictures: Record<string, Picture> = Object.fromEntries(
-  (["mount", "hiddenWeapon", "wings"] as const).map((name) => [
-    `shade_${name}`,
-    drawn(46, 46, () => `<g opacity=".45">${icon(name, 46, "stone")}</g>`),
-  ]),
-);
+/** A sealed slip of paper, 124 x 36. */
+const slip = () =>
+  box(124, 36, 1, 6, paint(fade("#F1E2C0", "#DCC79A"), "#B99A66", 1.5)) +
+  line("M16 12H78M16 18H70M16 24H76", "#C9AE7C", 2) +
+  `<rect x="90" y="7" width="22" height="22" rx="4" fill="#C8553C" opacity=".75"/>` +
+  line("M96 13H106V23H96ZM96 18H106", "#F6E3C0", 2);
+
+export const pictures: Record<string, Picture> = {
+  washSlip: drawn(124, 36, slip),
+  // What belongs into the empty places of the three companions.
+  ...Object.fromEntries(
+    (["mount", "hiddenWeapon", "wings"] as const).map((name) => [
+      `shade_${name}`,
+      drawn(46, 46, () => `<g opacity=".45">${icon(name, 46, "stone")}</g>`),
+    ]),
+  ),
+};
 
 export const files: Record<string, Picture> = Object.fromEntries([
   ...pieces.flatMap(({ code, part, quality }) => [

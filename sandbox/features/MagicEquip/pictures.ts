@@ -84,10 +84,10 @@ const grains = () =>
 export const pictures: Record<string, Picture> = {
   magicCircle: night(520, place(308, 260, oval(232, 204, 3, 0.55), oval(244, 216, 1, 0.3), seal(146))),
   magicAltar: night(
-    388,
-    place(308, 104, seal(132)),
-    thread("M204 236C204 190 220 160 244 140M412 236C412 190 396 160 372 140"),
-    wash(`M0 330H${WIDTH}V388H0Z`, { 0: `${COLOR.night}/0`, 40: `${COLOR.night}/70` }),
+    468,
+    place(308, 170, seal(146)),
+    thread("M204 316C204 270 216 236 238 210M412 316C412 270 400 236 378 210"),
+    wash(`M0 410H${WIDTH}V468H0Z`, { 0: `${COLOR.night}/0`, 40: `${COLOR.night}/70` }),
   ),
   magicCrucible: night(
     236,

@@ -5,7 +5,7 @@ import { glow } from "../../art/scenery/painting";
 import { COLOR, fade, paint, scaled } from "../../art/svg";
 import { rowFiles } from "../Copy/posters";
 import { bust, fullFigure, soulFire } from "./likenesses";
-import { blaze, clearing, hearth, lake, mountains, river, shrine, tripod, way, wishPoster } from "./scenes";
+import { blaze, clearing, hearth, lake, mountains, posters, river, shrine, tripod, way } from "./scenes";
 import { spirits } from "./spirits";
 
 const ARCH = "M4 142V40Q4 20 30 16Q56 14 68 3Q80 14 106 16Q132 20 132 40V142Z";
@@ -36,7 +36,7 @@ export const files: Record<string, Picture> = {
   "UI/WarriorSpirit/river.png": river,
   "UI/WarriorSpirit/hearth.png": hearth,
   "UI/WarriorSpirit/clearing.png": clearing,
-  "UI/WarriorSpirit/icon0.png": wishPoster,
+  ...Object.fromEntries(posters.map((poster, i) => [`UI/WarriorSpirit/icon${i}.png`, poster])),
   "UI/WarriorSpirit/lake.jpg": painted(632, 640, lake, 1.5),
   "UI/WarriorSpirit/way.png": painted(720, 1200, way, 1.5),
   "Bg/spiritTrial.jpg": painted(720, 1720, mountains, 1),

@@ -29,12 +29,13 @@ export const shrine = framed(616, 412, () => [
   mirrored(616, draw("shape #9A3426 M4 70L24 70L24 416L4 416Z")),
   draw(`
     shape #9A3426 M0 62L616 62L616 84L0 84Z
-    shape #2C5662 M-12 40Q50 50 84 16L532 16Q566 50 628 40Q620 70 580 70L36 70Q-4 70 -12 40Z
-    rod bronze 5 M72 6Q78 16 92 16L524 16Q538 16 544 6`),
+    shape #2C5662 M-12 46Q50 54 84 28L532 28Q566 54 628 46Q620 72 580 72L36 72Q-4 72 -12 46Z
+    rod bronze 6 M66 14Q74 27 92 27L524 27Q542 27 550 14
+    shape bronze M300 26L308 10L316 26Z`),
   times(
     19,
     (i) =>
-      line(`M${92 + 24 * i} 24L${65 + 27 * i} 64`, "#1A3640", 3) +
+      line(`M${92 + 24 * i} 36L${65 + 27 * i} 66`, "#1A3640", 3) +
       disc(65 + 27 * i, 68, 5, paint(COLOR.bronze)),
   ),
 ]);
@@ -138,12 +139,44 @@ export const clearing = framed(548, 300, () => [
   wisps("120 230 0.9, 430 210 1.1, 486 250 0.7"),
 ]);
 
-export const wishPoster = framed(548, 180, () => [
-  sky(548, 180, { 0: "#141A38", 100: "#7C62A0" }),
-  stars(548, 140, 40),
-  range("80 200 80, 300 160 60, 480 180 100", 184, { color: "#454080", haze: "#8E74A8" }, 2),
-  scatter("320 70 0.9, 400 20 1.7, 480 60 1.2, 260 30 0.6", glow(0, 24, 44, 44, "#FFC878/60") + lantern),
-]);
+/** Where spirits come from: sky lanterns, the temple on its mountain, and a stall where they burn in jars. */
+export const posters = [
+  framed(548, 160, () => [
+    sky(548, 160, { 0: "#141A38", 100: "#7C62A0" }),
+    stars(548, 130, 40),
+    range("80 200 80, 300 160 60, 480 180 100", 164, { color: "#454080", haze: "#8E74A8" }, 2),
+    scatter("330 62 0.8, 400 16 1.5, 476 52 1.1, 276 26 0.6", glow(0, 24, 44, 44, "#FFC878/60") + lantern),
+  ]),
+  framed(548, 160, () => [
+    sky(548, 160, { 0: "#12303E", 100: "#7EB4A4" }),
+    moon(300, 44, 20),
+    range("60 190 70, 250 150 60, 520 200 120", 164, { color: "#24505A", haze: "#7EB4A4" }, 12),
+    glow(418, 100, 120, 70, "#FFD887/50"),
+    scaled(418, 150, 0.72, house({ levels: 2, width: 130, taper: 40, wall: "#C89A4A", roof: "#1E3947" })),
+    scatter("324 154 0.4, 512 156 0.46", pine("#2E6258")),
+  ]),
+  framed(548, 160, () => [
+    sky(548, 160, { 0: "#3A2226", 100: "#7A4A38" }),
+    glow(410, 90, 170, 90, "#FFC878/45"),
+    draw("shape wood M286 128L534 128L534 142L286 142Z"),
+    ...["#A8F4E0", "#F8A8D8", "#FFD27A", "#A8C8FF"].map((fire, i) =>
+      place(
+        318 + i * 62,
+        128,
+        glow(0, -34, 34, 40, `${fire}/60`),
+        scaled(0, -6, 0.16, soulFire(fire)),
+        draw(
+          "line #F3E4C0 2.5 M-22 0Q-28 -40 -14 -56L14 -56Q28 -40 22 0Z\npatch bronze M-16 -62L16 -62L16 -55L-16 -55Z",
+        ),
+      ),
+    ),
+    times(8, (i) =>
+      draw(
+        `patch ${i % 2 ? "#FFF3D9" : "#B8472E"} M${282 + i * 32} 0L${314 + i * 32} 0L${314 + i * 32} 22Q${298 + i * 32} 36 ${282 + i * 32} 22Z`,
+      ),
+    ),
+  ]),
+];
 
 const cloud = wash(CLOUD, { 0: "#9CCCC0/70", 100: "#9CCCC0/0" });
 

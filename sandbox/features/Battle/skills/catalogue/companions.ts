@@ -64,7 +64,7 @@ export const HIDDEN_WEAPON_SKILLS = starred(610_000, 4, {
   }),
   gourd: (grown) => ({
     ...{ name: "吐焰", icon: "gourd", look: "gourdFire", damage: grown(36), coolDown: 15, aim: Aim.Random },
-    says: `每15秒向随机敌人吐出三团冷焰，共造成${grown(36)}%伤害；灼烧3秒，每秒损失你攻击${grown(5)}%的生命`,
+    says: `每15秒向随机敌人吐出三团冷焰，共造成${grown(36)}%伤害；灼烧3秒，每秒再受你攻击${grown(5)}%的伤害`,
     buffs: [burn(grown(5), 3, { shows: "coldBurning" })],
   }),
   umbrella: (grown) => ({

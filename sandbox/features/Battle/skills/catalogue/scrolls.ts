@@ -91,7 +91,7 @@ const SCROLLS = {
   },
   firePalm: {
     ...{ name: "烈焰掌", rank: 3, icon: "palm", coolDown: 14, worth: 0.65, targets: 3 },
-    says: "推出火焰巨掌，对至多3名敌人造成%s%%伤害；灼烧3秒，每秒损失你攻击12%的生命",
+    says: "推出火焰巨掌，对至多3名敌人造成%s%%伤害；灼烧3秒，每秒再受你攻击12%的伤害",
     buffs: [burn(12, 3)],
   },
   frostRay: {
@@ -225,7 +225,7 @@ const SCROLLS = {
   },
   inferno: {
     ...{ name: "焚天诀", rank: 8, icon: "inferno", coolDown: 20, worth: 0.75, ...WHOLE_FIELD },
-    says: "火柱冲天，对所有敌人共造成%s%%伤害；每击叠加一层灼烧，每层每秒损失你攻击4%的生命，持续3秒",
+    says: "火柱冲天，对所有敌人共造成%s%%伤害；每击叠加一层灼烧，每层每秒再受你攻击4%的伤害，持续3秒",
     buffs: [burn(4, 3, { stacks: 5 })],
     when: BuffMoment.EveryBlow,
   },

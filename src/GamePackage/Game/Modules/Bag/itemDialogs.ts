@@ -14,6 +14,7 @@ import {
   ModelManager,
   optionsOf,
   showName,
+  showProgress,
   Window,
 } from "#game";
 import { RPCReq } from "#net";
@@ -64,6 +65,8 @@ export class BagExchangeView extends withDesign(StackDialog, "bag/BagExchangeVie
     BindManager.bindItemCell(ui.itemCell1).setData(code, this._args.type, held);
     BindManager.bindItemCell(ui.itemCell2).setData(whole, CodeType.ITEM, 1);
 
+    this.turn({ enough: held < need ? "no" : "yes" });
+    showProgress(ui.pieces, held, need);
     const chooser = BindManager.bindNumberComp(ui.numberComp);
     chooser.onChange = (amount) => {
       const isShort = held < need * amount;

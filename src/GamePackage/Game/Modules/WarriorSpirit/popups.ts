@@ -11,13 +11,12 @@ import {
   ItemConfiger,
   ModelManager,
   optionsOf,
-  RedManager,
   showName,
   windowOf,
 } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
-import { bottomOf, foldByQuality, setIconInfo } from "./widgets";
+import { bottomOf, foldByQuality, openSpiritShop, setIconInfo } from "./widgets";
 
 /** Every type of spirit at level 1, by quality. */
 export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpiritSetPreView") {
@@ -113,16 +112,28 @@ export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiri
   }
 }
 
-const WAYS = [{ view: "WarriorSpiritLotteryView", title: "WarriorSpirit_toWish", red: "" }] as const;
+const WAYS = [
+  {
+    go: () => ViewManager.open("WarriorSpiritLotteryView"),
+    title: "WarriorSpirit_wish",
+    about: "WarriorSpirit_aboutWish",
+  },
+  {
+    go: () => ViewManager.open("WarriorSpiritCopyView"),
+    title: "WarriorSpirit_str4",
+    about: "WarriorSpirit_aboutTemple",
+  },
+  { go: openSpiritShop, title: "WarriorSpirit_stall", about: "WarriorSpirit_aboutStall" },
+] as const;
 
 /** Where spirits come from. */
 export class WarriorSpiritGetView extends windowOf("WarriorSpirit/WarriorSpiritGetView") {
   override _initUI() {
-    this.ui.win.ui.list_item.fill(WAYS, (row, { view, title, red }, place) => {
+    this.ui.win.ui.list_item.fill(WAYS, (row, { go, title, about }, place) => {
       row.ui.bgIcon.url = `UI/WarriorSpirit/icon${place}.png`;
       row.ui.title.text = DynamicConfigData.Desc[title];
-      if (red) RedManager.register(red, row.ui.img_red);
-      row.addClickListener(() => ViewManager.open(view));
+      row.ui.txt_desc.text = DynamicConfigData.Desc[about];
+      row.addClickListener(go);
     });
   }
 }

@@ -9,11 +9,13 @@ import {
   EquipType,
   ItemConfiger,
   ModelManager,
+  PathConfiger,
   showProgress,
   textOf,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
+import { alcoveOf } from "../pieceWords";
 
 /** Weapons, and all other pieces. */
 export enum Kind {
@@ -60,7 +62,9 @@ function showFacts({ ui }: Part<"UIPublic/KindFacts">, code: number) {
     id ? `${AttrbuteConfiger.getAttrName(id)} ${AttrbuteConfiger.getAttrShowStr(id, value)}` : "";
   ui.txt_name.text = ItemConfiger.getItemNameByCode(itemId);
   ui.txt_quality.text = textOf(`equip_quality_${quality}`);
-  ui.txt_quality.color = ColorUtil.getItemColor(quality);
+  ui.txt_name.color = ui.txt_quality.color = ColorUtil.getItemColor(quality);
+  ui.alcove.url = alcoveOf("wide", quality);
+  ui.icon.url = PathConfiger.getAttrIcon(attribute);
   ui.txt_level.text = StringUtil.format(DynamicConfigData.Desc.equip_lv, level);
   ui.txt_effect1.text = words(...EquipModel.getOwnEffectById(code, level));
   ui.txt_effect2.text = words(attribute, gain);

@@ -76,7 +76,10 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     const { equipData: main, ui } = this;
     const result = BindManager.bindMagicEquipItemCell(ui.itemCellMain);
     const recipe = main ? [main, ...this.materials.sort(byId)] : [];
-    this.turn({ dataCtrl: main ? "chosen" : "none" });
+    this.turn({
+      dataCtrl: main ? "chosen" : "none",
+      recipe: main && this.isComplete ? "complete" : "open",
+    });
     result.setWearData(main, undefined, true);
     result.setClickable(Boolean(main));
     ui.txt_name.text = (result.equipData && rowOf(result.equipData)?.name) ?? "";
