@@ -215,3 +215,15 @@ describe("later", () => {
     expect(Math.abs(gain - others / 100)).toBeLessThanOrEqual(1);
   });
 });
+
+test("of two like swords the one that was chosen from the list is worn", async () => {
+  await client.command("Chapters", 60);
+  for (const _sword of [1, 2]) await giveSword(5);
+  const [, second] = model().getEquipTempList();
+  await client.goHome();
+  await client.open("EquipView");
+  await client.tap("EquipView", "win.list_equip.1");
+  await client.tap("EquipView", "win.btn_equip");
+  await client.pass(0.5);
+  expect(weapon()?.uuid).toBe(second.uuid);
+});

@@ -62,6 +62,9 @@ test("merging is only advised once all holes of the type are filled, and counts 
   for (const level of [2, 3]) {
     await client.tap("EquipGemView", "foot.btn_up");
     await client.screen("EquipGemUpView");
+    await client.pass(0.3);
+    const [held, needed] = client.text("EquipGemUpView", "costItem").split("/").map(Number);
+    expect(held).toBeGreaterThanOrEqual(needed);
     await client.tap("EquipGemUpView", "btn_up");
     await client.pass(0.5);
     expect(gems().getGemCode(EquipType.Attack, 1)).toBe(RUBY + level);

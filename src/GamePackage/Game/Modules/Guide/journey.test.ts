@@ -201,6 +201,12 @@ test("a tap on a task of any kind leads to a hand, or to a window that needs non
   await enterGuided(client, "everything");
   await client.stopFighting();
   await client.command("Tower", 5);
+  // Who is at the top has no such task any more, nor a button for it.
+  const { features } = client.sandbox.store.state.players.find(({ account }) => account === client.account)!;
+  for (const kind of ["Mount", "HiddenWeapons", "BackDecoration"])
+    Object.assign(features[kind]!, { level: 50 });
+  await client.comeBack();
+  await client.stopFighting();
   for (const [name, moduleId] of ways) {
     ViewManager.close("GuideView");
     await client.goHome();

@@ -208,6 +208,26 @@ test("the worn sword advances with its twin, but is never a material", async () 
   expect(model().getRed_AdcancedByType(Attack)).toBe(false);
 });
 
+test("what the player can't wear yet lights no dot, isn't offered, and can't be made of what is worn", async () => {
+  const { level } = ModelManager.PlayerModel;
+  await wear(client, Attack, 3, 1);
+  await emptyBag();
+  await client.command("RoleLevel", 1);
+  await stock(client, codeAt(Attack, 3, 1));
+  expect(model().getRed_AdcancedByType(Attack)).toBe(false);
+  await client.open(HUB, { page: ADVANCING });
+  await client.pass(0.3);
+  for (const place of [1, 0]) await client.tap(ADVANCING, `list_consume.${place}`);
+  await client.tap(ADVANCING, "btn_up");
+  expect(client.text()).toContain("后可进阶");
+  await client.goHome();
+  await client.open("SummonMainView", { page: "SummonView", type: SummonType.GodEquip });
+  await client.give(codeAt(Attack, 4, 1), 1);
+  await client.pass(0.5);
+  expect(client.isSeen(COMPARISON)).toBe(false);
+  await client.command("RoleLevel", level);
+});
+
 test("only what was chosen is broken down: a hundred at a time, and nothing precious unasked", async () => {
   await client.open(HUB, { page: BREAKING });
   await client.give(codeAt(Attack, 1, 1), 103);

@@ -17,6 +17,7 @@ import {
   bySlotOrder,
   codeOf,
   countLike,
+  lackForNext,
   mayWear,
   qualityOf,
   rowOf,
@@ -196,12 +197,12 @@ export class MagicEquipModel extends BaseModel {
     return this.getEquipTempList(slot).some((piece) => this.isAdvised(piece));
   }
 
-  /** A slot has at most one worn piece, which may advance; so any pieces of one code will do. */
+  /** A slot has at most one worn piece, which may advance; so any pieces of one code will do. Of use is what can be worn. */
   getRed_AdcancedByType(slot: number) {
     const pieces = this.getAllGodEquipListByType(slot);
     return pieces.some((piece) => {
       const row = rowOf(piece);
-      return row?.nextId && countLike(piece, pieces) >= row.upLevelNum;
+      return row?.nextId && countLike(piece, pieces) >= row.upLevelNum && !lackForNext(piece);
     });
   }
 

@@ -33,6 +33,10 @@ export function skillOf(piece: GodEquipHole): Tables["t_skill"] | undefined {
 
 export const mayWear = (piece: GodEquipHole) => !lackOf(rowOf(piece)?.condition);
 
+/** What the player lacks to wear the next piece of its line, in words. */
+export const lackForNext = (piece: GodEquipHole) =>
+  lackOf(DynamicConfigData.t_GodEquip[rowOf(piece)?.nextId ?? 0]?.condition);
+
 /** What its wearer must have reached, in green where the player has. */
 export const conditionsOf = (piece: GodEquipHole) =>
   demandsInWords(rowOf(piece)?.condition, { color: ColorUtil.textColorStr.green });

@@ -11,7 +11,7 @@ import {
 import { PackBaseModel } from "./PackBaseModel";
 
 const isDisposing = () => ViewManager.isShow("MagicEquipDisposeMainView");
-const isBetter = (candidate: GodEquipHole) => ModelManager.MagicEquipModel.checkEquipBetter(candidate);
+const isAdvised = (candidate: GodEquipHole) => ModelManager.MagicEquipModel.isAdvised(candidate);
 
 /** The magic equipment that isn't worn. What arrives is held against the worn piece, one at a time. */
 export class GodEquipmentPackModel extends PackBaseModel {
@@ -31,13 +31,13 @@ export class GodEquipmentPackModel extends PackBaseModel {
     return change;
   }
 
-  /** Summons bring many pieces, so there only the better ones are worth a look. */
+  /** Summons bring many pieces, so there only the better ones that can be worn are worth a look. */
   private offer(candidate: GodEquipHole, reason?: UpdateCode) {
     const isSummoning = ViewManager.isShow("SummonMainView");
     const isResult = reason === UpdateCode.Summon_Summon || reason === UpdateCode.Summon_AdvertSummon;
     if (isResult || (isSummoning && ViewManager.isShow("MagicEquipComparisonView")))
       this.candidates.push(candidate);
-    else if (!isSummoning || isBetter(candidate))
+    else if (!isSummoning || isAdvised(candidate))
       ViewManager.open("MagicEquipComparisonView", { equipTempData: candidate });
   }
 
@@ -50,10 +50,10 @@ export class GodEquipmentPackModel extends PackBaseModel {
     if (equipTempData) ViewManager.open("MagicEquipComparisonView", { equipTempData });
   }
 
-  /** Takes the newest waiting piece that is still there and beats the worn one. */
+  /** Takes the newest waiting piece that is still there, beats the worn one, and can be worn. */
   getTempIncreateHoleData() {
     this.candidates = this.candidates.filter(
-      (each) => this.getItemById(each.itemData.getItemId()) && isBetter(each),
+      (each) => this.getItemById(each.itemData.getItemId()) && isAdvised(each),
     );
     return this.candidates.pop();
   }

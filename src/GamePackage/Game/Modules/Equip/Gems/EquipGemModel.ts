@@ -2,7 +2,6 @@ import { BaseModel, Dispatcher } from "#core";
 import {
   DynamicConfigData,
   EQUIP_SLOTS,
-  type ItemBase,
   ItemType,
   ModelManager,
   ModuleId,
@@ -169,18 +168,16 @@ export class EquipGemModel extends BaseModel {
   /** The gem in the hole is one of those that make the next. */
   private mayUpgrade(code: number) {
     const step = DynamicConfigData.t_EquipGemUpLevel[code];
-    return step && this.canUpgrade(bagGems(), code, step.num - 1);
+    return step && this.gemsWorth(code) >= step.num - 1;
   }
 
-  /** Whether these gems hold so many of a code, once those of lower levels are merged. */
-  canUpgrade(gems: readonly ItemBase[], code: number, need: number): boolean {
-    const same = gems.filter((gem) => gem.getItemCode() === code);
-    const lacking = same.reduce((left, gem) => left - gem.getAmount(), need);
-    if (lacking <= 0) return true;
+  /** How many gems of a code the bag comes to, once those of lower levels are merged. */
+  gemsWorth(code: number): number {
     const lower = Object.values(DynamicConfigData.t_EquipGemUpLevel).find(
       ({ nextCode }) => nextCode === code,
     );
-    return lower !== undefined && this.canUpgrade(gems, lower.code, lower.num * lacking);
+    const merged = lower ? Math.floor(this.gemsWorth(lower.code) / lower.num) : 0;
+    return ModelManager.PackModel.getGemBag().getAmountByCode(code) + merged;
   }
 }
 

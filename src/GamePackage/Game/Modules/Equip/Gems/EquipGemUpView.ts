@@ -38,7 +38,10 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     const type = GameResType.Item;
     BindManager.bindItemCell(step.ui.curCell).setLine({ type, code, amount: "" });
     BindManager.bindItemCell(step.ui.nextCell).setLine({ type, code: nextCode, amount: "" });
-    BindManager.bindCostItem(costItem).setLine({ type, code, amount: num - 1 });
+    const cost = BindManager.bindCostItem(costItem);
+    cost.setLine({ type, code, amount: num - 1 });
+    // Lower gems are merged to make up what lacks.
+    cost.updateNum(ModelManager.EquipGemModel.gemsWorth(code));
     step.ui.txt_curLv.text = levelWord(code);
     step.ui.txt_lv.text = levelWord(nextCode);
     txt_des.text = StringUtil.format(DynamicConfigData.Desc.equip_quality_format3, num);

@@ -1,3 +1,4 @@
+import { StringUtil } from "#core";
 import {
   BagType,
   BindManager,
@@ -12,7 +13,7 @@ import {
 } from "#game";
 import { KitEvent, UIComponent } from "#uikit";
 import { fillPieces } from "../fillPieces";
-import { bySlotOrder, codeOf, countLike, idOf, rowOf } from "../pieces";
+import { bySlotOrder, codeOf, countLike, idOf, lackForNext, rowOf } from "../pieces";
 
 /** The places of the recipe while no piece is chosen. */
 const PLAIN_RECIPE = 2;
@@ -129,6 +130,8 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
   private advance() {
     const main = this.equipData;
     if (!main || !this.isComplete) return RollTips.show(DynamicConfigData.Desc.GodEquip_decompose6);
+    const lack = main.wearItemId && lackForNext(main);
+    if (lack) return RollTips.show(StringUtil.format(DynamicConfigData.Desc.GodEquip_advancesLater, lack));
     const bag = main.wearItemId ? BagType.GodEquipEquiped : BagType.GodEquip;
     const materialIds = this.materials.map(idOf);
     playEffect(this.ui.effect, "Spine/UI/tujian_texiao", "animation2").setEventListener(() =>

@@ -47,15 +47,16 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     this.redraw();
   }
 
+  /** A hundred pieces may go within a frame, each with news of its own. */
   pack_GodEquip_change() {
-    this.startOver();
+    this.scheduleOnce(this.startOver);
   }
 
-  private startOver() {
+  private readonly startOver = () => {
     this.ui.btn_all.selected = false;
     this.chosen.clear();
     this.redraw();
-  }
+  };
 
   private redraw() {
     const { candidates, chosen, ui } = this;
