@@ -112,8 +112,12 @@ export const spoken = (from: Player, chatType: ChatTypeI, partner = from): Messa
 });
 
 export function speakerOf(player: Player): Records["ChatPlayer"] {
-  const { playerId, serverId, name, level, grade, head, sex, useAppearance } = faceOf(player);
-  return { playerId, serverId, name, level, grade, head, sex, useAppearance, onlineFlag: true };
+  const { playerId, serverId, name, level, grade, head, sex, useAppearance, guildId, guildName } =
+    faceOf(player);
+  return {
+    ...{ playerId, serverId, name, level, grade, head, sex, useAppearance, guildId, guildName },
+    onlineFlag: true,
+  };
 }
 
 function keep(channel: PublicChannel, { place, id = 0 }: ChatRoom, message: Message) {

@@ -437,7 +437,7 @@ export class PHPUtil {
       chat_type: type,
       chat_content: content,
       org_id: GuildModel?.getGuildId() ?? 0,
-      org_name: GuildModel?.getGuildName() ?? "0",
+      org_name: GuildModel?.getGuildName() || "0",
       target_role_id: 0,
       target_role_name: "0",
       target_role_lv: 0,

@@ -22,12 +22,6 @@ interface AwaitedModels {
     getTimeFormat(ms: number, isOnline: boolean): string;
     reqFriendInfo(kind?: number): void;
   };
-  GuildModel: {
-    getGuildId(): number;
-    getGuildName(): string;
-    getGuildInfo(): { level: number };
-    addHelp(message: object): void;
-  };
   SceneBossMainModel: { sceneModel: { getChatChanelName(): string } };
   TreasureBasinModel: ActivityHost & { checkVisibleShow(type: number): boolean };
   WiveAvtivityModel: { getStage(): number };

@@ -24,6 +24,7 @@ import "./FlyBox";
 import "./FuncPreview";
 import "./Grade";
 import "./Guide";
+import "./Guild";
 import "./HiddenWeapons";
 import "./GuideEdit";
 import "./MagicEquip";

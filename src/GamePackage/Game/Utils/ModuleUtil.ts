@@ -176,7 +176,7 @@ export class ModuleUtil {
       return;
     }
     if (id === ModuleId.Guild.id) {
-      const hasGuild = (ModelManager.GuildModel?.getGuildId() ?? 0) > 0;
+      const hasGuild = ModelManager.GuildModel?.guildHave;
       ModuleId.Guild.view = hasGuild ? "GuildMainView" : "GuildListView";
     }
     if (!ModuleUtil.moduleOpen(id, showTip ?? true)) return;

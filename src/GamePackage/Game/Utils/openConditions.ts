@@ -52,8 +52,8 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
   },
   [Type.GuildLevel]: {
     reached: () => {
-      const guild = ModelManager.GuildModel;
-      return guild && guild.getGuildId() > 0 ? guild.getGuildInfo().level : 0;
+      const { GuildModel } = ModelManager;
+      return GuildModel.guildHave ? (GuildModel.getGuildInfo()?.level ?? 0) : 0;
     },
     describe: (level) => fill("moduleOpen_tips9", level),
   },

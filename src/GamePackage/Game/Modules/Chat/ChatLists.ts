@@ -200,7 +200,7 @@ export class ChatLists extends BaseModel {
     const { chatType } = message;
     if (chatType === ChatTypeI.PrivateChat) this.addOnePrivateMsg(message);
     else if (chatType === ChatTypeI.Guild && message.shareType === ChatShareType.GuildHelpShare)
-      ModelManager.GuildModel?.addHelp(message);
+      ModelManager.GuildModel.addHelp(message);
     if (chatType !== ChatTypeI.PrivateChat) this.keep(this.listOf(chatType), message);
     const isNews = live && !isOwn && this._currentOpenChannel !== chatType;
     if (isNews && this.wantsDot(chatType)) this.light(chatType, true);
@@ -335,7 +335,7 @@ export class ChatLists extends BaseModel {
         onlineFlag: true,
         serverId: LoginModel.getUnitServerId(),
       },
-      ...{ guildId: GuildModel?.getGuildId(), guildName: GuildModel?.getGuildName() },
+      ...{ guildId: GuildModel.getGuildId(), guildName: GuildModel.getGuildName() },
     };
   }
 

@@ -166,7 +166,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   private get hasGuild() {
-    return (ModelManager.GuildModel?.getGuildId() ?? 0) > 0;
+    return ModelManager.GuildModel.guildHave;
   }
 
   /** The input, or what is in its way. */

@@ -1,0 +1,134 @@
+/** The computer's guilds, and what its fellows do in any guild. */
+import {
+  chapterOf,
+  DAY,
+  type Dice,
+  dice,
+  fellowPlace,
+  GuildPosition,
+  HOUR,
+  newId,
+  onAgenda,
+  type Player,
+  type Realm,
+  SECOND,
+  shared,
+  startOfDay,
+  tasteOf,
+} from "#rules";
+import {
+  enter,
+  type Guild,
+  gainGuildExp,
+  guilds,
+  homeOf,
+  roomOf,
+  sizeOf,
+  tellGuild,
+  tellPlayer,
+  write,
+} from "./guilds";
+
+/** A fellow belongs to a guild once past this chapter. */
+const GROWN_UP = 20;
+
+const OWN_GUILDS = [
+  { name: "听松堂", icon: 3, level: 3, joinInfo: { type: 0, lvId: 1 }, notice: "松下有茶，来了就坐。" },
+  { name: "三更灯", icon: 2, level: 2, joinInfo: { type: 0, lvId: 1 }, notice: "灯亮着，门就开着。" },
+  { name: "晚钟院", icon: 4, level: 1, joinInfo: { type: 1, lvId: 1 }, notice: "早晚各一声钟，其余随意。" },
+];
+
+/** `ids` of the computer's guilds, and who has been in one: they don't come back after they have left. */
+const world = shared("Guild.fellows", () => ({ ids: [] as number[], seated: [] as number[], lookedAt: 0 }));
+
+/** Every fourth stays free. */
+const guildFor = (fellow: Player) => fellowPlace(fellow) % (OWN_GUILDS.length + 1) || undefined;
+
+/** Founds the computer's guilds when somebody first looks, and seats those who have grown up since. */
+export function meetFellows(realm: Realm) {
+  const state = world(realm);
+  if (state.lookedAt > realm.now() - HOUR) return;
+  state.lookedAt = realm.now();
+  const grown = realm.players.filter(
+    (one) => one.isFellow && !state.seated.includes(one.id) && chapterOf(one) > GROWN_UP,
+  );
+  for (const [i, design] of OWN_GUILDS.entries()) {
+    const newcomers = grown.filter((fellow) => guildFor(fellow) === i + 1 && homeOf(fellow) === 0);
+    if (!state.ids[i]) {
+      const leader = newcomers.at(-1);
+      if (!leader) continue;
+      state.ids[i] = newId(realm);
+      Object.assign(guilds(realm, state.ids[i]), design, { seenAt: realm.now() });
+      write(realm, guilds(realm, state.ids[i]), 1, design.name, leader.name);
+      enter(leader, state.ids[i], GuildPosition.Leader);
+    }
+    if (!guilds.has(realm, state.ids[i])) continue;
+    const guild = guilds(realm, state.ids[i]);
+    for (const fellow of newcomers) {
+      if (homeOf(fellow) !== 0 || sizeOf(guild) >= roomOf(realm, guild) - ROOM_LEFT) continue;
+      enter(fellow, state.ids[i], hasManager(guild) ? GuildPosition.Member : GuildPosition.Manager);
+      write(realm, guild, 2, fellow.name);
+    }
+  }
+  state.seated.push(...grown.filter((fellow) => homeOf(fellow) !== 0).map(({ id }) => id));
+}
+
+/** Fellows leave so many places to real players. */
+const ROOM_LEFT = 4;
+
+const hasManager = ({ members }: Guild) =>
+  Object.values(members).some(({ position }) => position === GuildPosition.Manager);
+
+/** Three donations a day, each at an hour of the fellow's own. */
+const DONATIONS = 3;
+export const DONATION_EXP = 10;
+
+/** How often a fellow has donated in a stretch of time. */
+function donationsOf(fellow: Player, from: number, to: number) {
+  const luck: Dice = tasteOf(fellow, "Guild.hours");
+  const hours = Array.from({ length: DONATIONS }, () => (8 + 15 * luck.next()) * HOUR);
+  const until = (time: number) => {
+    const midnight = startOfDay(time);
+    return DONATIONS * Math.floor(midnight / DAY) + hours.filter((hour) => midnight + hour <= time).length;
+  };
+  return until(to) - until(from);
+}
+
+/** Adds what the fellows of a guild have done since somebody last looked. */
+export function tend(realm: Realm, guild: Guild) {
+  const from = guild.seenAt || realm.now();
+  guild.seenAt = realm.now();
+  for (const fellow of realm.players) {
+    const seat = guild.members[fellow.id];
+    if (!seat || !fellow.isFellow) continue;
+    const done = DONATION_EXP * donationsOf(fellow, Math.max(from, seat.joined), realm.now());
+    seat.active += done;
+    gainGuildExp(realm, guild, done);
+  }
+}
+
+/** A guild of the computer's answers who has applied. */
+const answer = onAgenda("Guild.answer", (player, guildId: number) => {
+  const { realm } = player;
+  if (!guilds.has(realm, guildId)) return;
+  const guild = guilds(realm, guildId);
+  if (!guild.applicants.includes(player.id) || homeOf(player) !== 0) return;
+  if (sizeOf(guild) >= roomOf(realm, guild)) return;
+  welcome(player, guildId);
+});
+
+const WAIT = [15, 45] as const;
+
+export function considerApplication(player: Player, guildId: number) {
+  const leader = player.realm.players.find(({ id }) => id === guilds(player.realm, guildId).leaderId);
+  if (!leader?.isFellow) return;
+  answer.plan(player, player.now() + dice(player, "Guild").int(...WAIT) * SECOND, guildId);
+}
+
+/** Lets a player in; everybody hears it. */
+export function welcome(player: Player, guildId: number) {
+  enter(player, guildId);
+  write(player.realm, guilds(player.realm, guildId), 2, player.name);
+  tellPlayer(player);
+  tellGuild(player.realm, guildId);
+}

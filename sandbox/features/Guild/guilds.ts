@@ -1,0 +1,208 @@
+/** The guilds of a realm, who belongs to them, and what their members are told. */
+import {
+  awaySince,
+  entries,
+  faceOf,
+  GuildPosition,
+  type GuildPrivilegeType,
+  MINUTE,
+  memory,
+  type Player,
+  power,
+  type Realm,
+  refuse,
+  SECOND,
+  shared,
+} from "#rules";
+
+interface Seat {
+  position: GuildPosition;
+  /** When they joined. */
+  joined: number;
+  active: number;
+}
+
+/** So many events of a guild are remembered. */
+const LOGGED = 60;
+/** So long a member's strength holds for the lists: reckoning it takes longer than all the rest. */
+const STRENGTH_HOLDS = 5 * MINUTE;
+
+export const guilds = entries("Guild", () => ({
+  name: "",
+  icon: 1,
+  level: 1,
+  exp: 0,
+  notice: "",
+  joinInfo: { type: 0, lvId: 1 },
+  leaderId: 0,
+  members: {} as Record<number, Seat>,
+  applicants: [] as number[],
+  log: [] as Records["GuildLogEntry"][],
+  /** Until when the fellows' deeds are in these numbers. */
+  seenAt: 0,
+}));
+export type Guild = ReturnType<typeof guilds>;
+
+/** In which guild a player is stands only here. */
+const homes = shared("Guild.homes", () => ({ of: {} as Record<number, number> }));
+const strengths = shared("Guild.strengths", () => ({
+  of: {} as Record<number, { at: number; combat: string }>,
+}));
+
+/** What stays with a player who leaves. */
+export const own = memory("Guild.own", () => ({
+  /** Until then no other guild takes the player. */
+  freeAt: 0,
+  donations: 0,
+  /** Today's help: asked for and given, as the client has both, and how much of it was paid. */
+  asked: {} as Record<number, Records["GuildHelpStatus"]>,
+  given: {} as Record<number, Records["GuildHelp"]>,
+  paid: 0,
+}));
+
+export const homeOf = ({ realm, id }: Player) => homes(realm).of[id] ?? 0;
+
+/** The player's guild, if they have one. */
+export function guildOf(player: Player): Guild | undefined {
+  const id = homeOf(player);
+  return id ? guilds(player.realm, id) : undefined;
+}
+
+/** Refuses who has none. */
+export const needGuild = (player: Player) => guildOf(player) ?? refuse("Guild_NotInGuild");
+
+export function mayDo(player: Player, right: GuildPrivilegeType) {
+  const position = guildOf(player)?.members[player.id]?.position;
+  return position !== undefined && player.row("t_FactionPosition", position).privilegeList.includes(right);
+}
+
+export function need(player: Player, right: GuildPrivilegeType) {
+  if (!mayDo(player, right)) refuse("Guild_PrivilegeErr");
+}
+
+export function membersOf(realm: Realm, guildId: number) {
+  const { of } = homes(realm);
+  return realm.players.filter(({ id }) => of[id] === guildId);
+}
+
+export const roomOf = (realm: Realm, { level }: Guild) => realm.row("t_Faction", level).number;
+export const sizeOf = ({ members }: Guild) => Object.keys(members).length;
+
+// Coming and going
+
+export function write(realm: Realm, guild: Guild, type: 1 | 2 | 3 | 4, name: string, nameEx?: string) {
+  guild.log = [...guild.log, { sec: realm.second(), type, name, nameEx }].slice(-LOGGED);
+}
+
+export function enter(player: Player, guildId: number, position = GuildPosition.Member) {
+  const { realm, id } = player;
+  const guild = guilds(realm, guildId);
+  guild.members[id] = { position, joined: player.now(), active: 0 };
+  if (position === GuildPosition.Leader) guild.leaderId = id;
+  homes(realm).of[id] = guildId;
+  withdraw(player);
+}
+
+/** Takes back what the player has asked of other guilds. */
+function withdraw({ realm, id }: Player) {
+  for (const guildId of guilds.ids(realm)) {
+    const guild = guilds(realm, guildId);
+    if (guild.applicants.includes(id)) guild.applicants = guild.applicants.filter((one) => one !== id);
+  }
+}
+
+/** A guild without members is no more. */
+export function exit(player: Player, wait: number) {
+  const { realm, id } = player;
+  const guildId = homeOf(player);
+  const guild = guilds(realm, guildId);
+  delete guild.members[id];
+  delete homes(realm).of[id];
+  if (sizeOf(guild) === 0) guilds.remove(realm, guildId);
+  own(player).freeAt = player.now() + wait;
+}
+
+export function gainGuildExp(realm: Realm, guild: Guild, amount: number) {
+  guild.exp += amount;
+  for (;;) {
+    const { exp } = realm.row("t_Faction", guild.level);
+    if (exp === 0 || guild.exp < exp) return;
+    guild.exp -= exp;
+    guild.level++;
+  }
+}
+
+// What is told
+
+function combatOf(player: Player) {
+  const { of } = strengths(player.realm);
+  const known = of[player.id];
+  if (known && known.at > player.now() - STRENGTH_HOLDS) return known.combat;
+  const combat = `${power(player)}`;
+  of[player.id] = { at: player.now(), combat };
+  return combat;
+}
+
+function memberRecord(player: Player, { position, active }: Seat): Records["GuildMember"] {
+  const { playerId, name, head, useAppearance, serverId } = faceOf(player);
+  const left = awaySince(player);
+  return {
+    ...{ playerId, name, head, position, active, combat: combatOf(player) },
+    ...(left > 0 && { sec: Math.floor(left / SECOND) }),
+    miniPlayer: { useAppearance, serverId },
+  };
+}
+
+function memberMap(realm: Realm, guild: Guild) {
+  const members = realm.players.filter(({ id }) => guild.members[id]);
+  return Object.fromEntries(members.map((one) => [one.id, memberRecord(one, guild.members[one.id])]));
+}
+
+export function applyInfo(realm: Realm, { applicants }: Guild) {
+  const players = applicants.flatMap((id) => realm.players.find((one) => one.id === id) ?? []);
+  return Object.fromEntries(
+    players.map((one) => {
+      const { playerId, name, head } = faceOf(one);
+      return [playerId, { playerId, name, head, combat: combatOf(one) }];
+    }),
+  );
+}
+
+export function briefOf(realm: Realm, id: number, withMembers = false): Records["GuildBrief"] {
+  const guild = guilds(realm, id);
+  const { name, icon, level, exp, joinInfo, notice } = guild;
+  const more = withMembers && { notice, memberMap: memberMap(realm, guild) };
+  return { id, name, icon, level, exp, joinInfo, memberNum: sizeOf(guild), ...more };
+}
+
+export function recordOf(realm: Realm, id: number): Records["GuildRecord"] {
+  const guild = guilds(realm, id);
+  const { name, icon, level, exp, joinInfo, notice, leaderId } = guild;
+  return {
+    ...{ id, name, icon, level, exp, joinInfo, notice, leaderId, memberNum: sizeOf(guild) },
+    ...{ memberMap: memberMap(realm, guild), applyInfo: applyInfo(realm, guild) },
+  };
+}
+
+export function playerRecord(player: Player): Records["GuildPlayerData"] {
+  const guild = guildOf(player);
+  const { donations, asked, given, paid } = own(player);
+  return {
+    guildId: homeOf(player),
+    ...(guild && { name: guild.name, joinGuildTime: guild.members[player.id].joined }),
+    ...{ todayDonateCount: donations, isSign: donations > 0 },
+    ...{ todaySeekHelpNew: asked, todayHelpList: given, todayHelpCount: paid },
+  };
+}
+
+/** A player's own part has changed. Never in answer to a question: the client asks again after each push. */
+export const tellPlayer = (player: Player) =>
+  player.push("Guild_SyncPlayerGuildInfo", { guild: playerRecord(player) });
+
+/** The guild has changed: all members hear it who are there. */
+export function tellGuild(realm: Realm, guildId: number) {
+  const listeners = membersOf(realm, guildId).filter(({ isOnline }) => isOnline);
+  if (listeners.length === 0) return;
+  const guild = recordOf(realm, guildId);
+  for (const member of listeners) member.push("Guild_SyncGuildInfo", { guild });
+}

@@ -1,0 +1,93 @@
+// The guild in numbers: its levels, its positions, what it asks and what it gives.
+import { GuildHelpType } from "../../../../src/GamePackage/Configs/GameDefType/GuildHelpType";
+import { GuildPosition } from "../../../../src/GamePackage/Configs/GameDefType/GuildPosition";
+import { GuildPrivilegeType as Right } from "../../../../src/GamePackage/Configs/GameDefType/GuildPrivilegeType";
+import { upTo } from "../../../balance";
+import { amountOf } from "../../../catalogue";
+import { table } from "../../../table";
+
+const LEVELS = 10;
+const steps = (first: number, last: number, level: number) =>
+  Math.round(first + ((last - first) * (level - 1)) / (LEVELS - 1));
+
+/** One keen player with eight fellows sees the highest level after some five weeks. */
+export const t_Faction = table({
+  key: "level",
+  rows: upTo(LEVELS).map((level) => ({
+    level,
+    number: steps(12, 30, level),
+    exp: level < LEVELS ? 240 * level : 0,
+    helpLimit: steps(3, 6, level),
+  })),
+});
+
+export const t_FactionConst = table({
+  key: "id",
+  rows: [
+    {
+      id: 0,
+      cost: [amountOf("diamonds", 500)],
+      nameCost: [amountOf("diamonds", 200)],
+      donateReward: [amountOf("merit", 20)],
+      reward: [amountOf("merit", 4)],
+      /** So many answers a day are paid. */
+      rewardMax: 5,
+      /** Hours. */
+      quitCd: 3,
+      level: [40, 60],
+    },
+  ],
+});
+
+/** The level that a guild may ask of newcomers. */
+export const t_FactionAdd = table({
+  key: "id",
+  rows: [0, 40, 50, 60, 80, 100, 120, 150].map((level, i) => ({
+    id: i + 1,
+    level,
+    show: level === 0 ? "不限" : `${level}级`,
+  })),
+});
+
+export const t_FactionPosition = table({
+  key: "position",
+  rows: [
+    {
+      position: GuildPosition.Leader,
+      name: "宗主",
+      numLimit: 1,
+      privilegeList: [
+        ...[Right.ApplyOper, Right.KickMember, Right.JoinSet],
+        ...[Right.PositionMgr, Right.Notice, Right.Icon],
+      ],
+    },
+    {
+      position: GuildPosition.Manager,
+      name: "长老",
+      numLimit: 2,
+      privilegeList: [Right.ApplyOper, Right.KickMember, Right.JoinSet, Right.Notice, Right.Icon],
+    },
+    { position: GuildPosition.Honey, name: "宗门宝贝", numLimit: 3, privilegeList: [Right.Icon] },
+    { position: GuildPosition.Member, name: "成员", numLimit: 30, privilegeList: [] },
+  ],
+});
+
+/** By the number of the day's donation. */
+export const t_FactionDonate = table({
+  key: "id",
+  rows: [0, 10, 20, 40, 80].map((price, i) => ({ id: i + 1, costs: [amountOf("diamonds", price)] })),
+});
+
+const help = (id: GuildHelpType, picture: string) => ({
+  id,
+  filePath: `UI/Guild/help_${picture}.png`,
+  filePath2: `UI/Guild/ask_${picture}.png`,
+});
+export const t_FactionHelp = table({
+  key: "id",
+  rows: [
+    help(GuildHelpType.Furnace, "furnace"),
+    help(GuildHelpType.Research, "research"),
+    help(GuildHelpType.DrugManor, "manor"),
+  ],
+});

@@ -1,0 +1,38 @@
+import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
+import { table } from "../../../table";
+
+/** What a guild does together. Times of day are "20:00:00"; without any an activity is always open. */
+interface Schedule extends Record<string, unknown> {
+  activityId: number;
+  /** 1: daily, 2: weekly. */
+  activityType: 1 | 2;
+  activityTag: string;
+  activityName: string;
+  desc: string;
+  funcIcon: string;
+  /** The module that must be open, and the one where it happens. */
+  funcId: number;
+  jump: number;
+  previewTime: string[];
+  startTime: string[];
+  endTime: string[];
+  ruleNote: string;
+}
+
+export default table<Schedule>({
+  key: "activityId",
+  rows: [
+    {
+      activityId: 1,
+      activityType: 1,
+      activityTag: "每日",
+      activityName: "宗门捐献",
+      desc: "全天",
+      funcIcon: "guildDonate",
+      funcId: ModuleId.Guild.id,
+      jump: ModuleId.Guild.id,
+      ...{ previewTime: [], startTime: [], endTime: [] },
+      ruleNote: "每天可捐献五次，第一次免费。\n捐献所得的资金使宗门升级，自己也得到宗门贡献。",
+    },
+  ],
+});

@@ -1,0 +1,145 @@
+import { BaseModel, Dispatcher } from "#core";
+import {
+  type ChatMessage,
+  ChatTypeI,
+  DynamicConfigData,
+  type GuildHelpType,
+  ModelManager,
+  RollTips,
+} from "#game";
+import { RPCReq } from "#net";
+
+/** What is to be sped up, its level, and who asks. */
+export type HelpRequest = readonly [helpId: number, level: number, playerId: number];
+type HelpMap = Record<number, Records["GuildHelp"]>;
+type StatusMap = Record<number, Records["GuildHelpStatus"]>;
+
+/** The guild's mutual help: what others have asked for, and what the player has asked for and given today. */
+export abstract class GuildHelpModel extends BaseModel {
+  /** Open requests of other members, the oldest first. */
+  helpData: ChatMessage[] = [];
+  todaySeekHelpNew: StatusMap = {};
+  todayHelpList: HelpMap = {};
+  /** Only the help that was paid. */
+  todayHelpCount = 0;
+
+  protected abstract get helpLimit(): number;
+  protected abstract redCheck(): void;
+
+  protected takeHelp(guild?: Records["GuildPlayerData"]) {
+    this.todaySeekHelpNew = guild?.todaySeekHelpNew ?? {};
+    this.todayHelpList = guild?.todayHelpList ?? {};
+    this.todayHelpCount = guild?.todayHelpCount ?? 0;
+  }
+
+  // Asking
+
+  hasRequestHelp(helpId: GuildHelpType, level: number) {
+    return hasLevel(this.todaySeekHelpNew[helpId], level);
+  }
+
+  /** Whether the player may ask once more today. */
+  checkLimit() {
+    const asked = Object.values(this.todaySeekHelpNew).reduce((sum, { status }) => sum + status.length, 0);
+    return asked < this.helpLimit;
+  }
+
+  /** Asks the guild to speed something up. */
+  sendHelp(helpId: GuildHelpType, level: number, onSent?: () => void) {
+    if (!this.checkLimit()) return RollTips.show(DynamicConfigData.Desc.Roll_Tip15);
+    const { ChatModel, LoginModel, PlayerModel } = ModelManager;
+    const memberId = PlayerModel.userid;
+    const server = LoginModel.getUnitServerId();
+    ChatModel.SendGuildHelpMessage(memberId, ChatTypeI.Guild, server, { helpId, level, memberId }, () => {
+      addLevel(this.todaySeekHelpNew, helpId, level);
+      onSent?.();
+    });
+  }
+
+  // Answering
+
+  /** A request has come by the guild's chat. */
+  addHelp(message: ChatMessage) {
+    const { fromPlayer, receiveMs = 0 } = message;
+    const { PlayerModel, ServerTimeModel } = ModelManager;
+    if (fromPlayer?.playerId === PlayerModel.userid || receiveMs < ServerTimeModel.getDateStamp()) return;
+    const [helpId, level, playerId] = requestOf(message);
+    const isListed = this.helpData.some((other) => {
+      const [otherId, , otherPlayer] = requestOf(other);
+      return otherId === helpId && otherPlayer === playerId;
+    });
+    if (isListed) return;
+    if (!this.hasHelpComplete(playerId, helpId, level)) this.helpData.push(message);
+    this.helpHasChanged();
+  }
+
+  hasHelpComplete(playerId: number, helpId: number, level: number) {
+    return hasLevel(this.todayHelpList[playerId]?.helpValue[helpId], level);
+  }
+
+  /** The day's paid help is given. */
+  helpCheck() {
+    return this.todayHelpCount >= DynamicConfigData.t_FactionConst[0].rewardMax;
+  }
+
+  canGetHelpReward() {
+    return !this.helpCheck() && this.helpData.length > 0;
+  }
+
+  reqHelp(list: readonly HelpRequest[], onHelped?: () => void) {
+    RPCReq.send("Guild_Help", { helpMap: {}, helpList: merged(list) }, ({ reward = [] }) => {
+      const { rewardMax } = DynamicConfigData.t_FactionConst[0];
+      this.todayHelpCount = Math.min(rewardMax, this.todayHelpCount + reward.length);
+      merged(list, this.todayHelpList);
+      for (const request of list) {
+        const place = this.helpData.findIndex((one) => isSame(requestOf(one), request));
+        if (place >= 0) this.helpData.splice(place, 1);
+      }
+      this.helpHasChanged();
+      onHelped?.();
+      RollTips.show(DynamicConfigData.Desc.Roll_Tip14);
+    });
+  }
+
+  /** Push: all requests that are still open. */
+  Guild_SyncHelpInfo(_event: string, { seekHelps = {} }: Pushes["Guild_SyncHelpInfo"]) {
+    this.helpData = this.helpData.filter((message) => {
+      const [helpId, level, playerId] = requestOf(message);
+      return hasLevel(seekHelps[playerId]?.helpValue[helpId], level);
+    });
+    this.helpHasChanged();
+  }
+
+  protected forgetRequests() {
+    this.helpData = [];
+    this.helpHasChanged();
+  }
+
+  private helpHasChanged() {
+    this.redCheck();
+    Dispatcher.dispatchEvent("guildHelp_updateList");
+  }
+}
+
+export function requestOf({ shareParams = [] }: ChatMessage): HelpRequest {
+  const [helpId = 0, level = 0, playerId = 0] = shareParams.map(Number);
+  return [helpId, level, playerId];
+}
+
+const isSame = (one: HelpRequest, other: HelpRequest) => one.every((value, i) => value === other[i]);
+
+const hasLevel = (status: Records["GuildHelpStatus"] | undefined, level: number) =>
+  !!status?.status.some(({ key }) => key === level);
+
+function addLevel(map: StatusMap, helpId: number, level: number) {
+  map[helpId] ??= { helpId, status: [] };
+  if (!hasLevel(map[helpId], level)) map[helpId].status.push({ key: level, value: 1 });
+}
+
+function merged(list: readonly HelpRequest[], into: HelpMap = {}) {
+  for (const [helpId, level, playerId] of list) {
+    into[playerId] ??= { playerId, helpValue: {} };
+    addLevel(into[playerId].helpValue, helpId, level);
+  }
+  return into;
+}

@@ -1,0 +1,356 @@
+import { Dispatcher, Scheduler } from "#core";
+import {
+  DynamicConfigData,
+  GuildPosition,
+  GuildPrivilegeType,
+  ModelManager,
+  OsUtil,
+  RedManager,
+  RollTips,
+} from "#game";
+import { type ReplyBody, RPCReq } from "#net";
+import { GuildHelpModel } from "./GuildHelpModel";
+import { GuildReminder } from "./GuildReminder";
+
+declare global {
+  interface Models {
+    GuildModel: GuildModel;
+  }
+  interface EventNames {
+    GuildList_refresh: [guilds: Records["GuildBrief"][]];
+    GuildLog_refresh: [days: LogEntry[][]];
+    GuildApplyView_update: [];
+    /** The player has no guild any more. */
+    Guild_close: [];
+    /** The player's own part has changed. */
+    Guild_refresh: [];
+  }
+}
+
+export type JoinInfo = Records["GuildJoinCondition"];
+/** With its day and time of day, as the device's clock has them. */
+export type LogEntry = Records["GuildLogEntry"] & { date: string; time: string };
+
+const DONATIONS = 5;
+const REMIND_EVERY = 3;
+enum JoinResult {
+  Joined = 1,
+  Applied = 2,
+}
+
+/** The player's guild: who belongs to it, and what the player may do there. */
+export class GuildModel extends GuildHelpModel {
+  private guildData?: Records["GuildPlayerData"];
+  /** Loaded when it is first wanted. */
+  private guildInfo?: Records["GuildRecord"];
+  private readonly reminder = new GuildReminder();
+  private timer?: ReturnType<typeof Scheduler.scheduleLasting>;
+
+  // What comes in
+
+  loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
+    this.guildData = guild;
+    this.guildInfo = undefined;
+    this.helpData = [];
+    this.takeHelp(guild);
+  }
+
+  loginPlayerDataFinish() {
+    this.redCheck();
+    this.timer ??= Scheduler.scheduleLasting(() => this.reminder.check(this.guildHave), REMIND_EVERY);
+  }
+
+  /** Push: the player's own part. */
+  Guild_SyncPlayerGuildInfo(_event: string, { guild }: Pushes["Guild_SyncPlayerGuildInfo"]) {
+    if (!guild) return;
+    this.guildData = guild;
+    this.takeHelp(guild);
+    if (this.guildHave) {
+      this.reqGuildInfo();
+      Dispatcher.dispatchEvent("GuildApplyView_update");
+      Dispatcher.dispatchEvent("GuildInfo_update");
+      Dispatcher.dispatchEvent("GuildBoss_update");
+    } else this.forget();
+    Dispatcher.dispatchEvent("guild_change");
+    Dispatcher.dispatchEvent("Guild_refresh");
+    this.redCheck();
+  }
+
+  private forget() {
+    this.guildInfo = undefined;
+    this.forgetRequests();
+    Dispatcher.dispatchEvent("Guild_close");
+    ModelManager.ChatModel.clearCuildIChat();
+  }
+
+  /** Push */
+  Guild_SyncGuildInfo(_event: string, { guild }: Pushes["Guild_SyncGuildInfo"]) {
+    this.guildInfo = guild;
+    Dispatcher.dispatchEvent("GuildInfo_update");
+    Dispatcher.dispatchEvent("guild_updateMembers");
+    Dispatcher.dispatchEvent("GuildApplyView_update");
+  }
+
+  /** Push: without a record there is nobody who looks at applications; it brings them itself. */
+  Guild_SyncGuildApplyInfo(_event: string, { applyInfo }: Pushes["Guild_SyncGuildApplyInfo"]) {
+    if (this.guildInfo) this.guildInfo.applyInfo = applyInfo;
+    Dispatcher.dispatchEvent("GuildApplyView_update");
+  }
+
+  // Questions
+
+  get guildHave() {
+    return this.getGuildId() !== 0;
+  }
+
+  getGuildId() {
+    return this.guildData?.guildId ?? 0;
+  }
+
+  getGuildName() {
+    return this.guildData?.name ?? "";
+  }
+
+  /** In seconds. */
+  getJoinGuildTime() {
+    return Math.ceil((this.guildData?.joinGuildTime ?? 0) / 1000);
+  }
+
+  getUserGuildData() {
+    return this.guildData;
+  }
+
+  getGuildInfo() {
+    return this.guildInfo;
+  }
+
+  get donationsLeft() {
+    return Math.max(0, DONATIONS - (this.guildData?.todayDonateCount ?? 0));
+  }
+
+  isLeader() {
+    return this.guildInfo?.leaderId === ModelManager.PlayerModel.userid;
+  }
+
+  getPlayerPosition(playerId: number): GuildPosition {
+    return this.guildInfo?.memberMap[playerId]?.position ?? GuildPosition.Member;
+  }
+
+  getPlayerLimitArr(playerId: number): readonly number[] {
+    return DynamicConfigData.t_FactionPosition[this.getPlayerPosition(playerId)].privilegeList;
+  }
+
+  getMyLimitById(right: GuildPrivilegeType) {
+    return this.getPlayerLimitArr(ModelManager.PlayerModel.userid).includes(right);
+  }
+
+  getPlayerNumbyPos(position: GuildPosition) {
+    const members = Object.values(this.guildInfo?.memberMap ?? {});
+    return members.filter((member) => member.position === position).length;
+  }
+
+  protected get helpLimit() {
+    return DynamicConfigData.t_Faction[this.guildInfo?.level ?? 1].helpLimit;
+  }
+
+  protected redCheck() {
+    RedManager.updateValue("M_GUILD_DONATE", this.guildHave && this.donationsLeft > 0);
+    RedManager.updateValue("M_GUILD_HELP", this.guildHave && this.canGetHelpReward());
+  }
+
+  // Finding one
+
+  /** The recommended guilds, or the one that has this id. */
+  reqGuildList(id?: number) {
+    if (id === undefined)
+      return RPCReq.send("Guild_GetRecommendGuild", {}, ({ infos }) => {
+        if (infos) Dispatcher.dispatchEvent("GuildList_refresh", infos);
+      });
+    this.reqQueryGuild(id, (guild) => {
+      if (!guild) RollTips.show(DynamicConfigData.Desc.guild_tips1);
+      Dispatcher.dispatchEvent("GuildList_refresh", guild ? [guild] : []);
+    });
+  }
+
+  reqQueryGuild(id: number, onFound: (guild?: Records["GuildBrief"]) => void) {
+    RPCReq.send("Guild_QueryGuildById", { id }, ({ guildInfo }) => onFound(guildInfo));
+  }
+
+  reqGetAllGuildMiniInfo(onReply: (guilds: Records["GuildBrief"][]) => void) {
+    RPCReq.send("Guild_GetAllGuildMiniInfo", {}, ({ infos = [] }) => onReply(infos));
+  }
+
+  reqCreateGuild(name: string, icon: number, joinInfo: JoinInfo, onCreated: () => void) {
+    RPCReq.send("Guild_CreateGuild", { name, icon, joinInfo }, ({ guildInfo }) => {
+      if (guildInfo) {
+        this.guildInfo = guildInfo;
+        Dispatcher.dispatchEvent("guild_change");
+      }
+      onCreated();
+      Dispatcher.dispatchEvent("Guild_createSuccess");
+    });
+  }
+
+  /** `onAnswer` also hears of a refusal, of which the player has read. */
+  reqJoinGuild(id: number, onAnswer?: (hasAsked: boolean) => void) {
+    const { guild_waitResult, guild_joinSuccess } = DynamicConfigData.Desc;
+    const answered = ({ result }: ReplyBody<"Guild_JoinGuildReq">) => {
+      if (result === JoinResult.Applied) RollTips.show(guild_waitResult);
+      if (result === JoinResult.Joined) {
+        RollTips.show(guild_joinSuccess);
+        Dispatcher.dispatchEvent("Guild_createSuccess");
+      }
+      onAnswer?.(true);
+    };
+    RPCReq.sendOr("Guild_JoinGuildReq", { id }, answered, () => onAnswer?.(false));
+  }
+
+  // Belonging to one
+
+  reqGuildInfo() {
+    RPCReq.send("Guild_QueryGuildInfo", {}, ({ guildInfo }) => {
+      if (!guildInfo) return;
+      this.guildInfo = guildInfo;
+      Dispatcher.dispatchEvent("GuildMain_update");
+      Dispatcher.dispatchEvent("GuildApplyView_update");
+      Dispatcher.dispatchEvent("GuildInfo_update");
+      Dispatcher.dispatchEvent("guild_updateMembers");
+      Dispatcher.dispatchEvent("guild_change");
+    });
+  }
+
+  reqLeaveGuild() {
+    RPCReq.send("Guild_LeaveGuild", {}, ({ result }) => {
+      if (result) this.goHome(DynamicConfigData.Desc.guild_quitStr);
+    });
+  }
+
+  reqDissolveGuild() {
+    RPCReq.send("Guild_DissolveGuild", {}, ({ result }) => {
+      if (result) this.goHome(DynamicConfigData.Desc.guild_dissolveStr);
+    });
+  }
+
+  private goHome(words: string) {
+    Dispatcher.dispatchEvent("Guild_close");
+    ModelManager.ChatModel.clearCuildIChat();
+    RollTips.show(words);
+    Dispatcher.dispatchEvent("MainUIView_TypeChange", "attr");
+  }
+
+  reqSignUp(onDonated: () => void) {
+    RPCReq.sendOrder("Guild_SignUp", {}, ({ rewards, donateCount, level, exp }) => {
+      if (!rewards) return;
+      if (this.guildData) Object.assign(this.guildData, { todayDonateCount: donateCount, isSign: true });
+      if (this.guildInfo) Object.assign(this.guildInfo, { level, exp });
+      this.reqGuildInfo();
+      onDonated();
+      this.redCheck();
+    });
+  }
+
+  /** The guild's events, by day, the newest first. */
+  reqGuildMemberRecord() {
+    RPCReq.send("Guild_GetGuildMemberRecord", {}, ({ recordInfo = [] }) => {
+      const days = new Map<string, LogEntry[]>();
+      for (const entry of recordInfo.toSorted((a, b) => b.sec - a.sec)) {
+        const [date, time] = [written("%m-%d", entry.sec), written("%H:%M:%S", entry.sec)];
+        days.set(date, [...(days.get(date) ?? []), { ...entry, date, time }]);
+      }
+      Dispatcher.dispatchEvent("GuildLog_refresh", [...days.values()]);
+    });
+  }
+
+  // Leading it
+
+  reqChangeNotice(notice: string, onChanged?: () => void) {
+    this.change({ notice }, onChanged);
+  }
+
+  reqChangeHead(icon: number, onChanged?: () => void) {
+    this.change({ icon }, onChanged);
+  }
+
+  reqChangeJoin(joinInfo: JoinInfo, onChanged?: () => void) {
+    this.change({ joinInfo }, onChanged);
+  }
+
+  /** Sends what is new of these, if the player may set it. `onEnd` hears whether anything was. */
+  reqEditGuild(asked: Partial<Settings>, onEnd: (hasChanged: boolean) => void) {
+    const changed: Partial<Settings> = {};
+    const { notice, icon } = asked;
+    if (
+      notice !== undefined &&
+      notice !== (this.guildInfo?.notice ?? "") &&
+      this.getMyLimitById(GuildPrivilegeType.Notice)
+    )
+      changed.notice = notice;
+    if (icon !== undefined && icon !== this.guildInfo?.icon && this.getMyLimitById(GuildPrivilegeType.Icon))
+      changed.icon = icon;
+    if (Object.keys(changed).length === 0) return onEnd(false);
+    this.change(changed, () => onEnd(true));
+  }
+
+  /** Only what changes is sent: the rest may be another officer's newest word. */
+  private change(settings: Partial<Settings>, onChanged?: () => void) {
+    RPCReq.send("Guild_SetGuildInfo", settings, () => {
+      if (this.guildInfo) Object.assign(this.guildInfo, settings);
+      Dispatcher.dispatchEvent("guild_change");
+      Dispatcher.dispatchEvent("GuildInfo_update");
+      onChanged?.();
+    });
+  }
+
+  reqGuildRename(name: string, onRenamed?: () => void) {
+    RPCReq.send("Guild_GuildRename", { name }, () => {
+      if (this.guildInfo) this.guildInfo.name = name;
+      onRenamed?.();
+      Dispatcher.dispatchEvent("GuildEditView_updateHead");
+      Dispatcher.dispatchEvent("GuildInfo_update");
+    });
+  }
+
+  /** `type` 1 accepts, 2 refuses. */
+  reqApplyOperate(id: number, type: 1 | 2) {
+    RPCReq.sendOr(
+      "Guild_ApplyOperate",
+      { id, type },
+      ({ result }) => {
+        if (result) this.reqGuildInfo();
+      },
+      () => this.reqGuildInfo(),
+    );
+  }
+
+  reqPositionOper(memberId: number, position: GuildPosition, onChanged?: () => void) {
+    RPCReq.send("Guild_PositionOper", { memberId, position }, () => {
+      const member = this.guildInfo?.memberMap[memberId];
+      if (member) member.position = position;
+      onChanged?.();
+      Dispatcher.dispatchEvent("GuildInfo_update");
+      Dispatcher.dispatchEvent("guild_updateMembers");
+    });
+  }
+
+  reqTransferLeader(playerId: number, onDone?: () => void) {
+    RPCReq.send("Guild_TransferLeader", { playerId }, ({ result }) => {
+      if (!result) return;
+      this.reqGuildInfo();
+      onDone?.();
+    });
+  }
+
+  reqKickMember(playerId: number, onDone?: () => void) {
+    RPCReq.send("Guild_KickMember", { playerId }, ({ result }) => {
+      if (!result) return;
+      this.reqGuildInfo();
+      onDone?.();
+    });
+  }
+}
+
+/** With leading zeros. */
+const written = (pattern: string, seconds: number) =>
+  pattern.replace(/%\w/g, (part) => String(OsUtil.date(part, seconds)).padStart(2, "0"));
+
+type Settings = Requests["Guild_SetGuildInfo"]["request"];

@@ -1,0 +1,4 @@
+import { registerFeature } from "#game";
+import { GuildModel } from "./GuildModel";
+
+registerFeature({ models: { GuildModel } });
