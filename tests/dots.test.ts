@@ -1,37 +1,15 @@
 /** Red dots tell the truth at once, not only after the next login. */
-import { expect, test } from "vitest";
-import {
-  DynamicConfigData,
-  GameResType,
-  ItemType,
-  ModelManager,
-  MoneyType,
-  type RedKey,
-  RedManager,
-} from "#game";
+import { test } from "vitest";
+import { DynamicConfigData, GameResType, ItemType, ModelManager, MoneyType } from "#game";
 import { grant, item } from "#rules";
 import { opensAt, taskAfter } from "../sandbox/balance";
 import { DAY, playing } from "./client";
+import { expectSameDotsAfterLogin } from "./visitor/dots";
 
 const client = playing("fresh");
 
-/** A gift, and what was said in the chat, is new until the next login. */
-const NEWS = /^(V_ACTIVITY_6$|V_CHAT_)/;
 /** Nobody keeps these in a bag. */
 const NO_STOCK = [ItemType.Role, ItemType.Equip, ItemType.Money];
-
-const lit = () =>
-  (Object.keys(RedManager._tipsValue) as RedKey[])
-    .filter((key) => !NEWS.test(key) && RedManager.getTips(key))
-    .sort();
-
-async function expectSameAfterLogin() {
-  await client.pass(5);
-  const before = lit();
-  await client.comeBack();
-  await client.pass(5);
-  expect(before).toEqual(lit());
-}
 
 test("what opens for a player who can pay for all of it lights its dots", async () => {
   const moneys = Object.values(MoneyType).filter((code) => typeof code === "number");
@@ -48,10 +26,10 @@ test("what opens for a player who can pay for all of it lights its dots", async 
     ModelManager.ChapterModel.updateChapterData();
     await client.pass(0.5);
   }
-  await expectSameAfterLogin();
+  await expectSameDotsAfterLogin(client);
 });
 
 test("a new day lights its dots for who is there", async () => {
   await client.skip(DAY);
-  await expectSameAfterLogin();
+  await expectSameDotsAfterLogin(client);
 });

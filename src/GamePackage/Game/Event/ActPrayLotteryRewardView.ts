@@ -60,6 +60,11 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     this.refreshUi();
   }
 
+  /** Nothing more can be drawn. */
+  close_ActivityView(_event: string, _unused: unknown, type: number) {
+    if (type === this.getData().model?.activityType) this.closeView();
+  }
+
   // What heirs may do otherwise
 
   getData() {

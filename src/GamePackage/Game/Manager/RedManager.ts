@@ -117,13 +117,20 @@ export class RedManager {
     RedManager.children.delete(key);
   }
 
+  /** The key goes dark with all below it: nothing of its feature can be done any more. */
+  static putOut(key: RedKey) {
+    RedManager.updateValue(key, false);
+    for (const child of RedManager.children.get(key) ?? []) RedManager.putOut(child);
+  }
+
   /** The module has opened: what it held back shows from the next frame on. */
   static openModuleTips(moduleId: number) {
     const keys = [...RedManager.moduleOf.keys()].filter((key) => RedManager.moduleOf.get(key) === moduleId);
     if (keys.length === 0) return;
     Scheduler.scheduleNextFrame(() => {
       for (const key of keys) {
-        RedManager.publish(key, Boolean(RedManager._tipsValue[key]), true);
+        // A flag that still waits is newer.
+        RedManager.publish(key, RedManager.waiting.get(key) ?? Boolean(RedManager._tipsValue[key]), true);
         if (RedManager.children.has(key)) RedManager.updateParent(key);
       }
     });

@@ -334,7 +334,8 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   private updateItemRed() {
-    if (this.activityType) RedManager.updateValue(`V_ACTIVITY_${this.activityType}_TIMES`, this.getRed());
+    if (this.activityType && this.hasActivity(this.activityType))
+      RedManager.updateValue(`V_ACTIVITY_${this.activityType}_TIMES`, this.getRed());
   }
 
   override updateRed() {

@@ -1,5 +1,5 @@
 import { Dispatcher, FileCacheManager, Scheduler, ViewManager } from "#core";
-import { type ActivityType, DateUtil, ModelManager, ModuleId, ModuleUtil } from "#game";
+import { type ActivityType, DateUtil, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { ActivityGrouping } from "./ActivityGrouping";
 import { type Activity, ActivityPhase, activityOf, contentOf, phaseOf } from "./records";
 
@@ -39,7 +39,10 @@ export class ActivityModel extends ActivityGrouping {
     }
     const gone = this.actData.filter((activity) => delData.some((record) => isSame(activity, record)));
     this.actData = this.actData.filter((activity) => !gone.includes(activity));
-    for (const { type } of gone) Dispatcher.dispatchEvent("close_ActivityView", null, type);
+    for (const { type } of gone) {
+      if (!this.getActityByType(type)) RedManager.putOut(`V_ACTIVITY_${type}`);
+      Dispatcher.dispatchEvent("close_ActivityView", null, type);
+    }
     for (const record of updateData)
       this.actData = this.actData.map((activity) =>
         isSame(activity, record) ? activityOf(record) : activity,
@@ -57,6 +60,7 @@ export class ActivityModel extends ActivityGrouping {
   speDeleteSeverData(type: ActivityType) {
     const first = this.getActityByType(type);
     this.actData = this.actData.filter((activity) => activity !== first);
+    RedManager.putOut(`V_ACTIVITY_${type}`);
     this.refresh();
   }
 

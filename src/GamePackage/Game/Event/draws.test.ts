@@ -1,0 +1,97 @@
+import { describe, expect, test } from "vitest";
+import { ActivityMap, ActivityType, DynamicConfigData, ModelManager } from "#game";
+import { EVENT_OVER } from "../../../../sandbox/features/Activity/rows/t_Mail";
+import { TOKEN } from "../../../../sandbox/features/EventParts/tokens";
+import { DAY, HOUR, playing } from "../../../../tests/client";
+import { expectSameDotsAfterLogin } from "../../../../tests/visitor/dots";
+
+const client = playing("everything");
+
+/** Seconds in which a run goes on more than once, if nothing stops it. */
+const RUN = 3;
+/** In so many a dead line is noticed and taken up again. */
+const MENDING = 14;
+
+const hunt = {
+  name: "a hunt",
+  view: "ActTreasureView",
+  buttons: "win",
+  type: ActivityType.Dunhuang,
+  token: TOKEN.hunt,
+} as const;
+const tree = {
+  name: "a wishing tree",
+  view: "ActPrayLotteryView",
+  buttons: "bottom_node",
+  type: ActivityType.PrayLottery1,
+  token: TOKEN.wish,
+} as const;
+type Draws = typeof hunt | typeof tree;
+
+const tap = ({ view, buttons }: Draws, button: "btn_one" | "btn_ten" | "btn_auto") =>
+  client.tap(view as "ActTreasureView", `${buttons as "win"}.${button}`);
+
+async function visit({ view, type, token }: Draws, tokens: number) {
+  await client.goHome();
+  if (!ModelManager.ActivityModel.hasActivity(type)) await client.command("Activity", type, 2);
+  await client.holdExactly(token, tokens);
+  await client.open(view, { activityConfig: ActivityMap.actConfigByActType[type] });
+}
+
+describe.each([hunt, tree])("at $name a single draw costs one", (event) => {
+  const expectOne = async () => {
+    await client.holdExactly(event.token, 45);
+    await tap(event, "btn_one");
+    await client.pass(RUN);
+    expect(client.held(event.token)).toBe(44);
+    await client.close("ActPrayLotteryRewardView");
+  };
+
+  test("after a run that the player couldn't pay", async () => {
+    await visit(event, 9);
+    await tap(event, "btn_auto");
+    await client.close("ItemNotEnoughView");
+    await expectOne();
+  });
+
+  test("after a run that ended with its popup", async () => {
+    await visit(event, 45);
+    await tap(event, "btn_auto");
+    await client.close("ActPrayLotteryRewardView");
+    await expectOne();
+  });
+
+  test("after a run that never reached the server", async () => {
+    await visit(event, 45);
+    client.sandbox.game.freeze();
+    await tap(event, "btn_auto");
+    await client.pass(MENDING);
+    expect(client.held(event.token)).toBe(45);
+    await expectOne();
+  });
+
+  test("though it is tapped twice while the line is slow", async () => {
+    await visit(event, 45);
+    client.sandbox.game.faults.set({ slow: 500 }, 3000);
+    await tap(event, "btn_one");
+    await tap(event, "btn_one");
+    await client.pass(RUN);
+    expect(client.held(event.token)).toBe(44);
+  });
+});
+
+test("at midnight a hunt ends before the player's eyes, and its tokens come back as a letter", async () => {
+  await client.enterNew("everything");
+  await client.skip(6 * DAY + 10 * HOUR);
+  await visit(hunt, 45);
+  await tap(hunt, "btn_ten");
+  await client.screen("ActPrayLotteryRewardView");
+  await client.skip(4 * HOUR);
+  expect(client.isSeen("ActPrayLotteryRewardView")).toBe(false);
+  expect(client.text()).toContain(DynamicConfigData.Desc.common_txt2);
+  await client.tap("AlertView", "yesBtn");
+  expect([client.isSeen("ActTreasureView"), client.held(hunt.token)]).toEqual([false, 0]);
+  const { mailList = [] } = await client.ask("Mail_GetMail", { page: 1 });
+  expect(mailList[0]).toMatchObject({ confId: EVENT_OVER, hasItem: true });
+  await expectSameDotsAfterLogin(client);
+});

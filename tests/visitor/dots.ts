@@ -1,0 +1,20 @@
+import { expect } from "vitest";
+import { type RedKey, RedManager } from "#game";
+import type { Visitor } from "./Visitor";
+
+/** A gift, and what was said in the chat, is new until the next login. */
+const NEWS = /^(V_ACTIVITY_6$|V_CHAT_)/;
+
+const lit = () =>
+  (Object.keys(RedManager._tipsValue) as RedKey[])
+    .filter((key) => !NEWS.test(key) && RedManager.getTips(key))
+    .sort();
+
+/** Red dots that only a new login puts right have told something wrong. */
+export async function expectSameDotsAfterLogin(client: Visitor) {
+  await client.pass(5);
+  const before = lit();
+  await client.comeBack();
+  await client.pass(5);
+  expect(before).toEqual(lit());
+}
