@@ -145,7 +145,7 @@ const fishFiles = allFish.flatMap(({ code, drawing }): [string, Picture][] => [
 /** Banks that hide a water, and let it be guessed. */
 const mist = (width: number, height: number) =>
   `<clipPath id="mist">${box(width, height, 2, 12, "")}</clipPath><g clip-path="url(#mist)">${times(14, (i) =>
-    glow((i * 97) % width, 40 + ((i * 61) % (height - 40)), 190, 62, "#E4EEF0/62"),
+    glow((i * 97) % width, 40 + ((i * 61) % (height - 40)), 190, 62, "#E4EEF0/44"),
   ).join("")}</g>`;
 
 /** The rod grows with its levels. */
@@ -182,7 +182,7 @@ const seaFiles = Object.entries(SEAS).flatMap(([id, hours]): [string, Picture][]
     painted(SEA.width, SEA.height, () => place(0, ABOVE, hours[hour]()), 1.5),
   ]),
   // What one sees of it from afar.
-  [`UI/Fish/place${id}.png`, framed(616, 190, () => [scaled(-24, -330, 0.92, hours.day())])],
+  [`UI/Fish/place${id}.png`, framed(616, 190, () => [scaled(-24, -372, 0.92, hours.day())])],
 ]);
 
 export const pictures: Record<string, Picture> = {
@@ -229,6 +229,7 @@ export const files: Record<string, Picture> = Object.fromEntries([
   ["UI/Fish/depths.png", framed(656, 812, () => [depths(656, 812)])],
   ["UI/Fish/pool.png", framed(548, 300, () => [scaled(0, -130, 0.84, depths(656, 520))])],
   ...Object.values(RODS).map((look, i) => [`UI/Fish/rod${i + 1}.png`, drawn(500, 210, () => rod(look, i))]),
+  ["UI/Fish/shared.png", framed(374, 116, () => [scaled(-20, -30, 0.6, depths(700, 246))])],
   ["Icon/item/baitWorm.png", drawn(80, 80, () => icon("bait", 80))],
   ["Icon/item/baitHopper.png", drawn(80, 80, () => place(37, 46, scaled(0, 0, 0.92, grasshopper)))],
   ["Icon/item/baitGolden.png", drawn(80, 80, () => icon("bait", 80, "gold"))],

@@ -183,6 +183,15 @@ export default rules({
     }
   },
 
+  /** The best of the kind that the player has asked for. */
+  shares: {
+    ObtainFish(player, { exInfo }) {
+      const [, id] = exInfo?.[0]?.data.match(/"fishId":(\d+)/) ?? [];
+      const fish = angler(player).best[Number(id)] ?? refuse("Chat_DataError");
+      return { exInfo: [{ data: JSON.stringify(fish) }] };
+    },
+  },
+
   commands: {
     FishGame(player, { value1, value2, value3, msg }) {
       const rod = value2 || angler(player).rod;

@@ -1,24 +1,145 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
+import { Clock } from "#engine";
+import { ActivityType, ModelManager, PrivilegeCardType, RollTips } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
-import { fishOnce } from "./testing";
+import { hear } from "../../../../../tests/hear";
+import { acquire } from "../Recharge/testing";
+import { FishingQte } from "./FishingQte";
+import { FishingPhase, FishingResult } from "./IFishGame";
+import { fishOnce, inPhase, tapRod, untilBite } from "./testing";
 
 const client = playing("oneHour");
 const WORM = 900_001;
+const HOPPER = 900_002;
 
 test("on the first evening a catch costs a worm, fills the handbook and makes the player stronger", async () => {
-  await client.stopFighting();
   await client.command("Chapters", opensAt.fishing + 1);
   await client.restart();
   await client.stopFighting();
   const before = { worms: client.held(WORM), power: client.power(), coins: client.money("FishGame") };
+  const notices = vi.spyOn(RollTips, "showPlayerAddFightPointNew");
   await client.open("FishGameView");
   expect(await fishOnce(client)).toBe(true);
   expect(client.held(WORM)).toBe(before.worms - 1);
   expect(client.text("FishInfoView")).toContain("新鱼入册");
+  expect(notices).not.toHaveBeenCalled();
   await client.tap("FishInfoView", "win.btn_collect");
   await client.pass(1);
   expect(client.power()).toBeGreaterThan(before.power);
   expect(client.money("FishGame")).toBeGreaterThan(before.coins);
   expect(client.text("FishGameView")).toContain("图鉴收集：1/8");
+  expect(notices).toHaveBeenCalledOnce();
+});
+
+test("the rod's dot leads to its next level, and what it opens is announced until it is visited", async () => {
+  const { FishModel } = ModelManager;
+  await client.give(HOPPER, 3);
+  await client.holdExactly("FishGame", 10_000);
+  await client.tap("FishGameView", "btn_level");
+  while (FishModel.fishData.level < 8) await client.tap("FishLevelView", "foot.btn_level");
+  await client.close("FishLevelView");
+  expect(client.isSeen("FishGameView", "btn_refresh.img_red")).toBe(true);
+  await client.tap("FishGameView", "btn_refresh");
+  await client.tap("FishPlaceView", "list.2.btn_go");
+  expect([client.text(), FishModel.cacheData.placeId]).toEqual([
+    expect.stringContaining("鱼竿等级18解锁远岛钓点"),
+    1,
+  ]);
+  await client.tap("FishPlaceView", "list.1.btn_go");
+  await client.pass(1);
+  expect(client.isSeen("FishPlaceView")).toBe(false);
+  expect(client.text("FishGameView")).toContain("深海");
+  expect(client.isSeen("FishGameView", "btn_refresh.img_red")).toBe(false);
+});
+
+test("automatic fishing goes on, whatever comes in between", async () => {
+  const { FishAutoModel, FishModel } = ModelManager;
+  await client.give(HOPPER, 50);
+  await client.tap("FishGameView", "checkAuto");
+  expect(client.text()).toContain("自动钓鱼需要钓鱼特权卡激活");
+  await client.close("PrivilegeCardView");
+  await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_Fish);
+  await client.tap("FishGameView", "checkAuto");
+  await inPhase(client, FishingPhase.IDLE);
+  await tapRod(client);
+  expect(FishAutoModel.auto).toBe(true);
+
+  const casts = hear("FishState_Paogan", () => 1);
+  const goesOn = async (what: string) => {
+    const before = casts.length;
+    await client.until(() => casts.length > before, `the next cast after ${what}`, 60);
+  };
+  await goesOn("a first one");
+
+  await client.until(() => client.isSeen("FishInfoView"), "a catch", 120);
+  Dispatcher.dispatchEvent("Close_Top_View");
+  await goesOn("the back key");
+
+  // The server forgets the fish before the game asks for it.
+  await inPhase(client, FishingPhase.BITE_BAIT);
+  await client.ask("FishGame_QueryFishInfo", { result: FishingResult.FAIL }).catch(() => {});
+  await goesOn("a refused question");
+
+  await client.open("FishWikiView", { placeId: 1 });
+  await goesOn("a look into the handbook");
+  await client.open("FishInfoView", { fishId: 900_101, isShow: true });
+  await client.pass(30);
+  await client.close("FishInfoView");
+  await goesOn("a long look at one fish");
+  await client.close("FishWikiView");
+
+  // Without the server's word nobody strikes, and the fish gets away.
+  const escapes = hear("Fish_Escape", () => 1);
+  await inPhase(client, FishingPhase.END);
+  client.sandbox.game.faults.set({ lostReplies: 1 });
+  await client.until(() => escapes.length > 0, "an escape", 60);
+  await goesOn("an escape");
+  expect(FishAutoModel.auto).toBe(true);
+
+  await client.holdExactly(HOPPER, 0);
+  await client.holdExactly(WORM, 0);
+  await client.until(() => !FishAutoModel.auto, "its end without baits", 60);
+  expect(FishModel.fishingState.phase).toBeLessThanOrEqual(FishingPhase.END);
+});
+
+test("a fish that is left on the hook goes free", async () => {
+  await client.goHome();
+  await client.give(WORM, 5);
+  await client.open("FishGameView");
+  await untilBite(client);
+  await client.tap("FishGameView", "btnClose");
+  await client.tap("AlertView", "yesBtn");
+  await client.pass(1);
+  await expect(client.ask("FishGame_QueryFishInfo", { result: FishingResult.SUCCESS })).rejects.toThrow(
+    "FishGame_NoFishInfo",
+  );
+});
+
+test.each([30, 120])("at %i frames a second the gauge is lost by waiting and won by itself or by hand", async (rate) => {
+  await client.open("FishGameView");
+  const { FishModel, FishAutoModel } = ModelManager;
+  const results = vi.spyOn(FishModel, "FishGame_GetHighFish").mockImplementation(() => {});
+  const gauge = client.find("FishGameView", "pb_up");
+  const play = (hand: (qte: FishingQte) => void) => {
+    const qte = new FishingQte(gauge);
+    results.mockClear();
+    qte.start(3);
+    let frames = 0;
+    for (; results.mock.calls.length === 0 && frames < 60 * rate; frames++) {
+      Clock.tick(1 / rate);
+      hand(qte);
+    }
+    return { result: results.mock.calls[0]?.[0], seconds: Math.round((10 * frames) / rate) / 10 };
+  };
+  const byHand = (qte: FishingQte) => {
+    if (gauge.ui.img_up.fillAmount > 0.7) qte.onClick();
+  };
+  expect(play(() => {})).toEqual({ result: FishingResult.FAIL, seconds: expect.closeTo(3.7, 0) });
+  expect(play(byHand).result).toBe(FishingResult.SUCCESS);
+  FishAutoModel.auto = true;
+  expect(play(() => {}).result).toBe(FishingResult.SUCCESS);
+  FishAutoModel.auto = false;
+  results.mockRestore();
 });

@@ -12,9 +12,9 @@ import {
   playEffect,
   windowOf,
 } from "#game";
-import { fishPicture } from "./FishRewardPlay";
 import { FishUtil } from "./FishUtil";
 import { type FishRecord, KING } from "./FishWikiModel";
+import { cut, fishPicture, kilosOf } from "./fish";
 
 interface InfoArgs {
   /** Without it, a fish that the player hasn't caught. */
@@ -32,13 +32,11 @@ interface InfoArgs {
   depth?: LayerDepth;
 }
 
+/** The height for a fish that is only looked at. */
+const LOW = 590;
 /** Seconds. */
 const TICK = 0.05;
 const USUAL_TIME = 4;
-
-const UNITS_PER_KILO = 10_000;
-/** Two decimals, the rest cut off. */
-const cut = (value: number) => Math.floor(value * 100) / 100;
 
 /** One fish: a catch, which is kept when it is the best of its kind and else sold, or one from the handbook or a friend. */
 export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
@@ -105,6 +103,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
       typeCtrl: isShow ? "shown" : isBest ? "best" : "sold",
       rewardType: exReward?.length ? "yes" : "no",
     });
+    if (isShow) win.height = LOW;
     ui.title.text = isShow
       ? Desc.fishInfo_shown
       : isFirst
@@ -114,10 +113,9 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
           : Desc.fishInfo_sold;
     ui.itemCell.url = fishPicture(fishId, isKnown ? "" : "_unknown");
     ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
-    ui.txt_weight.text = newInfo
-      ? StringUtil.format(Desc.FishWiki_Desc1, cut(newInfo.weight / UNITS_PER_KILO))
-      : "";
+    ui.txt_weight.text = newInfo ? StringUtil.format(Desc.FishWiki_Desc1, kilosOf(newInfo)) : "";
     ui.txt_fromName.text = fromName ?? "";
+    ui.btn_share.visible = isKnown && !fromName && ModuleUtil.moduleOpen(ModuleId.Chat.id, false);
     ui.txt_score.text = isShow
       ? DynamicConfigData.t_item[fishId].descStr
       : points > 0
@@ -168,11 +166,20 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     ui.btn_collect.addClickListener(() => this.closeView());
     ui.btn_sell.addClickListener(() => this.act());
     ui.btn_go.addClickListener(() => this.goThere());
+    ui.btn_share.addClickListener(() => this.share());
     ui.btn_auto.addClickListener(() => this.act());
     ui.btn_stop.addClickListener(() => {
       ModelManager.FishModel.changeAuto(false);
       this.showAuto();
     });
+  }
+
+  /** Into the chat, where the player chooses the channel. */
+  private share() {
+    ModelManager.ChatModel.setCurinputTextStr(DynamicConfigData.Desc.skill_share_desc10);
+    ModuleUtil.openModule(ModuleId.Chat, true, { shareFish: this._args.newInfo });
+    if (ViewManager.isOpenView("FishWikiView")) ViewManager.close("FishWikiView");
+    this.closeView();
   }
 
   /** What the buttons do, and the time by itself. */

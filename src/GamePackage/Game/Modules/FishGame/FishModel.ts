@@ -51,6 +51,7 @@ export class FishModel extends BaseModel {
   /** The codes of the baits as they were last listed, and which of them is the one to begin with. */
   itemIds: number[] = [];
   baitSelIndex = 0;
+  private casts = 0;
 
   override init() {
     this.fishData = new FishData();
@@ -106,7 +107,10 @@ export class FishModel extends BaseModel {
   /** The bait is paid with it. A cast that can't be made comes up empty. */
   FishGame_StartFish(id: number, code: number) {
     this.fishingData.reset();
+    const cast = ++this.casts;
     const begun = (result: FishingResult) => {
+      // On a slow line the next one may be out already.
+      if (cast !== this.casts) return;
       this.fishingData.result = result;
       this.fishingData.protoState = FishingDataProtoState.START_FISHING;
     };

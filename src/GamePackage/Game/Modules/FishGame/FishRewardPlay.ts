@@ -1,11 +1,10 @@
 import { type ScheduleHandle, Scheduler } from "#core";
 import { ItemConfiger, ModelManager, playEffect } from "#game";
 import type { Part } from "#uikit";
+import { fishPicture } from "./fish";
 
 /** Seconds for which the catch hangs in its light before its popup comes. */
 export const SHOWN = 1;
-
-export const fishPicture = (fishId: number, look = "") => `UI/Fish/${fishId}${look}.png`;
 
 /** Shows the caught fish over the water, in a light of its quality. */
 export class FishRewardPlay {

@@ -8,8 +8,8 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { fishPicture } from "./FishRewardPlay";
 import { KING } from "./FishWikiModel";
+import { fishPicture } from "./fish";
 
 /** The handbook's group on each page; the last is the contest's. */
 const GROUPS = [1, 2, 4, 3];

@@ -3,8 +3,9 @@ import { DynamicConfigData, Face, ModelManager, RollTips, SpineUtil } from "#gam
 import type { Part } from "#uikit";
 import { PHASE_EVENTS } from "./FishEvent";
 import type { FishingQte } from "./FishingQte";
-import { FishRewardPlay, fishPicture, SHOWN } from "./FishRewardPlay";
+import { FishRewardPlay, SHOWN } from "./FishRewardPlay";
 import { FishUtil } from "./FishUtil";
+import { fishPicture } from "./fish";
 import {
   FishingHeroPhaseLimit,
   FishingHeroPhaseLimitAni,

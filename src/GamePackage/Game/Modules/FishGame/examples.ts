@@ -1,3 +1,4 @@
+import { opensAt } from "../../../../../sandbox/balance";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { FishingPhase, FishingShouGanState } from "./IFishGame";
 import { inPhase, playGauge, strike, tapRod, untilBite } from "./testing";
@@ -14,7 +15,25 @@ async function catchA(client: Visitor, kind: FishingShouGanState) {
 
 const fishWith = (star: number) => ({ fishId: 900_105, star, weight: 43_000, attVal: 40 + 10 * star });
 
+/** On the first evening, with a few fish. */
+async function begin(client: Visitor) {
+  await client.command("Chapters", opensAt.fishing + 2);
+  await client.comeBack();
+  for (let casts = 0; casts < 6; casts++) {
+    await client.ask("FishGame_StartFish", { id: 1, code: 900_001 });
+    const { isQte } = await client.ask("FishGame_QueryFishInfo", { result: 1 });
+    if (isQte) await client.ask("FishGame_GetHighFish", { result: 1 });
+  }
+  await client.comeBack();
+}
+
 export default {
+  "FishGameView:first": { before: begin },
+  "FishPlaceView:first": { before: begin },
+  "FishLevelView:first": { before: begin },
+  "FishWikiView:first": { before: begin },
+  "FishWikiView:contest": { before: begin, after: (client) => client.tap("FishWikiView", "win.tabList.3") },
+  "FishInfoView:unknown": { before: begin, args: () => ({ fishId: 900_108, isShow: true, placeId: 1 }) },
   FishGameView: { player: "everything" },
   "FishGameView:waiting": {
     player: "everything",

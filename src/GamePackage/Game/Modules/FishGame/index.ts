@@ -1,10 +1,11 @@
-import { registerFeature } from "#game";
+import { addChatShare, ChatShareType, registerFeature } from "#game";
 import { FishAutoModel } from "./FishAutoModel";
 import { FishGameView } from "./FishGameView";
 import { FishInfoView } from "./FishInfoView";
 import { FishModel } from "./FishModel";
 import { FishWikiModel } from "./FishWikiModel";
 import { FishWikiView } from "./FishWikiView";
+import { drawFish, readFish } from "./shareFish";
 import { FishLevelView, FishPlaceView } from "./sideViews";
 
 const views = { FishGameView, FishWikiView, FishInfoView, FishPlaceView, FishLevelView };
@@ -14,3 +15,5 @@ declare global {
 }
 
 registerFeature({ models: { FishModel, FishAutoModel, FishWikiModel }, views });
+
+addChatShare(ChatShareType.ObtainFish, { rows: "com_fishShare", read: readFish, draw: drawFish });

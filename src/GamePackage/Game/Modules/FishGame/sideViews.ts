@@ -71,7 +71,7 @@ export class FishLevelView extends windowOf("FishGame/FishLevelView") {
 
   private show() {
     const { stage, levels, list_attr, text_tips, foot } = this.ui;
-    const { Fish_Desc17, Fish_Desc29 } = DynamicConfigData.Desc;
+    const { Fish_Desc17, Fish_Desc29, fish_rodComplete } = DynamicConfigData.Desc;
     const { level } = ModelManager.FishModel.fishData;
     const [now, next] = [FishUtil.getLevelConfig(level), FishUtil.getLevelConfig(level + 1)];
     const isMaxCtrl = next ? "rising" : "complete";
@@ -87,7 +87,11 @@ export class FishLevelView extends windowOf("FishGame/FishLevelView") {
       now?.attribute.map((line, i) => ({ ...line, next: next?.attribute[i]?.value ?? line.value })),
     );
     const place = Object.values(DynamicConfigData.t_FishPlace).find(({ unlockLevel }) => unlockLevel > level);
-    text_tips.text = place ? StringUtil.format(Fish_Desc17, place.unlockLevel, place.name) : "";
+    text_tips.text = place
+      ? StringUtil.format(Fish_Desc17, place.unlockLevel, place.name)
+      : next
+        ? ""
+        : fish_rodComplete;
     if (now?.fishId[0]) BindManager.bindCostItem(foot.ui.moneyItem).setLine(now.fishId[0]);
   }
 }

@@ -1,0 +1,82 @@
+import { expect, test } from "vitest";
+import { DAY, TestType } from "#rules";
+import { FISHING, opensAt } from "../../balance";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { BAITS, waters } from "./species";
+
+const [SUCCESS, FAIL] = [1, 2];
+const [near, deep] = waters;
+
+/** On the evening on which fishing opens. */
+function begin(world = new TestWorld()) {
+  const hero = world.enter("oneHour");
+  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.fishing + 1 });
+  return hero;
+}
+
+const cast = (hero: Visitor, code = BAITS.worm, id = near.id) => hero.ask("FishGame_StartFish", { id, code });
+const query = (hero: Visitor, result = SUCCESS) => hero.ask("FishGame_QueryFishInfo", { result });
+const hold = (hero: Visitor, result = SUCCESS) => hero.ask("FishGame_GetHighFish", { result });
+
+/** Casts until a fish bites that fights, or one that doesn't. */
+function hook(hero: Visitor, fights: boolean) {
+  for (;;) {
+    if (cast(hero).result === SUCCESS && query(hero).isQte === fights) return;
+  }
+}
+
+test("one cast pays once, whatever is asked again, and a new one forfeits it", () => {
+  const hero = begin();
+  hook(hero, false);
+  expect(hero.heard.indexOf("FishWiki_SyncNewFishData")).toBeLessThan(hero.heard.indexOf("Money_Update"));
+  expect(hero.heard.indexOf("Money_Update")).toBeLessThan(hero.heard.indexOf("reply"));
+  expect(() => query(hero)).toThrow("FishGame_NoFishInfo");
+  expect(() => hold(hero)).toThrow("FishGame_NoFishInfo");
+
+  hook(hero, true);
+  const coins = hero.has("FishGame");
+  expect(() => query(hero)).toThrow("FishGame_NoFishInfo");
+  cast(hero);
+  expect(() => hold(hero)).toThrow("FishGame_NoFishInfo");
+  expect(hero.has("FishGame")).toBe(coins);
+
+  hook(hero, true);
+  expect(hold(hero, FAIL)).toEqual({ id: 0, isQte: true });
+  expect(hero.has("FishGame")).toBe(coins);
+});
+
+test("neither a water beyond the rod nor a foreign bait is fished with, and nothing is paid", () => {
+  const hero = begin();
+  const worms = hero.has(BAITS.worm);
+  hero.ask("Test_Cmd", { type: TestType.AddRas, value1: 3, value2: BAITS.golden, value3: 5 });
+  expect(() => cast(hero, BAITS.worm, deep.id)).toThrow("FishGame_PlaceNoUnlock");
+  expect(() => cast(hero, 5000)).toThrow("FishGame_ErrorData");
+  expect(() => cast(hero, BAITS.golden)).toThrow("FishGame_ErrorData");
+  expect([hero.has(BAITS.worm), hero.has(BAITS.golden)]).toEqual([worms, 5]);
+});
+
+test("the first evening fills most of the near shore and raises the rod; each day brings new worms", () => {
+  const world = new TestWorld();
+  const hero = begin(world);
+  for (const bait of [BAITS.hopper, BAITS.worm])
+    while (hero.has(bait) > 0) {
+      if (cast(hero, bait).result === SUCCESS && query(hero).isQte) hold(hero);
+    }
+  let level = 1;
+  for (;;) {
+    try {
+      level = hero.ask("FishGame_LevelUp", {}).level ?? level;
+    } catch {
+      break;
+    }
+  }
+  expect(level).toBeGreaterThanOrEqual(4);
+  expect(level).toBeLessThan(deep.rod);
+  world.restart(DAY);
+  const again = world.enter("oneHour");
+  const kinds = again.baseData.fishWiki?.fishDatas?.length;
+  expect(kinds).toBeGreaterThanOrEqual(5);
+  expect(kinds).toBeLessThan(near.fish.length);
+  expect(again.has(BAITS.worm)).toBe(FISHING.worms);
+  expect(again.last("FishGame_SyncFishGameInfo")?.info.level).toBe(level);
+});
