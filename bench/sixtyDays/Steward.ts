@@ -39,6 +39,11 @@ export class Steward {
     return this.hero.baseData;
   }
 
+  /** What a push last said since then. */
+  told<Name extends keyof Pushes>(push: Name) {
+    return this.hero.last(push);
+  }
+
   stayAway(milliseconds: number) {
     this.world.skip(milliseconds);
     this.look();

@@ -57,9 +57,9 @@ export const gemChance = (gemsOfADay: number) =>
 
 /** What the best fish of one kind adds to attack or life, in ten-thousandths; half of the kinds raise each. */
 export function fishBonus(stars: number, kinds: number) {
-  // After sixty days the best of a kind has some thirteen stars.
+  // After sixty days the best of a kind has some twelve stars. The first evening's are to show.
   const due = (2 * FISHING.shares.fish * bonusOf("fishing", CHAPTERS)) / kinds;
-  return due * (0.12 + (0.88 * stars) / 13);
+  return due * (0.22 + (0.78 * stars) / 11.5);
 }
 
 /** The stars of the best of so many fish, as often exceeded as not. */

@@ -34,6 +34,11 @@ const answers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
     return isAdvised ? finger.enter(MAGIC, wear) : leave(finger);
   },
 
+  FishInfoView(finger) {
+    const button = finger.see("FishInfoView", "win.btn_collect") ? "win.btn_collect" : "win.btn_sell";
+    return finger.tap("FishInfoView", button);
+  },
+
   EquipHasView(finger) {
     const { EquipModel } = ModelManager;
     const better = EquipModel.getFirstBatch().findIndex((piece) => EquipModel.isBetter(piece));
@@ -46,7 +51,17 @@ export const agree = (finger: Finger, alert: string) =>
   finger.enter(alert, finger.see(alert, "okBtn") ? "okBtn" : "yesBtn");
 
 /** The ways out of a window, the likeliest first. */
-const EXITS = ["noBtn", "closeButton", "btn_close", "btn_ok", "okBtn", "btn_cancel", "blackBg", "blackbg"];
+const EXITS = [
+  "noBtn",
+  "closeButton",
+  "btn_close",
+  "btnClose",
+  "btn_ok",
+  "okBtn",
+  "btn_cancel",
+  "blackBg",
+  "blackbg",
+];
 
 function exitOf(root: UIObject) {
   const parts = allIn(root);

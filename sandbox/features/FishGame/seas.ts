@@ -7,9 +7,10 @@ import { line, place, scaled } from "../../art/svg";
 import { HORIZON } from "./scene";
 
 const WIDTH = 720;
-/** So far the sky goes on above the design's screen. */
+/** So far sky and water go on beyond the design's screen. */
 export const ABOVE = 400;
-export const SEA = { width: WIDTH, height: ABOVE + 1280 };
+const BELOW = 40;
+export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
 
 /** What the time of day does to a sea. */
 interface Hour {
@@ -82,7 +83,7 @@ function open({ sky, water, orb, halo, rays, glitter, crest, cloud, isNight }: H
     `<circle cx="${x}" cy="${isNight ? y - 120 : y}" r="${isNight ? 50 : 76}" fill="${orb}"/>`,
     draw(clouds),
     ...beyond,
-    wash(`M0 ${HORIZON}H${WIDTH}V1280H0Z`, water),
+    wash(`M0 ${HORIZON}H${WIDTH}V${1280 + BELOW}H0Z`, water),
     ...way,
     ...waves,
   ].join("");
@@ -143,17 +144,21 @@ const bow = () =>
     `<path d="M280 894q40 -16 86 -2q-40 14 -86 2Z" fill="#E8FBFF" fill-opacity=".6"/>`,
   ].join("");
 
-/** A flat reef with what the tide has left on it. */
+/** A reef that the tide has left dry, with what it forgot there. */
 const reef = () =>
   [
-    `<ellipse cx="170" cy="880" rx="212" ry="26" fill="#E8FBFF" fill-opacity=".5"/>`,
-    draw(`shape #6E7E8A M-20 776C20 760 60 772 110 764C170 756 230 768 280 764C322 766 344 790 352 820C362 852 350 878 330 886L-20 886Z
-      patch #9CACB4 M-20 780C20 766 60 778 110 770C170 762 230 774 280 770C310 772 328 786 334 802C280 810 200 798 130 806C80 812 20 804 -20 808Z
-      line #4E5C68 3.5 M60 820Q80 846 66 878M170 818Q190 844 182 880M276 816Q300 842 296 876
-      patch #5FA88A/80 M-20 868C40 860 90 872 150 866C220 860 290 870 346 864C346 878 338 884 330 886L-20 886Z
-      shape #F08A5A M26 790L34 776L42 790L58 790L46 800L50 814L34 806L20 814L24 800L12 790Z
-      dot #FFD9A8 34 796 4 3
-      shape #F07A7A M292 776C294 756 288 748 276 744C268 738 272 724 282 726C288 728 288 738 294 740C298 728 296 716 304 712C314 712 312 726 308 740C318 738 320 726 328 728C336 734 328 748 318 754C308 760 308 768 310 778Z`),
+    `<ellipse cx="186" cy="880" rx="226" ry="24" fill="#E8FBFF" fill-opacity=".5"/>`,
+    draw(`shape #7A7468 M334 876L342 842L364 828L390 836L408 858L402 878Z
+      patch #B4AC98 M346 844L364 832L386 840L370 852Z
+      shape #6E685E M-20 786L24 766L74 774L124 762L190 770L252 760L306 772L340 800L356 846L336 876L280 888L-20 888Z
+      patch #C8BCA0 M-20 790L24 770L74 778L124 766L190 774L252 764L302 776L326 800L262 812L196 800L130 814L66 802L-20 812Z
+      patch #8E8674 M-20 816L66 806L90 842L58 886L-20 886ZM130 818L196 804L222 838L196 886L140 886L112 850Z
+      line #4A443C 3 M66 804L90 842L58 884M196 802L222 838L198 884M326 802L300 840L318 878
+      patch #5FA88A/85 M-20 872C20 862 50 876 96 868C150 858 210 874 262 866C300 860 326 866 346 860L336 876L280 886L-20 886Z
+      shape #F08A5A M32 782L40 768L48 782L64 782L52 792L56 806L40 798L26 806L30 792L18 782Z
+      dot #FFD9A8 40 788 4 3
+      rod #3F9A6A 4 M84 776C78 762 86 754 80 742M92 778C94 764 102 760 102 748
+      shape #F07A7A M296 778C298 758 292 750 280 746C272 740 276 726 286 728C292 730 292 740 298 742C302 730 300 718 308 714C318 714 316 728 312 742C322 740 324 728 332 730C340 736 332 750 322 756C312 762 312 770 314 780Z`),
   ].join("");
 
 const near = (hour: Hour) =>

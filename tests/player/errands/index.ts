@@ -2,6 +2,7 @@ import { companions } from "./companions";
 import type { Errands } from "./Errand";
 import { equipment } from "./equipment";
 import { boss, fights } from "./fights";
+import { fishing } from "./fishing";
 import { hero } from "./hero";
 import { redDots } from "./redDots";
 import { automaticRefining, refining } from "./refining";
@@ -16,6 +17,7 @@ export const errands: Errands = {
   ...equipment,
   ...hero,
   ...companions,
+  ...fishing,
   redDots,
   ...fights,
   refining,

@@ -117,29 +117,32 @@ test("a fish that is left on the hook goes free", async () => {
   );
 });
 
-test.each([30, 120])("at %i frames a second the gauge is lost by waiting and won by itself or by hand", async (rate) => {
-  await client.open("FishGameView");
-  const { FishModel, FishAutoModel } = ModelManager;
-  const results = vi.spyOn(FishModel, "FishGame_GetHighFish").mockImplementation(() => {});
-  const gauge = client.find("FishGameView", "pb_up");
-  const play = (hand: (qte: FishingQte) => void) => {
-    const qte = new FishingQte(gauge);
-    results.mockClear();
-    qte.start(3);
-    let frames = 0;
-    for (; results.mock.calls.length === 0 && frames < 60 * rate; frames++) {
-      Clock.tick(1 / rate);
-      hand(qte);
-    }
-    return { result: results.mock.calls[0]?.[0], seconds: Math.round((10 * frames) / rate) / 10 };
-  };
-  const byHand = (qte: FishingQte) => {
-    if (gauge.ui.img_up.fillAmount > 0.7) qte.onClick();
-  };
-  expect(play(() => {})).toEqual({ result: FishingResult.FAIL, seconds: expect.closeTo(3.7, 0) });
-  expect(play(byHand).result).toBe(FishingResult.SUCCESS);
-  FishAutoModel.auto = true;
-  expect(play(() => {}).result).toBe(FishingResult.SUCCESS);
-  FishAutoModel.auto = false;
-  results.mockRestore();
-});
+test.each([30, 120])(
+  "at %i frames a second the gauge is lost by waiting and won by itself or by hand",
+  async (rate) => {
+    await client.open("FishGameView");
+    const { FishModel, FishAutoModel } = ModelManager;
+    const results = vi.spyOn(FishModel, "FishGame_GetHighFish").mockImplementation(() => {});
+    const gauge = client.find("FishGameView", "pb_up");
+    const play = (hand: (qte: FishingQte) => void) => {
+      const qte = new FishingQte(gauge);
+      results.mockClear();
+      qte.start(3);
+      let frames = 0;
+      for (; results.mock.calls.length === 0 && frames < 60 * rate; frames++) {
+        Clock.tick(1 / rate);
+        hand(qte);
+      }
+      return { result: results.mock.calls[0]?.[0], seconds: Math.round((10 * frames) / rate) / 10 };
+    };
+    const byHand = (qte: FishingQte) => {
+      if (gauge.ui.img_up.fillAmount > 0.7) qte.onClick();
+    };
+    expect(play(() => {})).toEqual({ result: FishingResult.FAIL, seconds: expect.closeTo(3.7, 0) });
+    expect(play(byHand).result).toBe(FishingResult.SUCCESS);
+    FishAutoModel.auto = true;
+    expect(play(() => {}).result).toBe(FishingResult.SUCCESS);
+    FishAutoModel.auto = false;
+    results.mockRestore();
+  },
+);

@@ -116,11 +116,11 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   };
 
   private showPlace() {
-    const { scene, place } = this.ui;
+    const { scene, txt_place } = this.ui;
     const row = FishUtil.getPlaceConfig(this.model.cacheData.placeId) ?? FishUtil.getPlaceConfig(1);
     if (!row) return;
     const isDay = ModelManager.ServerTimeModel.getIsDayTime();
-    place.text = row.name;
+    txt_place.text = row.name;
     scene.ui.loader_bg.url = `Bg/${isDay ? row.dayScene : row.nightScene}.jpg`;
     playEffect(scene.ui.loader_bg_sp, "Spine/UI/diaoyv_changjing", isDay ? row.dayWave : row.nightWave, true);
   }

@@ -86,6 +86,11 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     return !this._args.isShow && !this.isBest;
   }
 
+  private get mayShare() {
+    const isOwn = !this._args.fromName && ModelManager.FishWikiModel.getFishInfoById(this.fishId);
+    return !!isOwn && ModuleUtil.moduleOpen(ModuleId.Chat.id, false);
+  }
+
   private showFish() {
     const { newInfo, oldInfo, isShow, fromName, exReward } = this._args;
     const { Desc, t_FishIndex, t_FishPoint, t_Fish } = DynamicConfigData;
@@ -115,7 +120,6 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
     ui.txt_weight.text = newInfo ? StringUtil.format(Desc.FishWiki_Desc1, kilosOf(newInfo)) : "";
     ui.txt_fromName.text = fromName ?? "";
-    ui.btn_share.visible = isKnown && !fromName && ModuleUtil.moduleOpen(ModuleId.Chat.id, false);
     ui.txt_score.text = isShow
       ? DynamicConfigData.t_item[fishId].descStr
       : points > 0
@@ -191,7 +195,13 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
 
   private showAuto() {
     const isAuto = !this._args.isShow && ModelManager.FishAutoModel.auto;
-    this.ui.win.turn({ isAutoCtrl: isAuto ? "yes" : "no" });
+    const { win } = this.ui;
+    const { btn_collect, btn_sell, btn_go, btn_share } = win.ui;
+    win.turn({ isAutoCtrl: isAuto ? "yes" : "no" });
+    btn_go.visible = !!this._args.isShow;
+    btn_sell.visible = this.isSold && !isAuto;
+    btn_collect.visible = !btn_go.visible && !this.isSold && !isAuto;
+    btn_share.visible = this.mayShare && !isAuto;
     this.unschedule(this.countDown);
     if (!isAuto) return;
     this.schedule(this.countDown, TICK);

@@ -1,15 +1,14 @@
+import { ChatShareType, ChatTypeI, ModelManager } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { FishingPhase, FishingShouGanState } from "./IFishGame";
-import { inPhase, playGauge, strike, tapRod, untilBite } from "./testing";
+import { inPhase, land, strike, tapRod, untilBite } from "./testing";
 
 /** Fishes on until a catch comes up in this way. */
 async function catchA(client: Visitor, kind: FishingShouGanState) {
   await client.give(900_002, 30);
   while ((await strike(client)) !== kind) {
-    await playGauge(client);
-    await client.until(() => client.isSeen("FishInfoView"));
-    await client.close("FishInfoView");
+    if (await land(client)) await client.close("FishInfoView");
   }
 }
 
@@ -19,6 +18,8 @@ const fishWith = (star: number) => ({ fishId: 900_105, star, weight: 43_000, att
 async function begin(client: Visitor) {
   await client.command("Chapters", opensAt.fishing + 2);
   await client.comeBack();
+  // Several examples begin with the same player.
+  await client.give(900_001, 6);
   for (let casts = 0; casts < 6; casts++) {
     await client.ask("FishGame_StartFish", { id: 1, code: 900_001 });
     const { isQte } = await client.ask("FishGame_QueryFishInfo", { result: 1 });
@@ -69,6 +70,25 @@ export default {
       await client.pass(0.5);
     },
   },
+  "FishGameView:deep": { player: "everything", before: () => void ModelManager.FishModel.changePlaceId(2) },
+  "FishGameView:island": { player: "everything", before: () => void ModelManager.FishModel.changePlaceId(3) },
+  /** As others read it, and who has shared it. */
+  "ChatView:fish": {
+    player: "everything",
+    before: async (client) => {
+      const [fish] = Object.values(ModelManager.FishWikiModel.fishInfo);
+      const share = { content: "给诸位看看", shareType: ChatShareType.ObtainFish };
+      const exInfo = [{ data: JSON.stringify(fish) }];
+      await client.ask("Chat_SendMessage", {
+        playerId: 0,
+        serverId: 0,
+        chatType: ChatTypeI.World,
+        ...share,
+        exInfo,
+      });
+      await client.pass(1);
+    },
+  },
   FishPlaceView: { player: "everything" },
   FishLevelView: { player: "everything" },
   FishWikiView: { player: "everything" },
@@ -82,6 +102,19 @@ export default {
     }),
   },
   "FishInfoView:sold": { player: "everything", args: () => ({ newInfo: fishWith(2), oldInfo: fishWith(8) }) },
+  "FishInfoView:automatic": {
+    player: "everything",
+    before: () => void Object.assign(ModelManager.FishAutoModel, { auto: true }),
+    args: () => ({
+      newInfo: fishWith(2),
+      oldInfo: fishWith(8),
+      exReward: [{ type: 3, code: 900_002, amount: 1 }],
+    }),
+  },
+  "FishInfoView:friend": {
+    player: "everything",
+    args: () => ({ newInfo: fishWith(11), isShow: true, fromName: "饮茶道长" }),
+  },
   "FishInfoView:shown": {
     player: "everything",
     args: () => ({ newInfo: fishWith(8), isShow: true, placeId: 1 }),

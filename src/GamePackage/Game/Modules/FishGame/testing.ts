@@ -36,7 +36,13 @@ export async function playGauge(client: Visitor) {
 
 /** One cast, up to the popup of its catch or to the next one. The answer is whether there is a catch. */
 export async function fishOnce(client: Visitor) {
-  if ((await strike(client)) === FishingShouGanState.QTE) await playGauge(client);
+  await strike(client);
+  return land(client);
+}
+
+/** The same from the strike on. */
+export async function land(client: Visitor) {
+  if (state().shouganState === FishingShouGanState.QTE) await playGauge(client);
   await client.until(
     () => client.isSeen("FishInfoView") || state().phase === FishingPhase.IDLE,
     "the end of the cast",
