@@ -1,5 +1,6 @@
 import { CAREER_FIGURES, careerFigure } from "./careers";
 import { EFFECTS } from "./effects/catalogue";
+import { DEN_EFFECTS } from "./effects/den";
 import { FIELD_EFFECTS } from "./effects/field";
 import { FISHING_EFFECTS } from "./effects/fishing";
 import { FURNACE_EFFECTS } from "./effects/furnace";
@@ -41,6 +42,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...FURNACE_EFFECTS,
   ...HOME_EFFECTS,
   ...MINE_EFFECTS,
+  ...DEN_EFFECTS,
   ...RESTING_EFFECTS,
   ...TASK_EFFECTS,
   ...SUMMON_EFFECTS,

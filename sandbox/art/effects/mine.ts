@@ -5,8 +5,8 @@ import type { Key, Motion } from "../figures/motion";
 import { draw, square } from "../figures/notation";
 import { icon } from "../skin/icons";
 import { COLOR } from "../svg";
-import { effect, type Light, show } from "./effect";
-import { during, flash, moved, smoke, sparks, splash, wave } from "./lights";
+import { effect, type Light, type Show, show } from "./effect";
+import { during, flash, moved, smoke, sparks, splash, star, wave } from "./lights";
 
 const GOLD = COLOR.bronzeLight;
 const FIRE = "#FF9A4A";
@@ -21,6 +21,20 @@ const LAMP = `
 
 /** Seconds from one blow of a worker to the next. */
 const PACE = 1.5;
+
+/** A star that comes and goes where a find lies. */
+const swelling = (drawing: string): Light[] => [
+  {
+    drawing,
+    at: (share) => ({
+      x: 28,
+      y: -30,
+      turn: 60 * share,
+      scale: 3.2 * Math.sin(Math.PI * share),
+      alpha: Math.sin(Math.PI * share),
+    }),
+  },
+];
 
 /** Several figures in one skeleton; each has a movement of its own, in which only it is seen. */
 function company(workers: Record<string, Figure>): Figure {
@@ -62,7 +76,7 @@ function company(workers: Record<string, Figure>): Figure {
 }
 
 /** Pieces of earth that are thrown up and fall. */
-const rubble = (size: number): Light[] =>
+export const rubble = (size: number): Light[] =>
   moved(
     0,
     0,
@@ -79,6 +93,45 @@ const thing = (name: "rocket" | "bomb", size: number, at: Light["at"]): Light[] 
 /** How far the rocket flies, and in how many seconds: a row of the ground takes 0.14 of them. */
 const [FLIGHT, FLIGHT_TIME] = [760, 1];
 
+/** A rocket bores its way down. */
+export const rocketFlight = (): Show => ({
+  ...show(
+    FLIGHT_TIME,
+    thing("rocket", 96, (share) => ({
+      y: -60 + FLIGHT * share,
+      turn: 45,
+      alpha: share < 0.96 ? 1 : 0,
+    })),
+    [0.1, 0.2, 0.3].flatMap((late) =>
+      flash(FIRE, 120).map(({ drawing }) => ({
+        drawing,
+        at: (share: number) => ({
+          y: -110 - 300 * late + FLIGHT * share,
+          scale: 1.1 - 2 * late,
+          alpha: share < 0.96 ? 0.9 - 2 * late : 0,
+        }),
+      })),
+    ),
+  ),
+  rate: 30,
+});
+
+/** A bomb is thrown, ticks and swells. */
+export const bombDrop = (): Show => ({
+  ...show(
+    0.8,
+    thing("bomb", 84, (share) => ({
+      y:
+        -150 * Math.max(0, 1 - 4 * share) ** 2 -
+        26 * Math.max(0, Math.sin(8 * Math.PI * (share - 0.25))) * (share < 0.4 ? 1 : 0),
+      scale: 1 + (share > 0.5 ? 0.25 * (share - 0.5) + 0.08 * Math.sin(24 * Math.PI * share) : 0),
+      alpha: share < 1 ? 1 : 0,
+    })),
+    moved(24, -40, during(0.1, 1, sparks(FIRE, 50, 6))),
+  ),
+  rate: 30,
+});
+
 export const MINE_EFFECTS: Record<string, () => Figure> = {
   "Spine/role/wakuangxiaoren": () => hero({ weapon: "pickaxe", extra: LAMP }),
   "Spine/UI/p7_wakuanghouzi": () =>
@@ -90,43 +143,10 @@ export const MINE_EFFECTS: Record<string, () => Figure> = {
     effect({
       // A blow, and what flies off.
       dianji: show(0.45, during(0.3, 1, [...splash(GOLD, 80), ...rubble(110), ...sparks(GOLD, 110, 6)])),
-      // A rocket bores its way down.
-      lei_a: {
-        ...show(
-          FLIGHT_TIME,
-          thing("rocket", 96, (share) => ({
-            y: -60 + FLIGHT * share,
-            turn: 135,
-            alpha: share < 0.96 ? 1 : 0,
-          })),
-          [0.1, 0.2, 0.3].flatMap((late) =>
-            flash(FIRE, 120).map(({ drawing }) => ({
-              drawing,
-              at: (share: number) => ({
-                y: -110 - 300 * late + FLIGHT * share,
-                scale: 1.1 - 2 * late,
-                alpha: share < 0.96 ? 0.9 - 2 * late : 0,
-              }),
-            })),
-          ),
-        ),
-        rate: 30,
-      },
-      // A bomb is thrown, ticks and swells.
-      lei_b: {
-        ...show(
-          0.8,
-          thing("bomb", 84, (share) => ({
-            y:
-              -150 * Math.max(0, 1 - 4 * share) ** 2 -
-              26 * Math.max(0, Math.sin(8 * Math.PI * (share - 0.25))) * (share < 0.4 ? 1 : 0),
-            scale: 1 + (share > 0.5 ? 0.25 * (share - 0.5) + 0.08 * Math.sin(24 * Math.PI * share) : 0),
-            alpha: share < 1 ? 1 : 0,
-          })),
-          moved(24, -40, during(0.1, 1, sparks(FIRE, 50, 6))),
-        ),
-        rate: 30,
-      },
+      lei_a: rocketFlight(),
+      lei_b: bombDrop(),
+      // A find catches the light.
+      glint: show(0.8, swelling(star(GOLD))),
       zhadan_bz: show(
         0.5,
         flash("#FFFFFF", 210),

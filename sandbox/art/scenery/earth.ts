@@ -63,6 +63,22 @@ const SPLIT = "M50 8L44 30L58 44L42 60L54 78L48 94M44 30L24 38M58 44L80 52M42 60
 /** Lies over a brick that has taken a blow. */
 export const split = () => line(SPLIT, "#22282E", 7) + line(SPLIT, "#FFD890", 2.5);
 
+/** The size of a row's floor: a little higher than the row, so that no seam is seen. */
+export const FLOOR = [6 * CELL, CELL + 2] as const;
+
+/** What has been dug out goes on from cell to cell. */
+export function floor(color: string, dent: string, seed: number) {
+  const chance = random(seed);
+  const dents = times(
+    9,
+    () => `M${(chance() * 580).toFixed(0)} ${(14 + chance() * 78).toFixed(0)}q12 -10 24 0`,
+  );
+  return (
+    `<rect width="${FLOOR[0]}" height="${FLOOR[1]}" fill="${color}"/>` +
+    `<path d="${dents.join("")}" fill="none" stroke="${dent}" stroke-width="4" stroke-linecap="round" opacity=".4"/>`
+  );
+}
+
 /** A cluster that shines by itself. */
 export function crystals(pale: string, middle: string, deep: string) {
   return (

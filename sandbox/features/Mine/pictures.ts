@@ -1,11 +1,12 @@
-import { random } from "../../art/chance";
+import { martenFace } from "../../art/figures/marten";
 import { draw } from "../../art/figures/notation";
 import { drawn, named, type Picture, painted } from "../../art/Picture";
 import { clipped } from "../../art/portraits";
-import { bound, brick, CELL, cave, crystals, type Earth, split } from "../../art/scenery/earth";
+import { bound, brick, CELL, cave, type Earth, FLOOR, floor, split } from "../../art/scenery/earth";
+import { FINDS, glitter } from "../../art/scenery/finds";
 import { glow, scatter, times } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/things";
-import { type IconName, icon } from "../../art/skin/icons";
+import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
 
 /** The ground between the bricks. */
@@ -26,46 +27,6 @@ const RIVETS = ["#C8D6DA", "#8E9CA6", "#626C82"];
 
 const cell = (body: string) => drawn(CELL, CELL, box(CELL, CELL, 0, 0, `fill="${DARK}"`) + body);
 const lights = [1, 2, 3];
-
-const shining = (name: IconName) => glow(50, 52, 58, 54, "#FFE08A/85") + place(14, 12, icon(name, 74));
-
-/** Finds glitter before they can be reached. */
-const glitter = [
-  [78, 20, 1.3],
-  [20, 76, 0.8],
-  [84, 78, 0.6],
-]
-  .map(([x, y, size]) =>
-    scaled(x, y, size, '<path d="M0-13Q1-1 13 0Q1 1 0 13Q-1 1-13 0Q-1-1 0-13Z" fill="#FFFBE6"/>'),
-  )
-  .join("");
-
-const PRIZES = {
-  crystal: crystals("#E8FCFF", "#6FD4F0", "#2A86C0"),
-  cluster: crystals("#F8E8FF", "#C48AF4", "#7A42C0"),
-  gem:
-    glow(50, 54, 56, 52, "#8FF0C8/80") +
-    draw(`shape #E0FFF0>#2FA88A M22 44L36 26L66 26L80 44L51 80Z
-      patch white/70 M28 44L38 32L48 32L42 44Z
-      line #1F7A66 2.5 M24 44L78 44M40 44L51 76L62 44L56 28M40 44L46 28`),
-  chest: shining("treasure"),
-  shovel: shining("shovel"),
-  rocket: shining("rocket"),
-  bomb: shining("bomb"),
-};
-
-/** What has been dug: warm earth, that goes on from cell to cell. */
-function floor(seed: number) {
-  const chance = random(seed);
-  const dents = times(
-    9,
-    () => `M${(chance() * 580).toFixed(0)} ${(12 + chance() * 80).toFixed(0)}q12 -10 24 0`,
-  );
-  return (
-    box(606, CELL, 0, 0, 'fill="#C27A42"') +
-    `<path d="${dents.join("")}" fill="none" stroke="#8A4A26" stroke-width="4" stroke-linecap="round" opacity=".4"/>`
-  );
-}
 
 /** A hall of so many cells across, and two high. */
 function hall(cells: number) {
@@ -109,10 +70,10 @@ export const pictures: Record<string, Picture> = {
     ]),
   ),
   brickSplit: drawn(CELL, CELL, split),
-  ...named("prize", Object.keys(PRIZES) as (keyof typeof PRIZES)[], (name) =>
-    drawn(100, 100, PRIZES[name] + glitter),
+  ...named("prize", Object.keys(FINDS) as (keyof typeof FINDS)[], (name) =>
+    drawn(100, 100, FINDS[name] + glitter),
   ),
-  ...named("floor", [1, 2, 3, 4, 5, 6, 7], (seed) => painted(606, CELL, floor(seed), 1)),
+  ...named("floor", [1, 2, 3, 4, 5, 6, 7], (seed) => painted(...FLOOR, floor("#B06C3A", "#7E4222", seed), 1)),
   ...named("hall", [2, 3, 4, 6], (cells) => drawn(cells * CELL, 2 * CELL, () => hall(cells))),
   /** The miner's lamp on the earth around. */
   lamplight: painted(400, 400, glow(200, 200, 200, 200, "#FFF0B8"), 0.5),
@@ -127,6 +88,15 @@ export const pictures: Record<string, Picture> = {
     box(CELL, CELL, 4, 14, paint("#FF6A4A", "#FF8A6E", 5)).replace("fill=", 'fill-opacity=".22" fill='),
   ),
   autoShaft: drawn(584, 180, () => shaftView(584, 180)),
+  /** Whoever lives next door looks out of it. */
+  denDoor: drawn(
+    192,
+    64,
+    () =>
+      box(192, 64, 1.5, 18, paint(fade("#6E5EB4", "#2E2458"), COLOR.ink, 3)) +
+      box(192, 64, 6, 14, paint("none", COLOR.bronze)) +
+      clipped(box(192, 64, 4, 14, ""), scaled(42, 38, 0.52, martenFace())),
+  ),
   winch: drawn(64, 64, winch),
   toolShelf: drawn(
     32,
@@ -159,8 +129,8 @@ function shaftView(width: number, height: number, body = "") {
       `<path d="M${middle - 90} 0H${middle + 90}L${middle + 70} ${height}H${middle - 70}Z" fill="${fade("#E8A854", "#4A2C2A")}"/>` +
       line(`M${middle - 26} 0V${height}M${middle + 26} 0V${height}${rungs.join("")}`, "#5A3426", 7) +
       glow(middle, 10, 190, 120, "#FFE9A0/90") +
-      scaled(74, 52, 0.8, PRIZES.crystal) +
-      scaled(width - 150, 70, 0.8, PRIZES.cluster) +
+      scaled(74, 52, 0.8, FINDS.crystal) +
+      scaled(width - 150, 70, 0.8, FINDS.cluster) +
       body,
   );
 }
@@ -198,7 +168,7 @@ const pithead = () =>
     `<path d="M40 290H680V304H40Z" fill="#4A2C22"/>`,
     line("M84 288H640", "#93A6B0", 5),
     scaled(560, 287, 1, cart),
-    scaled(552, 214, 0.3, PRIZES.crystal),
+    scaled(552, 214, 0.3, FINDS.crystal),
     // The board with the depth hangs here.
     line("M310 96V134M410 96V134", COLOR.ink, 6),
     line("M310 96V134M410 96V134", COLOR.bronze, 2.5),

@@ -143,7 +143,7 @@ export default rules({
 
   Mine_GetAdItem(player, { itemCode }) {
     entered(player);
-    earnByVideo(player, itemCode);
+    earnByVideo(player, itemCode, "Mine");
     return {};
   },
 

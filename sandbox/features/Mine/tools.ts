@@ -16,6 +16,8 @@ import {
 } from "#rules";
 import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/Digging/ground";
 
+/** One digs with the same tools in the mine and in the den; the client keeps them for each. */
+const GAMES = ["NewMine", "Mine"] as const;
 /** So the shovels are full when the idle chest is. */
 const REFILL_TIME = 6 * MINUTE;
 /** Who enters the mine for the first time has so many rockets and bombs. */
@@ -59,7 +61,8 @@ function setNext(player: Player, next: number) {
   rack(player).next = next;
   if (next) refill.plan(player, next);
   else refill.cancel(player);
-  player.push("Mine_RefreshItemSec", { itemSec: toolsOf(player).itemSec });
+  const { itemSec } = toolsOf(player);
+  for (const game of GAMES) player.push(`${game}_RefreshItemSec`, { itemSec });
 }
 
 /** Counts towards the next shovel unless there are enough; so many are about to be used. */
@@ -83,16 +86,19 @@ export function equip(player: Player) {
 export const toolOf = (player: Player, itemCode: number) =>
   TOOLS.find((tool) => player.row("t_MineItem", tool).itemCode === itemCode) ?? refuse("Mine_NotMineItem");
 
-export function earnByVideo(player: Player, itemCode: number) {
+/** The game in which the video was watched counts by itself. */
+export function earnByVideo(player: Player, itemCode: number, game: (typeof GAMES)[number]) {
   const tool = toolOf(player, itemCode);
   const { adnumber, add } = player.row("t_MineItem", tool);
   const video = (watched(player)[itemCode] ??= { code: itemCode, times: 0 });
   if (++video.times > adnumber) refuse("Mine_MineItemAdTimesDone");
   grant(player, [lineOf(player, tool, add)], "Mine_GetAdTimes");
+  for (const other of GAMES)
+    if (other !== game) player.push(`${other}_RefreshAdTimes`, { adTimes: watched(player) });
 }
 
 export function forgetVideos(player: Player) {
   if (Object.keys(watched(player)).length === 0) return;
   for (const code of Object.keys(watched(player))) delete watched(player)[+code];
-  player.push("Mine_RefreshAdTimes", { adTimes: {} });
+  for (const game of GAMES) player.push(`${game}_RefreshAdTimes`, { adTimes: {} });
 }

@@ -27,6 +27,7 @@ const modules = {
   Copy_7: { id: 23, view: "MainUICopyView", args: { copyId: 7 } },
   Territory: { id: 24, view: "TerritoryView" },
   Mine: { id: 25, view: "MineView" },
+  Tunnel: { id: 162, view: "TunnelView" },
   Research: { id: 26, view: "ResearchView" },
   Guild: { id: 27, view: "GuildListView", args: { openView: "GuildView" } },
   Summon: { id: 28, view: "SummonMainView", args: { page: "SummonView" } },

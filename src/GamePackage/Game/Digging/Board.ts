@@ -24,7 +24,7 @@ export const CELL_SIZE = 101;
 const ROLL = 0.3;
 
 /** Cells that touch this one. They bear numbers from the surface down, so a cell keeps its own wherever the ground rolls. */
-const besides = (cell: number) => [
+export const cellsBeside = (cell: number) => [
   ...(columnOf(cell) > 0 ? [cell - 1] : []),
   ...(columnOf(cell) < WIDTH - 1 ? [cell + 1] : []),
   cell - WIDTH,
@@ -102,7 +102,8 @@ export class Board {
     for (const [cell, record] of changes) {
       if (!this.records.has(cell)) continue;
       this.records.set(cell, record);
-      for (const near of [cell, ...besides(cell)]) for (const far of [near, ...besides(near)]) seen.add(far);
+      for (const near of [cell, ...cellsBeside(cell)])
+        for (const far of [near, ...cellsBeside(near)]) seen.add(far);
     }
     for (const cell of seen) this.draw(cell);
   }
@@ -113,13 +114,15 @@ export class Board {
   }
 
   isLit(cell: number) {
-    return this.records.get(cell)?.dig === true || besides(cell).some((near) => this.records.get(near)?.flag);
+    return (
+      this.records.get(cell)?.dig === true || cellsBeside(cell).some((near) => this.records.get(near)?.flag)
+    );
   }
 
   private lightOf(cell: number) {
     if (this.isLit(cell)) return Light.Lit;
-    const isNear = besides(cell).some((near) =>
-      besides(near).some((far) => this.records.has(far) && this.isLit(far)),
+    const isNear = cellsBeside(cell).some((near) =>
+      cellsBeside(near).some((far) => this.records.has(far) && this.isLit(far)),
     );
     return isNear ? Light.Dim : Light.Dark;
   }

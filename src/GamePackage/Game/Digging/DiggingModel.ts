@@ -1,4 +1,4 @@
-import { BaseModel } from "#core";
+import { BaseModel, Dispatcher } from "#core";
 import { CELLS, type Ground, type MineItemType, WIDTH } from "./ground";
 import { toolRow, toolsHeld } from "./tools";
 
@@ -94,6 +94,12 @@ export abstract class DiggingModel extends BaseModel {
       const place = this.placeOf(wish.cell);
       if (place !== undefined) wish.ask(place);
     }
+  };
+
+  /** What the finger has asked for since leaned on what was refused, or lost. */
+  protected readonly giveUp = () => {
+    this.wishes = [];
+    Dispatcher.dispatchEvent("Mine_timesChange");
   };
 
   /** Of a tool, what isn't promised to a tap yet. */

@@ -2,13 +2,25 @@ import { Clock, type Point, tween, tweenValue } from "#engine";
 import { createPart, KitEvent, type UIEvent } from "#uikit";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { binderOf } from "../FMVC/Core/designed";
+import { ModelManager } from "../FMVC/Core/ModelManager";
 import { Board, CELL_SIZE, type GroundLook } from "./Board";
 import { Digger, type Side } from "./Digger";
 import type { DiggingModel } from "./DiggingModel";
-import { EffectRing } from "./EffectRing";
-import { DUG, type Ground, type MineItemType, reachOf, WIDTH } from "./ground";
+import { Effects } from "./Effects";
+import {
+  columnOf,
+  DUG,
+  type Ground,
+  type MineItemType,
+  ROCKET,
+  reachOf,
+  rowOf,
+  SHOVEL,
+  WIDTH,
+} from "./ground";
 import type { PrizeFlights } from "./PrizeFlights";
 import { ToolShelf } from "./ToolShelf";
+import { toolLine } from "./tools";
 
 interface Uses {
   flights: PrizeFlights;
@@ -19,6 +31,13 @@ interface Uses {
 
 /** By so many units, and for so many seconds, the ground shakes when something bursts. */
 const SHAKE = { way: 4, time: 0.3 };
+/**
+ * Seconds from a blow until the earth gives way: for the shovel, for each row that the rocket passes, for the bomb, and for
+ * each step away from it.
+ */
+const TIME = { shovel: 0.3, row: 0.14, bomb: 0.8, step: 0.05 };
+/** How far below the ground's upper edge the rocket sets out. */
+const LAUNCH = 50;
 /** Seconds for which nobody is told that a cell is dug: the finger was faster than the eye. */
 const FORGIVEN = 1;
 /** Seconds that the lamp takes to where one digs. */
@@ -29,7 +48,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   declare _args: Uses;
   shelf!: ToolShelf;
   protected board!: Board;
-  protected effects!: EffectRing;
+  protected effects!: Effects;
   private digger!: Digger;
   private lastBlow = Number.NEGATIVE_INFINITY;
   private lastCell = Number.NaN;
@@ -54,7 +73,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     const { ground } = ui.list_grid.ui;
     const { floors, cells } = ground.ui;
     this.board = new Board(floors, cells, [ground, ui.gridEffctLoader], this.look);
-    this.effects = new EffectRing(ui.gridEffctLoader, this.skeleton);
+    this.effects = new Effects(ui.gridEffctLoader, this.skeleton);
     this.reset();
     this.listen();
     this.shelf = BindManager.addBind(ToolShelf, ui.tools, {
@@ -122,7 +141,58 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.ui.list_grid.ui.ground.ui.marks.removeChildren(true);
   }
 
+  /** Uses a tool, if there is one, and shows it as soon as the finger lifts. `ask` answers whether the server will hear of it. */
+  protected spend(cell: number, tool: MineItemType, ask: () => boolean) {
+    const { model, shelf } = this;
+    if (model.left(tool) <= 0) return this.tellShortage(tool);
+    if (!ask()) return;
+    this.begin(cell);
+    this.strike(cell, tool);
+    if (tool !== SHOVEL) shelf.setToolType(SHOVEL);
+    shelf.redraw();
+  }
+
+  /** No window opens under a hammering finger. */
+  protected tellShortage(tool: MineItemType) {
+    ModelManager.PlayerModel.tipItem(toolLine(tool), this.isHammering);
+  }
+
   // What is seen of a blow
+
+  protected strike(cell: number, tool: MineItemType) {
+    const { x, y } = this.middleOf(cell);
+    if (tool === SHOVEL) this.swing(cell);
+    else if (tool === ROCKET)
+      this.effects.play("lei_a", x, this.board.cornerOf(this.board.top * WIDTH).y + LAUNCH);
+    else this.effects.play("lei_b", x, y);
+  }
+
+  /**
+   * Shows what a tool has done to each place when the earth gives way there; rooms and the like, which it doesn't reach
+   * itself, come last. The answer is how many seconds all of it takes.
+   */
+  protected inTurn(
+    cell: number,
+    tool: MineItemType,
+    place: number,
+    changed: readonly number[],
+    show: (places: number[]) => void,
+  ) {
+    const reached = reachOf(tool, place);
+    const timeOf = (at: number) => {
+      if (tool === SHOVEL) return TIME.shovel;
+      if (tool === ROCKET) return TIME.row * (1 + rowOf(at));
+      const steps = Math.abs(columnOf(at) - columnOf(place)) + Math.abs(rowOf(at) - rowOf(place));
+      return TIME.bomb + TIME.step * steps;
+    };
+    const end = Math.max(...reached.map(timeOf));
+    const momentOf = (at: number) => (reached.includes(at) ? timeOf(at) : end);
+    for (const time of new Set(changed.map(momentOf))) {
+      const places = changed.filter((at) => momentOf(at) === time);
+      this.after(cell, time, () => show(places));
+    }
+    return end;
+  }
 
   private get lamp() {
     return this.ui.list_grid.ui.ground.ui.lamplight;

@@ -101,6 +101,14 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     this.redraw();
   }
 
+  Mine_timesChange() {
+    this.redraw();
+  }
+
+  Tunnel_timesChange() {
+    this.redraw();
+  }
+
   /** In the next frame: what the server says of one blow comes in several messages. */
   readonly redraw = () => this.scheduleOnce(this.draw);
 

@@ -48,6 +48,7 @@ import "./Stove";
 import "./Summon";
 import "./Talent";
 import "./Territory";
+import "./Tunnel";
 import "./Test";
 import "./Recharge";
 import "./Gift";

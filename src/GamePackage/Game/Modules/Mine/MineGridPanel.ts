@@ -15,9 +15,7 @@ import {
   type Prize,
   ROCKET,
   RollTips,
-  reachOf,
   roomAt,
-  rowOf,
   SHOVEL,
   slotAt,
   struck,
@@ -28,19 +26,31 @@ import {
 import type { AutomaticHaul } from "./MineModel";
 import { mineLook, pictureOf, slotPart } from "./mineLook";
 
-/**
- * Seconds from a blow until the earth gives way: for the shovel, for each row that the rocket passes, for the bomb, and for
- * each step away from it.
- */
-const TIME = { shovel: 0.3, row: 0.14, bomb: 0.8, step: 0.05, automatic: 0.3 };
-/** How far below the ground's upper edge the rocket sets out. */
-const LAUNCH = 50;
+/** Seconds until the whole ground has burst. */
+const AUTOMATIC = 0.3;
+/** Seconds between two glints. */
+const GLINT = 1.4;
 
 /** The mine's ground. */
 export class MineGridPanel extends GroundPanel {
   protected readonly model = ModelManager.MineModel;
   protected readonly look = mineLook((cell) => this.board.at(cell));
   protected readonly skeleton = "midao_2_texiao";
+
+  override _initOnce() {
+    super._initOnce();
+    this.schedule(this.glint, GLINT);
+  }
+
+  /** One find at a time catches the light, so there is always something to aim at. */
+  private readonly glint = () => {
+    const { depth, grids } = this.model;
+    const finds = grids.flatMap(({ id = 0 }, place) =>
+      DynamicConfigData.t_MineGrid[id]?.slotIcon ? [place] : [],
+    );
+    const place = finds[Math.floor(Math.random() * finds.length)];
+    if (place !== undefined && this.board.top === depth) this.playOn(depth * WIDTH + place, "glint");
+  };
 
   /** A tester has dug elsewhere. */
   Mine_listChange() {
@@ -75,22 +85,17 @@ export class MineGridPanel extends GroundPanel {
   }
 
   private dig(cell: number, tool: MineItemType) {
-    const { model, shelf } = this;
-    if (model.left(tool) <= 0) return this.tellShortage(tool);
-    ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.MineItemMax);
-    if (!model.UseItem(cell, tool)) return;
-    this.begin(cell);
-    this.strike(cell, tool);
-    if (tool !== SHOVEL) shelf.setToolType(SHOVEL);
-    shelf.redraw();
+    this.spend(cell, tool, () => {
+      ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.MineItemMax);
+      return this.model.UseItem(cell, tool);
+    });
   }
 
-  /** No window opens under a hammering finger. */
-  private tellShortage(tool: MineItemType) {
+  protected override tellShortage(tool: MineItemType) {
+    if (tool !== SHOVEL || this.model.hasCard || this.isHammering) return super.tellShortage(tool);
     const { PlayerModel, PrivilegeModel } = ModelManager;
-    const sellsCard = tool === SHOVEL && !this.model.hasCard && !this.isHammering;
-    if (sellsCard) PrivilegeModel.openModule(PrivilegeCardType.k_mining);
-    PlayerModel.tipItem(toolLine(tool), sellsCard || this.isHammering);
+    PrivilegeModel.openModule(PrivilegeCardType.k_mining);
+    PlayerModel.tipItem(toolLine(tool), true);
   }
 
   /** Into a room, for what lies where the finger is. */
@@ -105,38 +110,19 @@ export class MineGridPanel extends GroundPanel {
 
   // What is seen of it
 
-  /** As soon as the finger lifts, whenever the answer comes. */
-  private strike(cell: number, tool: MineItemType) {
-    const { x, y } = this.middleOf(cell);
-    if (tool === SHOVEL) {
-      SoundManager.playUISound(UISoundType.Mine_doMine);
-      this.swing(cell);
-      this.playOn(cell, "dianji");
-    } else if (tool === ROCKET) {
-      SoundManager.playUISound(UISoundType.Mine_rocket);
-      this.effects.play("lei_a", x, this.board.cornerOf(this.board.top * WIDTH).y + LAUNCH);
-    } else this.effects.play("lei_b", x, y);
+  protected override strike(cell: number, tool: MineItemType) {
+    super.strike(cell, tool);
+    if (tool === SHOVEL) this.playOn(cell, "dianji");
+    const sound = { [SHOVEL]: UISoundType.Mine_doMine, [ROCKET]: UISoundType.Mine_rocket }[tool as number];
+    if (sound) SoundManager.playUISound(sound);
   }
 
   Mine_playMineEffect(_event: string, blow: Blow) {
     const { cell, tool, before, depth } = blow;
     const place = cell - depth * WIDTH;
     const after = struck(before, place, tool);
-    const reached = reachOf(tool, place);
-    const timeOf = (at: number) => {
-      if (tool === SHOVEL) return TIME.shovel;
-      if (tool === ROCKET) return TIME.row * (1 + rowOf(at));
-      const steps = Math.abs(columnOf(at) - columnOf(place)) + Math.abs(rowOf(at) - rowOf(place));
-      return TIME.bomb + TIME.step * steps;
-    };
-    const end = Math.max(...reached.map(timeOf));
     const changed = after.flatMap((record, at) => (record === before[at] ? [] : [at]));
-    // Rooms beside what is dug open last.
-    const momentOf = (at: number) => (reached.includes(at) ? timeOf(at) : end);
-    for (const time of new Set(changed.map(momentOf))) {
-      const places = changed.filter((at) => momentOf(at) === time);
-      this.after(cell, time, () => this.burst(blow, after, places));
-    }
+    const end = this.inTurn(cell, tool, place, changed, (places) => this.burst(blow, after, places));
     const { depth: next, grids } = this.model;
     this.after(cell, end, () => this.follow(next, grids));
   }
@@ -180,6 +166,6 @@ export class MineGridPanel extends GroundPanel {
       SoundManager.playUISound(UISoundType.Mine_halfBroke);
       this.reset();
       ViewManager.open("MineAutoSucessView", haul);
-    }, TIME.automatic);
+    }, AUTOMATIC);
   }
 }

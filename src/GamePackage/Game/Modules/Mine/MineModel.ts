@@ -148,12 +148,6 @@ export class MineModel extends DiggingModel {
     this.inTurn({ cell, ask: take });
   }
 
-  /** What the finger has asked for since leaned on what was refused, or lost. */
-  private readonly giveUp = () => {
-    this.wishes = [];
-    Dispatcher.dispatchEvent("Mine_timesChange");
-  };
-
   // By itself, and by videos
 
   checkAutoDepth() {

@@ -1,30 +1,24 @@
 import { Dispatcher, StringUtil, ViewManager } from "#core";
 import {
-  BindManager,
   countUp,
   DynamicConfigData,
-  GameResType,
+  furnishGround,
+  type GroundFurniture,
   ItemConfiger,
   type MineItemType,
   ModelManager,
-  MoneyType,
+  ModuleId,
+  ModuleUtil,
   OVER_IT,
   PrivilegeCardType,
-  PrizeFlights,
   RollTips,
-  ShovelCount,
   SpineUtil,
-  toolOf,
   toolRow,
   windowOf,
 } from "#game";
 import { MineGridPanel } from "./MineGridPanel";
 import { type AutomaticHaul, MineAutoType } from "./MineModel";
 
-/** Crystals for each icon that flies. */
-const HEAP = 2;
-/** The place of the diamonds in the money bar. */
-const DIAMONDS = 1;
 /** Their movement, place and size; below 0 they look left. */
 const WORKERS = [
   ["midao1", 44, 0.25],
@@ -35,29 +29,28 @@ const WORKERS = [
 export class MineView extends windowOf("Mine/MineView") {
   override showMoneyType = this._commonMoneyType;
   private readonly model = ModelManager.MineModel;
-  private panel!: MineGridPanel;
-  private flights!: PrizeFlights;
+  private ground!: GroundFurniture<MineGridPanel>;
 
   override _initUI() {
     const { ui } = this;
     ui.bgLoader.url = "Bg/Mine_bg.jpg";
-    this.flights = new PrizeFlights(ui.flyIconLoader, {
-      target: (code) => this.placeOf(code),
-      expect: (code, amount) => this.panel.shelf.expect(code, amount),
-    });
-    this.panel = BindManager.addBind(MineGridPanel, ui.gridPanel, {
-      flights: this.flights,
+    this.ground = furnishGround(this, {
+      model: this.model,
+      panel: MineGridPanel,
       offerVideo: (tool) => this.offerVideo(tool),
       onRoll: (isRolling, from) => this.roll(isRolling, from),
     });
-    BindManager.addBind(ShovelCount, ui.shovels, this.model);
-    BindManager.bindMoneyItem(ui.moneyItem2).setData(MoneyType.Crystal, GameResType.Money);
-    ui.btn_close.addClickListener(() => this.closeView());
     ui.btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.mine_help, ui.btn_hint));
     ui.btn_auto.addClickListener(() => this.openAutomatic());
+    ui.btn_tunnel.addClickListener(() => ModuleUtil.openModule(ModuleId.Tunnel));
+    this.module_open();
     this.showWorkers();
     this.showDepth();
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
+  }
+
+  module_open() {
+    this.ui.btn_tunnel.turn({ state: ModuleUtil.moduleOpen(ModuleId.Tunnel.id, false) ? "open" : "locked" });
   }
 
   /** Two who work here all day. */
@@ -91,19 +84,6 @@ export class MineView extends windowOf("Mine/MineView") {
     if (isRolling) this.showDepth(from);
   }
 
-  Mine_timesChange() {
-    this.panel.shelf.redraw();
-  }
-
-  /** Where a gain is counted. */
-  private placeOf(code: number) {
-    const tool = toolOf(code);
-    if (tool) return { object: this.panel.shelf.plateOf(tool) };
-    if (code === MoneyType.Crystal) return { object: this.ui.moneyItem2.ui.icon, perIcon: HEAP };
-    const pill = this.moneyBar?.ui.list_money.getItem(DIAMONDS);
-    return pill ? { object: pill.ui.icon } : undefined;
-  }
-
   private openAutomatic() {
     if (this.model.checkAutoDepth() !== MineAutoType.k_Normal)
       return ViewManager.open("MineAutoView", OVER_IT);
@@ -124,7 +104,7 @@ export class MineView extends windowOf("Mine/MineView") {
   }
 
   override _exit() {
-    this.flights.cancel();
+    this.ground.flights.cancel();
     // What waits for a depth opens now, not under the finger.
     Dispatcher.dispatchEvent("module_check");
   }

@@ -1,0 +1,147 @@
+/** The den of the lightning beast: what glows there, and what the marten does when it is caught. */
+import { random } from "../chance";
+import type { Figure } from "../figures/figure";
+import { marten, martenFace } from "../figures/marten";
+import { draw, square } from "../figures/notation";
+import { FINDS } from "../scenery/finds";
+import { COLOR, place, scaled } from "../svg";
+import { effect, type Light, show } from "./effect";
+import { during, flash, glow, moved, smoke, sparks, splash, times, twinkle, wave } from "./lights";
+import { bombDrop, rocketFlight, rubble } from "./mine";
+
+const GOLD = COLOR.bronzeLight;
+const VIOLET = "#B48AFF";
+
+/** A bolt from one point to another, with twigs. */
+function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
+  const chance = random(seed);
+  const [dx, dy] = [x2 - x1, y2 - y1];
+  const length = Math.hypot(dx, dy);
+  const points = times(8, (i) => {
+    const off = i % 7 ? (chance() - 0.5) * length * 0.2 : 0;
+    return [x1 + (dx * i) / 7 - (dy / length) * off, y1 + (dy * i) / 7 + (dx / length) * off];
+  });
+  const way = `M${points.map(([x, y]) => `${x.toFixed(0)} ${y.toFixed(0)}`).join("L")}`;
+  const twigs = points
+    .slice(2, 5)
+    .map(
+      ([x, y]) =>
+        `M${x.toFixed(0)} ${y.toFixed(0)}L${(x + (chance() - 0.5) * 90).toFixed(0)} ${(y + 30 + chance() * 40).toFixed(0)}`,
+    )
+    .join("");
+  return draw(`line ${VIOLET}/35 ${width * 3.4} ${way}
+    line #D4B4FF/70 ${width * 1.7} ${way}
+    line #D4B4FF ${width * 0.6} ${twigs}
+    line white ${width} ${way}`);
+}
+
+/** So large is the ground over which they flash, from its upper left corner. */
+const [WIDTH, HEIGHT] = [606, 707];
+const ENDS = [
+  [20, 80],
+  [330, 10],
+  [590, 60],
+  [10, 330],
+  [596, 420],
+  [70, 640],
+  [560, 660],
+  [300, 700],
+];
+
+/** From the middle outwards, one after the other. */
+const storm = (): Light[] =>
+  ENDS.flatMap((end, i) =>
+    during(i * 0.07, i * 0.07 + 0.5, [
+      {
+        drawing: bolt([WIDTH / 2, HEIGHT * 0.56], end, 3 + 7 * i),
+        at: (share) => ({ alpha: share < 0.3 || (share > 0.45 && share < 0.8) ? 1 : 0.25 }),
+      },
+    ]),
+  );
+
+/** Its hole opens, it leaps, and is gone. */
+const getaway = (): Light[] => {
+  const hole = draw(`oval #FFF3C0 0 40 118 48
+    oval #120C28 0 40 108 40
+    patch #3A2A78 M-84 50C-60 30 60 30 84 50C60 74 -60 74 -84 50Z`);
+  const leap = (share: number) => 4 * share * (1 - share);
+  return [
+    {
+      drawing: hole,
+      at: (share) => ({ scale: Math.min(1, 5 * share), alpha: Math.min(1, 6 * (1 - share)) }),
+    },
+    {
+      drawing: square(520, place(290, 300, marten())),
+      at: (share) => ({
+        x: -60 + 60 * share,
+        y: -190 * leap(Math.min(1, 1.15 * share)) + 20,
+        turn: -30 + 90 * share,
+        scale: share < 0.85 ? 0.5 + 0.5 * leap(share) : Math.max(0.02, (1 - share) / 0.15) * 0.6,
+      }),
+    },
+    ...during(0.8, 1, flash("#FFFFFF", 300)),
+  ];
+};
+
+const prize = (name: keyof typeof FINDS) =>
+  show(
+    2.4,
+    glow("#F4ECFF", 96),
+    [
+      {
+        drawing: square(100, FINDS[name]),
+        at: (share) => ({ y: 3 * Math.sin(2 * Math.PI * share), scale: 0.86 }),
+      },
+    ],
+    twinkle(GOLD, 70, 70, 3),
+  );
+
+export const DEN_EFFECTS: Record<string, () => Figure> = {
+  "Spine/pet/marten": () =>
+    effect({
+      stand: show(
+        1.6,
+        glow(VIOLET, 130),
+        [
+          {
+            drawing: square(130, place(65, 68, scaled(0, 0, 0.95, martenFace()))),
+            at: (share) => ({
+              y: 4 * Math.sin(2 * Math.PI * share),
+              turn: 4 * Math.sin(2 * Math.PI * share),
+            }),
+          },
+        ],
+        twinkle("#FFFFFF", 100, 90, 4),
+      ),
+    }),
+  "Spine/UI/midao_tubiao": () =>
+    effect(
+      Object.fromEntries(
+        (["cluster", "chest", "gem", "shovel", "crystal"] as const).map((name, i) => [
+          `tubiao_${i}`,
+          prize(name),
+        ]),
+      ),
+    ),
+  "Spine/UI/midao_texiao": () =>
+    effect({
+      dianji: show(0.45, during(0.3, 1, [...splash(GOLD, 80), ...rubble(110)])),
+      lei_a: rocketFlight(),
+      lei_b: bombDrop(),
+      zhadan_bz: show(
+        0.5,
+        flash("#FFFFFF", 210),
+        splash(GOLD, 110),
+        rubble(190),
+        smoke(150, 5),
+        wave(GOLD, 150),
+      ),
+      // A brick bursts in lightning.
+      shandian_bz: show(0.5, flash(VIOLET, 210), splash("#D4B4FF", 120), sparks("#FFFFFF", 170, 8)),
+      // A beast is struck; the second time it leaves something.
+      gongji_a: show(0.4, splash("#FFFFFF", 90), sparks("#FF9C8A", 140, 6)),
+      gongji_b: show(0.6, splash(GOLD, 110), sparks(GOLD, 190, 10), moved(0, 0, wave(GOLD, 130))),
+      shandian: { ...show(1.1, storm()), rate: 30 },
+      ssd: { ...show(0.9, getaway()), rate: 30 },
+    }),
+};

@@ -1,0 +1,120 @@
+/** The player's window of the den. The client sees bricks until they are open. */
+import { dice, memory, type Player } from "#rules";
+import { isBeast, isBrick, MARTEN } from "../../../src/GamePackage/Game/Digging/den";
+import {
+  CELLS,
+  DUG,
+  HARD,
+  HEIGHT,
+  type MineItemType,
+  neighboursOf,
+  PLAIN,
+  reachOf,
+  SHOVEL,
+  WIDTH,
+} from "../../../src/GamePackage/Game/Digging/ground";
+import type { Prize } from "../Mine/finds";
+import type { Find } from "../Mine/haul";
+import { BEASTS, blowsOf, HOARD, idOf, prizeOf, TOOLS_BY_CHANCE } from "./contents";
+
+interface DenCell {
+  id: number;
+  flag?: boolean;
+  times?: number;
+  /** What comes to light once this is broken, beaten or taken, one after the other. */
+  below: number[];
+}
+
+/** The columns of its mouth, in the top row. */
+const MOUTH = [2, 3];
+/** The marten hides so many rows below the top or deeper. */
+const MARTEN_FROM = HEIGHT - 4;
+const CRACKING = 2500;
+
+export const den = memory("Tunnel", () => ({ depth: HEIGHT, cells: [] as DenCell[] }));
+
+export function denOf(player: Player) {
+  const state = den(player);
+  if (state.cells.length === 0) state.cells = furnished(player);
+  return state.cells;
+}
+
+/** A new window: the marten, a beast beside it, two more, and prizes. Each beast guards one of them. */
+function furnished(player: Player) {
+  const luck = dice(player, "Tunnel");
+  const cells = Array.from({ length: CELLS }, (_, place): DenCell => {
+    if (MOUTH.includes(place)) return { id: DUG, flag: true, below: [] };
+    return { id: luck.happens(CRACKING) ? HARD : PLAIN, below: [] };
+  });
+  const hide = (things: number[], isMeant = (_place: number) => true) => {
+    const free = cells.flatMap(({ id, below }, place) => (isBrick(id) && below.length === 0 ? [place] : []));
+    const place = luck.pick(free.filter(isMeant));
+    cells[place].below = things;
+    return place;
+  };
+  const prizes = [...HOARD, luck.pick(TOOLS_BY_CHANCE)].map(idOf);
+  const marten = hide([MARTEN], (place) => place >= MARTEN_FROM * WIDTH);
+  const [, first, ...others] = BEASTS;
+  hide([first.id, prizes.pop()!], (place) => neighboursOf(marten).includes(place));
+  for (const { id } of others) hide([id, prizes.pop()!]);
+  for (const prize of prizes) hide([prize]);
+  return cells;
+}
+
+/** Shows what comes next in a cell. */
+function clear(cell: DenCell) {
+  cell.id = cell.below.shift() ?? DUG;
+  cell.flag = true;
+  delete cell.times;
+}
+
+export function collect(cell: DenCell): Prize[] {
+  const prize = prizeOf(cell.id);
+  if (!prize) return [];
+  clear(cell);
+  return [prize];
+}
+
+/** A blow of the shovel; the answer is whether the beast is beaten. */
+export function fight(cell: DenCell) {
+  cell.times = (cell.times ?? 0) + 1;
+  if (cell.times >= blowsOf(cell.id)) clear(cell);
+}
+
+/** What a tool does to the cells that it reaches: the loud ones take prizes along, and beat beasts at once. */
+export function strike(cells: DenCell[], place: number, tool: MineItemType) {
+  const finds: Find[] = [];
+  const beaten: { pos: number; id: number }[] = [];
+  for (const at of reachOf(tool, place)) {
+    const cell = cells[at];
+    if (tool === SHOVEL && cell.id === HARD && !cell.times) cell.times = 1;
+    else if (isBrick(cell.id)) clear(cell);
+    if (tool === SHOVEL) continue;
+    finds.push(...collect(cell).map((prize) => ({ place: at, prize })));
+    if (!isBeast(cell.id) || cell.id === MARTEN) continue;
+    beaten.push({ pos: at + 1, id: cell.id });
+    clear(cell);
+  }
+  return { finds, beaten };
+}
+
+/** All that the window still holds. */
+export const hoardOf = (cells: DenCell[]): Find[] =>
+  cells.flatMap(({ id, below }, place) =>
+    [id, ...below].flatMap((one) => {
+      const prize = prizeOf(one);
+      return prize ? { place, prize } : [];
+    }),
+  );
+
+/** As they are seen; `all` shows what lies under the bricks too. */
+export const shown = (cells: DenCell[], all = false) =>
+  cells.map(({ id, flag, times, below }) =>
+    all && isBrick(id) ? { id: below[0] ?? DUG, flag: true } : { id, flag, times },
+  );
+
+export function descend(player: Player) {
+  const state = den(player);
+  state.depth += HEIGHT;
+  state.cells = [];
+}

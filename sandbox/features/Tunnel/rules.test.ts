@@ -1,0 +1,92 @@
+import { expect, test } from "vitest";
+import { dice, grant, item, TestType } from "#rules";
+import { denDenialOf, isBeast, isBrick, MARTEN } from "../../../src/GamePackage/Game/Digging/den";
+import { BOMB, DUG, type MineItemType, ROCKET, SHOVEL } from "../../../src/GamePackage/Game/Digging/ground";
+import { opensAt } from "../../balance";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { GENERAL } from "../Bag/items";
+import { denOf, shown } from "./den";
+
+const CODES = { [SHOVEL]: GENERAL.shovel, [ROCKET]: GENERAL.rocket, [BOMB]: GENERAL.bomb };
+
+function hunter() {
+  const hero = new TestWorld().enter("oneHour");
+  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
+  hero.ask("Test_Cmd", { type: TestType.Mine, value1: 500 });
+  for (const code of Object.values(CODES))
+    hero.act((player) => grant(player, [item(code, 5000)], "Test_Panel"));
+  return hero;
+}
+
+const look = (hero: Visitor) => hero.act((player) => shown(denOf(player)));
+const use = (hero: Visitor, place: number, tool: MineItemType) =>
+  hero.ask("NewMine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
+
+test.each([
+  ["the shovel alone", [SHOVEL]],
+  ["all tools", [SHOVEL, SHOVEL, SHOVEL, ROCKET, BOMB]],
+])("with %s each window leads to its marten, and pays its eight prizes once", (_, tools) => {
+  const hero = hunter();
+  const luck = dice(hero.player, "test");
+  const shovels = hero.has(GENERAL.shovel);
+  let won = 0;
+  for (let window = 0; window < 25; window++) {
+    const paid: number[] = [];
+    for (let isCaught = false; !isCaught; ) {
+      const ground = look(hero);
+      const all = ground.map((cell, place) => ({ ...cell, place }));
+      const tool = luck.pick(tools);
+      const beast = all.find(({ id }) => isBeast(id) && id !== MARTEN);
+      const places = all.filter(
+        ({ id, place }) => (isBrick(id) || id === DUG) && !denDenialOf(ground, place, tool),
+      );
+      const prize = all.find(({ id = 0 }) => id > 300 && id < MARTEN);
+      const marten = all.find(({ id }) => id === MARTEN);
+      if (marten) {
+        const { reward = [], grids, info } = hero.ask("NewMine_KillMonster", { pos: marten.place + 1 });
+        paid.push(...reward.map(({ pos = 0 }) => pos));
+        expect({ seen: grids?.some(({ id }) => isBrick(id)), depth: info.depth }).toEqual({
+          seen: false,
+          depth: 7 * (window + 2),
+        });
+        isCaught = true;
+      } else if (prize) {
+        const { reward = [] } = hero.ask("NewMine_GetReward", { pos: prize.place + 1 });
+        paid.push(...reward.map(({ pos = 0 }) => pos));
+      } else if (places.length > 0) {
+        const { reward = [] } = use(hero, luck.pick(places).place, tool);
+        paid.push(...reward.map(({ pos = 0 }) => pos));
+      } else if (beast) {
+        const { reward } = hero.ask("NewMine_KillMonster", { pos: beast.place + 1 });
+        expect(reward).toBeUndefined();
+      } else throw new Error("nothing is left to do");
+    }
+    expect({ prizes: paid.length, places: new Set(paid).size }).toEqual({ prizes: 8, places: 8 });
+    won++;
+  }
+  const spent = (shovels - hero.has(GENERAL.shovel)) / won;
+  // Some come back with the prizes.
+  expect(spent).toBeLessThan(40);
+});
+
+test.each<[what: string, refusal: string, cheat: (hero: Visitor) => unknown]>([
+  ["a brick in the dark", "Mine_NearNotSpace", (hero) => use(hero, 41, SHOVEL)],
+  ["a bomb on a brick", "Mine_ErrorData", (hero) => use(hero, 1, BOMB)],
+  ["a prize that is none", "Mine_NoRewardGrid", (hero) => hero.ask("NewMine_GetReward", { pos: 2 })],
+  ["a beast that is none", "Mine_NoMonsterGrid", (hero) => hero.ask("NewMine_KillMonster", { pos: 2 })],
+])("%s is refused", (_, refusal, cheat) => {
+  expect(() => cheat(hunter())).toThrow(refusal);
+});
+
+test("a brick beside a beast is out of reach until it is beaten", () => {
+  const hero = hunter();
+  hero.act((player) => {
+    const cells = denOf(player);
+    cells[8] = { id: 401, flag: true, below: [] };
+    cells[9] = { id: 3, below: [] };
+  });
+  expect(() => use(hero, 9, SHOVEL)).toThrow("Mine_NearHadMonster");
+  for (let blow = 0; blow < 2; blow++) hero.ask("NewMine_KillMonster", { pos: 9 });
+  use(hero, 9, SHOVEL);
+  expect(look(hero)[9].flag).toBe(true);
+});

@@ -1,0 +1,88 @@
+import { did, grant, isWithin, measure, type Player, refuse, requireOpen, rules } from "#rules";
+import {
+  type DenDenial,
+  denDenialOf,
+  isBeast,
+  isBrick,
+  MARTEN,
+} from "../../../src/GamePackage/Game/Digging/den";
+import { CELLS, DUG, SHOVEL } from "../../../src/GamePackage/Game/Digging/ground";
+import { linesOf, paidFor } from "../Mine/haul";
+import { earnByVideo, toolOf, toolsOf, use } from "../Mine/tools";
+import { collect, den, denOf, descend, fight, hoardOf, shown, strike } from "./den";
+
+const DENIALS = {
+  dug: "Mine_CanNotClickSpace",
+  notDug: "Mine_ErrorData",
+  dark: "Mine_NearNotSpace",
+  guarded: "Mine_NearHadMonster",
+} as const satisfies Record<DenDenial, string>;
+
+const infoOf = (player: Player) => ({ depth: den(player).depth, grids: shown(denOf(player)) });
+
+function enter(player: Player, pos: number) {
+  requireOpen(player, "Tunnel", "Mine_MineNotOpen");
+  if (!isWithin(pos, 1, CELLS)) refuse("Mine_ErrorData");
+  const cells = denOf(player);
+  return { cells, place: pos - 1, cell: cells[pos - 1] };
+}
+
+function requireAccess(player: Player, place: number, tool = SHOVEL) {
+  const denial = denDenialOf(denOf(player), place, tool);
+  if (denial) refuse(DENIALS[denial]);
+}
+
+/** Prizes are worth as much as in the player's mine. */
+function pay(player: Player, finds: Parameters<typeof paidFor>[1]) {
+  const reward = paidFor(player, finds, measure(player, "MineDepth"));
+  grant(player, linesOf(reward), "Mine_MineReward");
+  return reward;
+}
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({ newMine: { ...infoOf(player), ...toolsOf(player) } }),
+
+  NewMine_UseItem(player, { pos, itemCode }) {
+    const { cells, place, cell } = enter(player, pos);
+    const tool = toolOf(player, itemCode);
+    requireAccess(player, place, tool);
+    if (!isBrick(cell.id) && cell.id !== DUG) refuse("Mine_ErrorData");
+    use(player, tool);
+    const { finds, beaten } = strike(cells, place, tool);
+    did(player, "MineCount");
+    return { info: infoOf(player), monster: beaten, reward: pay(player, finds) };
+  },
+
+  NewMine_GetReward(player, { pos }) {
+    const { place, cell } = enter(player, pos);
+    requireAccess(player, place);
+    const prizes = collect(cell);
+    if (prizes.length === 0) refuse("Mine_NoRewardGrid");
+    return {
+      reward: pay(
+        player,
+        prizes.map((prize) => ({ place, prize })),
+      ),
+      info: infoOf(player),
+    };
+  },
+
+  NewMine_KillMonster(player, { pos }) {
+    const { cells, cell } = enter(player, pos);
+    if (!isBeast(cell.id)) refuse("Mine_NoMonsterGrid");
+    if (cell.id !== MARTEN) {
+      use(player, SHOVEL);
+      fight(cell);
+      return { info: infoOf(player) };
+    }
+    const [reward, grids] = [pay(player, hoardOf(cells)), shown(cells, true)];
+    descend(player);
+    return { info: infoOf(player), reward, grids };
+  },
+
+  NewMine_GetAdItem(player, { itemCode }) {
+    requireOpen(player, "Tunnel", "Mine_MineNotOpen");
+    earnByVideo(player, itemCode, "NewMine");
+    return {};
+  },
+});

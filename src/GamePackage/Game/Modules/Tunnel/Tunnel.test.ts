@@ -1,0 +1,153 @@
+import { beforeAll, expect, test } from "vitest";
+import { ViewManager } from "#core";
+import {
+  BOMB,
+  type Cell,
+  denDenialOf,
+  isBeast,
+  isBrick,
+  MARTEN,
+  type MineItemType,
+  ModelManager,
+  neighboursOf,
+  ROCKET,
+  SHOVEL,
+  toolRow,
+  toolsHeld,
+  WIDTH,
+} from "#game";
+import { opensAt } from "../../../../../sandbox/balance";
+import { playing } from "../../../../../tests/client";
+import { hear } from "../../../../../tests/hear";
+import { huntWithFinger, nextPlace, pointOf } from "./testing";
+
+const client = playing("oneHour");
+const VIEW = "TunnelView";
+const model = () => ModelManager.TunnelModel;
+
+/** The ground as it is drawn: what no finger could tell. */
+function shown() {
+  const view = ViewManager.getView(VIEW);
+  if (!view) throw new Error("the den isn't open");
+  const { board } = view.ui.gridPanel.bindObj;
+  return model().grids.map((_, at): Cell => board.at(model().depth * WIDTH + at));
+}
+
+async function reopen() {
+  await client.close(VIEW);
+  await client.open(VIEW);
+}
+
+async function findMarten() {
+  await client.give(toolRow(SHOVEL).itemCode, 100);
+  const marten = await huntWithFinger(client);
+  if (marten === undefined) throw new Error("the marten is nowhere");
+  return marten;
+}
+
+beforeAll(async () => {
+  await client.stopFighting();
+  await client.command("Chapters", opensAt.mine + 1);
+  await client.comeBack(1);
+});
+
+test("the den's door stays shut until the mine is deep enough, and opens without a new login", async () => {
+  await client.open("MineView");
+  await client.tap("MineView", "btn_tunnel");
+  expect(client.isSeen(VIEW)).toBe(false);
+  await client.close("MineView");
+  await client.command("Mine", 520);
+  await client.open("MineView");
+  await client.tap("MineView", "btn_tunnel");
+  await client.screen(VIEW);
+});
+
+test.each([
+  ["the shovel", SHOVEL, 0.1],
+  ["the rocket", ROCKET, 0.5],
+  ["the bomb", BOMB, 0.85],
+])("closed in the middle of what %s does, the den is whole when it opens again", async (_, tool, moment) => {
+  await client.open(VIEW);
+  await client.give(toolRow(tool).itemCode, 2);
+  for (let round = 0; round < 2; round++) {
+    const { grids } = model();
+    const isFree = (at: number) => {
+      const reached = tool === SHOVEL ? [at] : neighboursOf(at);
+      return reached.some((near) => isBrick(grids[near].id)) && !denDenialOf(grids, at, tool);
+    };
+    const place = grids.findLastIndex((__, at) => isFree(at));
+    await client.tap(VIEW, `gridPanel.tools.btn_tool${tool as MineItemType}`);
+    await client.tapAt(pointOf(place));
+    await client.pass(moment);
+    await reopen();
+    expect(model().grids).not.toEqual(grids);
+    expect(shown()).toEqual(model().grids);
+  }
+});
+
+test("the marten costs no shovel, gives all that the window holds, and leads on even if nobody watches", async () => {
+  await client.open(VIEW);
+  for (const moment of [0.3, 1.7, 2.2, 4]) {
+    const marten = await findMarten();
+    await client.pass(2);
+    const [shovels, { depth }] = [toolsHeld(SHOVEL), model()];
+    const scenes = hear("Tunnel_playTunnelEffect", (scene) => scene);
+    // Twice: the second tap comes too late to mean anything.
+    await client.tapAt(pointOf(marten));
+    await client.tapAt(pointOf(marten));
+    await client.pass(moment);
+    if (moment < 4) await reopen();
+    const [{ finds }] = scenes;
+    const found = finds.filter(({ code }) => code === toolRow(SHOVEL).itemCode);
+    expect(scenes).toHaveLength(1);
+    expect(toolsHeld(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels));
+    expect(model().depth).toBeGreaterThan(depth);
+    expect(shown()).toEqual(model().grids);
+    // The finger goes on at once.
+    const before = model().grids;
+    await client.tapAt(pointOf(nextPlace()!));
+    await client.pass(0.5);
+    expect(model().grids).not.toBe(before);
+  }
+});
+
+test("each blow on a beast takes one shovel, and a hasty finger none too many", async () => {
+  await client.open(VIEW);
+  await client.give(toolRow(SHOVEL).itemCode, 200);
+  const isEnemy = (place: number) => {
+    const { id } = model().grids[place];
+    return isBeast(id) && id !== MARTEN && !denDenialOf(model().grids, place, SHOVEL);
+  };
+  const find = () => model().grids.findIndex((_, place) => isEnemy(place));
+  for (let tap = 0; tap < 300 && find() < 0; tap++) {
+    const marten = model().grids.findIndex(({ id }) => id === MARTEN);
+    await client.tapAt(pointOf(marten >= 0 ? marten : nextPlace()!));
+    await client.pass(marten >= 0 ? 4 : 0.4);
+  }
+  const place = find();
+  const scenes = hear("Tunnel_playTunnelEffect", ({ finds }) => finds);
+  const shovels = toolsHeld(SHOVEL);
+  for (let tap = 0; tap < 8; tap++) await client.tapAt(pointOf(place));
+  await client.pass(1);
+  expect(isEnemy(place)).toBe(false);
+  // What it guarded may be a shovel.
+  const blows = scenes.filter((finds) => finds.length === 0).length;
+  const found = scenes.flat().filter(({ code }) => code === toolRow(SHOVEL).itemCode);
+  expect(toolsHeld(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels - blows));
+});
+
+test("without bombs one may watch a video", async () => {
+  const { itemCode } = toolRow(BOMB);
+  await client.holdExactly(itemCode, 0);
+  await client.open(VIEW);
+  await client.pass(0.1);
+  await client.tap(VIEW, "gridPanel.tools.btn_video_3");
+  await client.watchVideo();
+  await client.pass(0.5);
+  expect(client.held(itemCode)).toBe(2);
+  // The mine counts the same videos.
+  await client.holdExactly(itemCode, 0);
+  await client.open("MineView");
+  await client.pass(0.1);
+  expect(client.find("MineView", "gridPanel.tools.btn_video_3").text).toBe("2/3");
+});

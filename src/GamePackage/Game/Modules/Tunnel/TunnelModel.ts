@@ -1,0 +1,156 @@
+import { Dispatcher } from "#core";
+import {
+  type Cell,
+  DiggingModel,
+  DUG,
+  denDenialOf,
+  denKindOf,
+  earnByVideo,
+  type Ground,
+  isBrick,
+  MARTEN,
+  type MineItemType,
+  type Prize,
+  SHOVEL,
+  toolOf,
+  toolRow,
+  Video,
+  watchVideo,
+} from "#game";
+import { RPCReq } from "#net";
+
+/** What the server has answered to a tap on a cell, for those who show it. */
+export interface DenScene {
+  cell: number;
+  /** The window before, and its depth. */
+  before: Ground;
+  depth: number;
+  finds: readonly Prize[];
+  /** A tool was used. */
+  tool?: MineItemType;
+  /** Beasts that it has beaten, by place from 1. */
+  beaten?: readonly { pos: number; id: number }[];
+  /** The marten was caught: all that the window held. */
+  revealed?: Ground;
+}
+
+declare global {
+  interface Models {
+    TunnelModel: TunnelModel;
+  }
+  interface EventNames {
+    Tunnel_playTunnelEffect: [scene: DenScene];
+    Tunnel_clickGrid: [place: number | string];
+  }
+}
+
+interface Answer {
+  info: Records["TunnelRecord"];
+  reward?: Prize[];
+  monster?: { pos: number; id: number }[];
+  grids?: Ground;
+}
+
+const MESSAGES = ["NewMine_UseItem", "NewMine_GetReward", "NewMine_KillMonster"] as const;
+
+/** The beasts' den. One digs there with the tools of the mine. */
+export class TunnelModel extends DiggingModel {
+  loginPlayerDataShare({ newMine }: Records["PlayerBaseData"]) {
+    this.setLoginData(newMine);
+  }
+
+  setLoginData(record?: Records["TunnelRecord"]) {
+    if (!record) return;
+    this.take(record);
+    this.takeTools(record);
+  }
+
+  /** Push: the countdown reads it with the change of the bag that follows. */
+  NewMine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["NewMine_RefreshItemSec"]) {
+    this.itemSec = itemSec;
+  }
+
+  NewMine_RefreshAdTimes(_event: string, { adTimes = {} }: Pushes["NewMine_RefreshAdTimes"]) {
+    this.adTimes = adTimes;
+    Dispatcher.dispatchEvent("Tunnel_timesChange");
+  }
+
+  protected isBusy() {
+    return MESSAGES.some((name) => RPCReq.underWay(name).length > 0);
+  }
+
+  protected beingUsed(tool: MineItemType) {
+    const used = RPCReq.underWay("NewMine_UseItem").filter(({ itemCode }) => toolOf(itemCode) === tool);
+    const fights = RPCReq.underWay("NewMine_KillMonster").filter(
+      ({ pos }) => this.grids[pos - 1]?.id !== MARTEN,
+    );
+    return used.length + (tool === SHOVEL ? fights.length : 0);
+  }
+
+  /** The window as it is, as far as one can know, once all taps so far have been answered. */
+  get expected(): Ground {
+    const places = new Set([
+      ...MESSAGES.flatMap((name) => RPCReq.underWay(name).map(({ pos }) => pos - 1)),
+      ...this.wishes.flatMap(({ cell }) => this.placeOf(cell) ?? []),
+    ]);
+    return this.grids.map(
+      (cell, place): Cell => (places.has(place) && isBrick(cell.id) ? { id: DUG, flag: true } : cell),
+    );
+  }
+
+  // Each answers whether the server will hear of it. `inHand` is the tool that is chosen.
+
+  /** Breaks a brick, or sets a loud tool off. */
+  UseItem(cell: number, inHand: MineItemType) {
+    const { itemCode } = toolRow(inHand);
+    return this.wish(cell, inHand, inHand, (pos) =>
+      RPCReq.sendOr("NewMine_UseItem", { pos, itemCode }, this.answer(cell, inHand), this.giveUp),
+    );
+  }
+
+  getReward(cell: number, inHand: MineItemType) {
+    return this.wish(cell, inHand, undefined, (pos) =>
+      RPCReq.sendOr("NewMine_GetReward", { pos }, this.answer(cell), this.giveUp),
+    );
+  }
+
+  /** A blow of the shovel; the marten is caught without one. */
+  killMonster(cell: number, inHand: MineItemType, isMarten: boolean) {
+    return this.wish(cell, inHand, isMarten ? undefined : SHOVEL, (pos) =>
+      RPCReq.sendOr("NewMine_KillMonster", { pos }, this.answer(cell), this.giveUp),
+    );
+  }
+
+  private wish(
+    cell: number,
+    inHand: MineItemType,
+    tool: MineItemType | undefined,
+    send: (pos: number) => void,
+  ) {
+    const kind = denKindOf(this.expected[this.placeOf(cell)!]?.id);
+    const ask = (place: number) => {
+      const isSame = denKindOf(this.grids[place].id) === kind;
+      if (isSame && !denDenialOf(this.grids, place, inHand)) send(place + 1);
+    };
+    return this.inTurn({ cell, tool, ask });
+  }
+
+  private answer(cell: number, tool?: MineItemType) {
+    return ({ info, reward = [], monster, grids }: Answer) => {
+      const { grids: before, depth } = this;
+      this.take(info);
+      const scene = { cell, tool, before, depth, finds: reward, beaten: monster, revealed: grids };
+      Dispatcher.dispatchEvent("Tunnel_playTunnelEffect", scene);
+      this.goOn();
+    };
+  }
+
+  GetAdItem(tool: MineItemType) {
+    const { itemCode } = toolRow(tool);
+    const watch = (earned: () => void) => watchVideo(Video.Mine, earned, tool);
+    earnByVideo(watch, "NewMine_GetAdItem", { itemCode }, () => {
+      this.countVideo(itemCode);
+      Dispatcher.dispatchEvent("Tunnel_timesChange");
+    });
+  }
+}

@@ -1,0 +1,67 @@
+import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import {
+  countUp,
+  DynamicConfigData,
+  furnishGround,
+  type GroundFurniture,
+  ModelManager,
+  RollTips,
+  windowOf,
+} from "#game";
+import { createPart } from "#uikit";
+import { TunnelGridPanel } from "./TunnelGridPanel";
+
+/** The den, in which one looks for the lightning beast. */
+export class TunnelView extends windowOf("Mine/TunnelView") {
+  override showMoneyType = this._commonMoneyType;
+  private readonly model = ModelManager.TunnelModel;
+  private ground!: GroundFurniture<TunnelGridPanel>;
+
+  override _initUI() {
+    const { ui } = this;
+    ui.bgLoader.url = "Bg/Tunnel_bg_1.jpg";
+    this.ground = furnishGround(this, {
+      model: this.model,
+      panel: TunnelGridPanel,
+      offerVideo: (tool) => this.model.GetAdItem(tool),
+      onRoll: (isRolling, from) => isRolling && this.dive(from),
+    });
+    ui.btn_hint.addClickListener(() =>
+      RollTips.showTips(DynamicConfigData.Desc.tunnel_helpText, ui.btn_hint),
+    );
+    this.updateDepth(this.model.depth);
+    Dispatcher.dispatchEvent("openView_mark", this._viewName);
+  }
+
+  private updateDepth(from: number) {
+    const { tunnel_depth } = DynamicConfigData.Desc;
+    countUp(this.ui.txt_depth, from, this.model.depth, (metres) =>
+      StringUtil.format(tunnel_depth, `${metres}m`),
+    );
+  }
+
+  /** So much deeper. */
+  private dive(from: number) {
+    const { flyIconLoader, txt_depth } = this.ui;
+    this.play("t0");
+    this.updateDepth(from);
+    const gain = flyIconLoader.addChild(createPart("Mine/textAddEff"));
+    gain.setPosition(txt_depth.x, txt_depth.y + 90);
+    gain.ui.txt_name.text = DynamicConfigData.Desc.tunnel_depth2;
+    gain.ui.txt_num.text = `+${this.model.depth - from}`;
+    gain.play("start", () => gain.dispose());
+  }
+
+  override _exit() {
+    this.ground.flights.cancel();
+    Dispatcher.dispatchEvent("module_check");
+  }
+}
+
+export class TunnelHelpView extends windowOf("Mine/TunnelHelpView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    this.ui.btn_ok.addClickListener(() => this.closeView());
+  }
+}

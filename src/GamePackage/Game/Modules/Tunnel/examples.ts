@@ -1,0 +1,24 @@
+import { opensAt } from "../../../../../sandbox/balance";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { huntWithFinger, pointOf } from "./testing";
+
+const enter = async (client: Visitor) => {
+  await client.command("Chapters", opensAt.mine + 1);
+  await client.command("Mine", 520);
+  await client.comeBack(1);
+};
+
+export default {
+  TunnelView: { before: enter },
+  "TunnelView:hunt": { before: enter, after: (client) => huntWithFinger(client, 14) },
+  "TunnelView:caught": {
+    before: enter,
+    async after(client) {
+      const marten = await huntWithFinger(client);
+      await client.pass(0.5);
+      if (marten !== undefined) await client.tapAt(pointOf(marten));
+    },
+    strip: { frames: 12, every: 0.3 },
+  },
+  TunnelHelpView: {},
+} satisfies Examples;

@@ -1,0 +1,49 @@
+import { ViewManager } from "#core";
+import {
+  CELL_SIZE,
+  columnOf,
+  denDenialOf,
+  isBeast,
+  isBrick,
+  MARTEN,
+  ModelManager,
+  rowOf,
+  SHOVEL,
+} from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+/** The middle of a place of the den's window, on the screen. */
+export function pointOf(place: number) {
+  const view = ViewManager.getView("TunnelView");
+  if (!view) throw new Error("the den isn't open");
+  return view.ui.gridPanel.ui.clickArea.localToGlobal(
+    (columnOf(place) + 0.5) * CELL_SIZE,
+    (rowOf(place) + 0.5) * CELL_SIZE,
+  );
+}
+
+/** Where somebody would tap next who takes what comes: prizes, then bricks from the top, then beasts. */
+export function nextPlace() {
+  const { grids } = ModelManager.TunnelModel;
+  const isFree = (place: number) => !denDenialOf(grids, place, SHOVEL);
+  const find = (isMeant: (id: number) => boolean) =>
+    grids.findIndex(({ id = 0 }, place) => isMeant(id) && isFree(place));
+  const wishes = [
+    find((id) => id > 3 && id < MARTEN),
+    find(isBrick),
+    find((id) => isBeast(id) && id !== MARTEN),
+  ];
+  return wishes.find((place) => place >= 0);
+}
+
+/** Taps on until the marten is seen, or so many times; the answer is where it is. */
+export async function huntWithFinger(client: Visitor, most = 100) {
+  for (let tap = 0; tap < most; tap++) {
+    const marten = ModelManager.TunnelModel.grids.findIndex(({ id }) => id === MARTEN);
+    if (marten >= 0) return marten;
+    const place = nextPlace();
+    if (place === undefined) return;
+    await client.tapAt(pointOf(place));
+    await client.pass(0.4);
+  }
+}

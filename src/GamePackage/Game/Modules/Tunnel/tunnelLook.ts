@@ -1,0 +1,82 @@
+import {
+  CELL_SIZE,
+  type Cell,
+  DenKind,
+  DUG,
+  DynamicConfigData,
+  denKindOf,
+  figureOn,
+  type GroundLook,
+  HARD,
+  Light,
+  playEffect,
+  showFigure,
+  WIDTH,
+} from "#game";
+import { createPart, type Part, UILoader } from "#uikit";
+
+/** Bricks come in so many shapes. */
+const BRICKS = 4;
+const FLOORS = 3;
+const SCALE = 0.16;
+const MARTEN_SCALE = 0.72;
+/** These prizes glow; their movements are counted from the first. */
+const GLOWING = { first: 302, last: 306 };
+
+const picture = (name: string) => `ui://Mine/${name}`;
+export const pictureOf = (prize: string) => `ui://Mine/prize_${prize}`;
+const kindOf = (cell: number) => 1 + ((cell * 7 + Math.floor(cell / WIDTH) * 5) % BRICKS);
+
+type CellPart = Part<"Mine/tunnelGrid">;
+
+function drawPrize({ ui }: CellPart, id: number, slotIcon: string) {
+  const glows = id >= GLOWING.first && id <= GLOWING.last;
+  ui.icon.url = glows ? "" : pictureOf(slotIcon);
+  ui.spineIcon.visible = glows;
+  if (glows) playEffect(ui.spineIcon, "Spine/UI/midao_tubiao", `tubiao_${id - GLOWING.first}`, true);
+}
+
+function drawBeast({ ui }: CellPart, slotIcon: string, blowsLeft: number) {
+  const isMarten = blowsLeft <= 0;
+  const path = isMarten ? `Spine/pet/${slotIcon}` : `Spine/monster/${slotIcon}`;
+  showFigure(ui.model, path, isMarten ? MARTEN_SCALE : -SCALE);
+  // The marten floats around its middle, the others stand.
+  ui.model.y = isMarten ? CELL_SIZE / 2 : CELL_SIZE - 14;
+  ui.txt_num.text = isMarten ? "" : String(blowsLeft);
+}
+
+function drawCell(part: CellPart, { id = 0, times = 0 }: Cell, light: Light, cell: number) {
+  const { ui } = part;
+  const kind = denKindOf(id);
+  part.visible = id !== DUG;
+  part.turn({ modelCtrl: kind - 1 });
+  ui.img_grab.visible = id === HARD && times > 0;
+  if (kind !== DenKind.Beast) {
+    figureOn(ui.model, undefined);
+    ui.txt_num.text = "";
+  }
+  if (kind !== DenKind.Prize) {
+    ui.icon.url = "";
+    ui.spineIcon.visible = false;
+  }
+  const { slotIcon, slotHP } = DynamicConfigData.t_TunnelGrid[id];
+  if (kind === DenKind.Prize) drawPrize(part, id, slotIcon);
+  else if (kind === DenKind.Beast) drawBeast(part, slotIcon, slotHP - times);
+  else if (id !== DUG)
+    ui.brick_2.url = picture(id === HARD ? `denRock_${light}` : `den_${light}_${kindOf(cell)}`);
+}
+
+/** Violet earth, and what comes to light in it. `isGuarded` tells the bricks that a beast keeps one from. */
+export const tunnelLook = (isGuarded: (cell: number) => boolean): GroundLook => ({
+  makeFloor(row) {
+    const floor = new UILoader();
+    floor.setSize(WIDTH * CELL_SIZE, CELL_SIZE);
+    floor.url = picture(`denFloor_${1 + (row % FLOORS)}`);
+    return floor;
+  },
+  make: () => createPart("Mine/tunnelGrid"),
+  draw(part, record, light, cell) {
+    drawCell(part as CellPart, record, light, cell);
+    (part as CellPart).turn({ bossCtrl: isGuarded(cell) && light === Light.Lit ? "guarded" : "free" });
+  },
+});
