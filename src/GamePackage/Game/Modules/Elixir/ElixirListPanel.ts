@@ -9,27 +9,22 @@ import {
   showProgress,
 } from "#game";
 import type { Part } from "#uikit";
-
-export type Elixir = Tables["t_InternalDan"];
+import type { Elixir } from "./ElixirModel";
 
 /** Degrees by which the arrow is turned. */
 const ARROW = { folded: 90, unfolded: -90 };
 
 const heldOf = ({ id }: Elixir) => ModelManager.PackModel.getItemsFromAllPackByCode(id);
 const isLocked = ({ limitLv }: Elixir) => limitLv > ModelManager.PlayerModel.level;
-const isWaiting = (elixir: Elixir, taken: number) => heldOf(elixir) > 0 && taken < elixir.upperLimit;
-
-export const canTake = (elixir: Elixir, taken: number) => isWaiting(elixir, taken) && !isLocked(elixir);
 
 /** One group of elixirs under a title that folds it. */
 export class ElixirListPanel extends binderOf("Elixir/Group") {
+  private readonly model = ModelManager.ElixirModel;
   private elixirs: Elixir[] = [];
-  private takenOf = (_id: number) => 0;
   private isFolded = false;
 
-  setData(elixirs: Elixir[], type: number, takenOf: (id: number) => number) {
+  setData(elixirs: Elixir[], type: number) {
     this.elixirs = elixirs;
-    this.takenOf = takenOf;
     this.ui.txt_title.text = DynamicConfigData.t_InternalDanName[type]?.name ?? "";
     this.ui.btnTitle.addClickListener(() => {
       this.isFolded = !this.isFolded;
@@ -45,7 +40,7 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
     cells.resizeToFit();
     this.view.height = this.isFolded ? btnTitle.height : cells.y + cells.height;
     btn_left.rotation = this.isFolded ? ARROW.folded : ARROW.unfolded;
-    img_red.visible = shown.some((elixir) => isWaiting(elixir, this.takenOf(elixir.id)));
+    img_red.visible = shown.some((elixir) => this.model.isWaiting(elixir));
   }
 
   player_updateLevel() {
@@ -65,15 +60,15 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
       AttrbuteConfiger.getAttrName(attr[0].id) + AttrbuteConfiger.getAttrShowStr(attr[0].id, attr[0].value);
     txt_num.text = StringUtil.format(Desc.public_getReward_have, heldOf(elixir));
     txt_limit.text = StringUtil.format(Desc.elixir_fromLevel, limitLv);
-    const count = this.takenOf(id);
+    const count = this.model.takenOf(id);
     showProgress(taken, count, upperLimit, count < upperLimit ? undefined : Desc.elixir_full);
-    img_red.visible = isWaiting(elixir, count);
+    img_red.visible = this.model.isWaiting(elixir);
     cell.addClickListener(() => this.offer(elixir));
   }
 
   private offer(config: Elixir) {
     const { InternalDan_Tips1: atLimit, role_unlockDesc } = DynamicConfigData.Desc;
-    const count = this.takenOf(config.id);
+    const count = this.model.takenOf(config.id);
     if (count >= config.upperLimit) RollTips.show(atLimit);
     else if (isLocked(config)) RollTips.show(StringUtil.format(role_unlockDesc, config.limitLv));
     else ViewManager.open("ElixirUseView", { config, count });

@@ -1,4 +1,5 @@
 import { registerFeature } from "#game";
+import { ElixirModel } from "./ElixirModel";
 import { ElixirView } from "./ElixirView";
 import { ElixirAttrReview, ElixirUseView } from "./popups";
 
@@ -8,4 +9,4 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-registerFeature({ views });
+registerFeature({ models: { ElixirModel }, views });

@@ -1,6 +1,6 @@
 // The small windows of the elixirs.
 
-import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import { LayerDepth, StringUtil } from "#core";
 import {
   AttrbuteConfiger,
   AttrRow,
@@ -12,13 +12,7 @@ import {
   windowOf,
 } from "#game";
 import { RPCReq } from "#net";
-import type { Elixir } from "./ElixirListPanel";
-
-declare global {
-  interface EventNames {
-    Elixir_Attr_Updata: [record: Records["InternalDan"]];
-  }
-}
+import type { Elixir } from "./ElixirModel";
 
 enum Take {
   One = 1,
@@ -73,7 +67,7 @@ export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
       this.ui.card.play("taken");
     });
     if (PlayerModel.checkCostEnough(itemLine(code, onTheWay + 1), false))
-      RPCReq.sendEach("InternalDan_Take", { type, code }, taken);
+      ModelManager.ElixirModel.reqTake({ type, code }, taken);
     if (type === Take.All) this.closeView();
   }
 }
@@ -83,15 +77,11 @@ export class ElixirAttrReview extends windowOf("Elixir/ElixirAttrReview") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    RPCReq.send("InternalDan_info", {}, ({ internalDan }) => {
-      if (internalDan) Dispatcher.dispatchEvent("Elixir_Attr_Updata", internalDan);
-    });
+    ModelManager.ElixirModel.reqInfo();
   }
 
-  Elixir_Attr_Updata(_event: string, { danOp = {} }: Records["InternalDan"]) {
-    const gains = Object.values(danOp).flatMap(({ id: code, count }) =>
-      DynamicConfigData.t_InternalDan[code].attr.map(({ id, value }) => ({ id, value: value * count })),
-    );
+  Elixir_Count_Updata() {
+    const { gains } = ModelManager.ElixirModel;
     this.ui.panel.turn({ taken: gains.length > 0 ? "some" : "none" });
     AttrRow.fill(this.ui.panel.ui.baseList, AttrbuteConfiger.sum(gains));
   }

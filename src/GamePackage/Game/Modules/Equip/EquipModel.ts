@@ -294,6 +294,15 @@ export class EquipModel extends BaseModel {
     });
   }
 
+  /** Makes one piece. The furnace itself shows that none has come. */
+  reqPiece(onMade: () => void, otherwise: () => void) {
+    const take = ({ equipData }: Requests["Furnace_GetEquip"]["reply"]) => {
+      this.setLoginEquipData({ addEquipData: equipData });
+      onMade();
+    };
+    RPCReq.send("Furnace_GetEquip", {}, take, otherwise, otherwise);
+  }
+
   /** Shortens the furnace's rise for what is paid. */
   reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
     // The amount is reckoned anew for each tap.

@@ -41,7 +41,7 @@ export class EquipGemPackModel extends PackBaseModel {
 
 export class ElixirPackModel extends PackBaseModel {
   override redCheck() {
-    ModelManager.PlayerModel.queueElixirRedCheck();
+    ModelManager.ElixirModel.queueRedCheck();
   }
 }
 

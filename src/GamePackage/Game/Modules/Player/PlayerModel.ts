@@ -7,10 +7,7 @@ import {
   EntityAttribute,
   FIRST_CAREER,
   ModelManager,
-  ModuleId,
-  ModuleUtil,
   RedManager,
-  RedUpdateManager,
   RollTips,
   raiseGuide,
   SexType,
@@ -124,35 +121,6 @@ export class PlayerModel extends PlayerLooks {
     this.updateRechargeStat(data.rechargeStat);
     this.updateAppearance(data.appearance);
     this.eventTrack();
-  }
-
-  loginPlayerDataFinish() {
-    this.queueElixirRedCheck();
-  }
-
-  /** The first elixirs may arrive a moment before their module is known to be open. */
-  module_open(_event: string, id: number) {
-    if (id === ModuleId.ElixirView.id) this.queueElixirRedCheck();
-  }
-
-  /** The check asks the server, so many changes at once share one. */
-  queueElixirRedCheck() {
-    RedUpdateManager.regCheck(this.elixirRedCheck, this);
-  }
-
-  /** Lights for an elixir in the bag whose kind is below its limit, whatever level it asks for. */
-  elixirRedCheck() {
-    if (!ModuleUtil.hasModuleOpen(ModuleId.ElixirView.id)) return;
-    RedManager.updateValue("M_ELIXIR", false);
-    RPCReq.send("InternalDan_info", {}, ({ internalDan }) => {
-      if (!internalDan) return;
-      const isWaiting = Object.values(DynamicConfigData.t_InternalDan).some(
-        ({ id, upperLimit }) =>
-          ModelManager.PackModel.getItemsFromAllPackByCode(id) > 0 &&
-          (internalDan.danOp?.[id]?.count ?? 0) < upperLimit,
-      );
-      RedManager.updateValue("M_ELIXIR", isWaiting);
-    });
   }
 
   /** What was before this login belongs to yesterday now. */

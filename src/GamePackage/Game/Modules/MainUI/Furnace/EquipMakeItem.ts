@@ -19,7 +19,6 @@ import {
   type ShownPiece,
 } from "#game";
 import { SDKUtil } from "#login";
-import { RPCReq } from "#net";
 import type { UIComponent } from "#uikit";
 import type { BatchSplit } from "../../Equip/EquipModel";
 import { FurnaceFigure } from "./FurnaceFigure";
@@ -192,11 +191,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     });
     this.figure?.expect();
     this.turnFire(Fire.Asking, PATIENCE, giveUp);
-    const take = ({ equipData }: Requests["Furnace_GetEquip"]["reply"]) => {
-      ModelManager.EquipModel.setLoginEquipData({ addEquipData: equipData });
-      forge();
-    };
-    RPCReq.send("Furnace_GetEquip", {}, take, giveUp, giveUp);
+    this.model.reqPiece(forge, giveUp);
   }
 
   private forge(piece: ShownPiece) {
