@@ -23,17 +23,29 @@ const KNOT = `
   shape sash M-22 -92Q-8 -86 8 -92L9 -84Q-8 -78 -23 -84Z
   rod metal 3 M-36 -100L22 -92`;
 
+/** Hair drawn up from the forehead under a band, with one strand that won't obey. */
+const SWEPT = `
+  shape hair M-38 -14C-52 -52 -42 -90 2 -92C46 -92 54 -54 43 -22L37 -26C40 -44 36 -58 26 -64L16 -60C18 -52 22 -46 26 -42
+    C14 -44 6 -52 4 -62C-10 -66 -24 -58 -28 -42L-31 -18Z
+  line hair+45 4 M-26 -72Q-14 -84 2 -84
+  rod sash 8 M-39 -60Q2 -78 43 -58`;
+
+/** Locks that frame a face, down to the chin. */
+const LOCKS = `
+  shape hair M-40 -44C-50 -20 -50 8 -38 26C-30 10 -26 -14 -27 -40Z
+  shape hair M44 -46C54 -22 52 2 42 20C35 6 36 -18 34 -44Z`;
+
 export const STYLES = {
   topknot: {
     back: `-14 -196 0
       shape hair M8 -12C-32 -22 -64 6 -68 50C-60 42 -54 40 -46 42C-48 56 -52 66 -62 76C-34 74 -14 52 -8 24Z`,
-    top: FRINGE + KNOT,
+    top: SWEPT + KNOT,
   },
   flowing: {
     soft: true,
     back: `-14 -176 0
       shape hair M-16 -14C-44 6 -38 66 -52 100C-30 104 -6 96 6 76L44 52C60 56 58 26 54 6Z`,
-    top: `${FRINGE}
+    top: `${LOCKS}${FRINGE}
       shape hair M-30 -84C-44 -104 -16 -114 -8 -96C2 -114 30 -106 16 -86Z
       shape metal M-14 -90L-2 -90L-2 -82L-14 -82Z
       shape #FF9DB0 M20 -78C26 -88 38 -86 36 -76C46 -76 46 -64 36 -64C34 -56 22 -58 22 -66C14 -66 12 -76 20 -78Z`,
@@ -229,7 +241,7 @@ export const FACE = {
   soft: `
     eye #5A2A3A -16 0 1
     eye #5A2A3A 15 0 1
-    line ink 3.5 M-24 -8Q-16 -13 -9 -8M8 -8Q16 -13 23 -8`,
+    line ink 4 M-24 -6Q-16 -13 -8 -8M-24 -6L-30 -11M-21 -9L-26 -15M7 -8Q16 -13 24 -6M24 -6L30 -11M21 -9L26 -15`,
   /** Eyes pressed shut and the mouth open, be it from a blow or from laughing. */
   squeezed: "line ink 5 M-25 -7L-10 0L-25 7M24 -7L9 0L24 7",
   smile: "line #A8483A 3 M6 -11Q11 -7 17 -11",

@@ -35,7 +35,7 @@ interface Human {
 export function human({ style, weapon, colors, scarf = SCARF.short, behind = "", extra = "" }: Human) {
   const { soft, back, top, front = "" }: Style = STYLES[style];
   const { angle, attack, drawing, limbs = "", trail = attack }: Weapon = WEAPONS[weapon];
-  const brows = soft ? "3 M-12 -45Q-5 -48 2 -45M18 -45Q25 -48 31 -45" : "5 M-14 -46L1 -42M17 -42L32 -46";
+  const brows = soft ? "3 M-12 -45Q-5 -48 2 -45M18 -45Q25 -48 31 -45" : "6.5 M-16 -47L2 -42M16 -42L34 -47";
   return read(
     `${shadow(52)}
     ${behind}

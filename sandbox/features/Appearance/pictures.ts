@@ -46,6 +46,18 @@ const FITTINGS: [quality: number, drawing: string][] = [
   [4, "oval sash+25 0 -15 7\ndot white/80 -2 -17 2.5"],
 ];
 
+/** Of three weapons with the same fittings each has another guard, and a sword another blade. */
+const GUARDS = [
+  "",
+  "shape metal M-30 -26Q0 -8 30 -26L24 -8Q0 4 -24 -8Z",
+  "shape metal M-20 -8L-34 -18L-30 -34L-18 -20L18 -20L30 -34L34 -18L20 -8Z",
+];
+const EDGES = [
+  "",
+  "shape steel M-6 -34L-15 -44L-6 -54ZM6 -34L15 -44L6 -54Z",
+  "shape steel M-6 -70L-19 -92L-6 -96ZM6 -70L19 -92L6 -96Z",
+];
+
 function weaponFiles(kind: WeaponKind, quality: number): [string, Picture][] {
   const blade = BLADES[quality - 1];
   const colors = {
@@ -53,7 +65,11 @@ function weaponFiles(kind: WeaponKind, quality: number): [string, Picture][] {
     sash: mix(QUALITY[quality - 1], COLOR.ink, 0.2),
     metal: quality < 4 ? "#A8865A" : "#F0C05A",
   };
-  const fittings = FITTINGS.flatMap(([from, drawing]) => (quality >= from ? drawing : []));
+  const place = (quality - 1) % GUARDS.length;
+  const fittings = [
+    ...(place > 0 ? [...(kind === "sword" ? [EDGES[place]] : []), GUARDS[place]] : []),
+    ...FITTINGS.flatMap(([from, drawing]) => (quality >= from ? drawing : [])),
+  ];
   const drawing = draw(
     [kind === "fists" ? GAUNTLET : DRAWINGS[kind].drawing, ...fittings].join("\n"),
     colors,

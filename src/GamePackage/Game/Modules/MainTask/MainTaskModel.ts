@@ -77,6 +77,11 @@ export class MainTaskModel extends BaseModel {
     return this.record?.finish?.[0] === 1;
   }
 
+  /** The last task of all is done, and its bar has gone. */
+  get isAtTheEnd() {
+    return this.isFinished && !DynamicConfigData.t_Task[this.getCurMainTaskId() + 1];
+  }
+
   private take(line: TaskLine = {}) {
     this.records.reset(line.records);
     return (this.taskData = line);

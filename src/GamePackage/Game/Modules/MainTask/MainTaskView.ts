@@ -1,7 +1,6 @@
 import { type ScheduleHandle, Scheduler, type SpineObj, ViewManager } from "#core";
 import {
   binderOf,
-  DynamicConfigData,
   IconFlyUtil,
   ItemConfiger,
   MathUtil,
@@ -34,7 +33,6 @@ const FLYING_DIAMONDS = 5;
 /** The task bar of the home screen: a tap claims a finished task, and leads to where an open one is done. */
 export class MainTaskView extends binderOf("MainUI/TaskPanel") {
   private readonly model = ModelManager.MainTaskModel;
-  private readonly maxTaskId = Math.max(...Object.keys(DynamicConfigData.t_Task).map(Number));
   /** Finished, and no claim is under way. */
   private isFinish = false;
   private shownId?: number;
@@ -58,7 +56,7 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
     const { task, record, isFinished } = this.model;
     if (!task) return;
     raiseGuide(GUIDE_AT[task.id]);
-    if (isFinished && task.id === this.maxTaskId) return this.setVisible(false);
+    if (this.model.isAtTheEnd) return this.setVisible(false);
     this.isFinish = isFinished;
     this.showLight(isFinished);
     if (isFinished) {

@@ -59,6 +59,8 @@ const mainBtnData: Page[] = [
   { viewName: HOME, mid: 0, redType: "", showsChat: true },
 ];
 const [COPY, GUILD, MAIN] = [2, 4, 6];
+/** The chat's strip beside the bar of the main task, and where it has the row for itself. */
+const STRIP = { beside: 328, alone: 696 };
 /** Under this tag a button has its one listener, however often it is drawn. */
 const TAP = 10;
 
@@ -162,7 +164,13 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     this.parentLayerNum = layerNum ?? 0;
     // Moving a button from under the finger would lose the tap.
     if (this.view.parent !== place) place.addChild(this.view).setPosition(0, 0);
+    this.MainTask_update();
     if (name === HOME) Dispatcher.dispatchEvent("MainUIView_ClickBottom");
+  }
+
+  MainTask_update() {
+    const isAlone = this.curParentViewName !== HOME || ModelManager.MainTaskModel.isAtTheEnd;
+    this.ui.MainUIChat.width = isAlone ? STRIP.alone : STRIP.beside;
   }
 
   // It follows what opens and closes by other means

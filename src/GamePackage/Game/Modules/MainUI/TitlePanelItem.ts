@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { binderOf, ModelManager } from "#game";
+import { binderOf, DynamicConfigData, ModelManager } from "#game";
 
 declare global {
   interface Binders {
@@ -22,7 +22,10 @@ export class TitlePanelItem extends binderOf("MainUI/TitlePanelItem") {
   Grade_updateData() {
     const { GradeModel } = ModelManager;
     const { gotNum, taskNum } = GradeModel.getTaskGotInfo();
-    this.ui.progress.text = `([color=${gotNum < taskNum ? LACKING : DONE}]${gotNum}[/color]/${taskNum})`;
-    this.view.touchable = !GradeModel.isMaxLevel();
+    const isHighest = GradeModel.isMaxLevel();
+    this.ui.progress.text = isHighest
+      ? DynamicConfigData.Desc.MainUI_highestGrade
+      : `([color=${gotNum < taskNum ? LACKING : DONE}]${gotNum}[/color]/${taskNum})`;
+    this.view.touchable = !isHighest;
   }
 }
