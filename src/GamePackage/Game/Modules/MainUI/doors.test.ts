@@ -13,7 +13,7 @@ const below = (object: UIObject): UIObject[] => [
   object,
   ...(object instanceof UIComponent ? object.children.flatMap(below) : []),
 ];
-const WAYS_BACK = ["closeButton", "btn_close", "btnSuo", "btn_back"];
+const WAYS_BACK = ["closeButton", "btn_close", "btnClose", "btnSuo", "btn_back"];
 
 /** The places that have doors: how to get there, and the doors. */
 const halls: Record<string, () => Promise<UIObject[]>> = {

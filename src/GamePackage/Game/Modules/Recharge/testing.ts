@@ -17,5 +17,5 @@ const BOSS_FIGHT = 10_000_000;
 export async function winChapter(client: Visitor, chapter: number) {
   await client.command("Chapters", chapter);
   const fightId = DynamicConfigData.t_Chapter[chapter].monsterFight + BOSS_FIGHT;
-  await client.ask("Chapter_EndChapter", { fightId, result: 1, battleTime: 20, startBattleTime: 0 });
+  await client.ask("Chapter_EndChapter", { fightId, result: 1, battleTime: 60_000, startBattleTime: 0 });
 }

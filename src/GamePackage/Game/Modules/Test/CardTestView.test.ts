@@ -45,7 +45,7 @@ test("what is typed reaches the server, and its answer the tester", async () => 
 
   await choose("祈福活动抽奖测试");
   await client.tap("CardTestView", "com_title.btn_send");
-  await client.until(() => client.text().includes("服务器还没有这条命令"));
+  await client.until(() => client.text().includes("参数错误"));
 });
 
 test("the fourth field travels as the text when there is no fifth", async () => {

@@ -187,7 +187,7 @@ test("on the home screen a locked slot says what opens it, and leads to the skil
   await client.enter("tenMinutes");
   const slot = "BattleScene.com_skill.btn_skill_2";
   await client.tap("MainUIView", slot);
-  expect(client.text()).toMatch(/主线任务开启/);
+  expect(client.text()).toMatch(/主线任务.*开启法术位二/);
   await client.command("Task", 50);
   await client.pass(1);
   expect(client.isSeen("MainUIView", `${slot}.red_img`)).toBe(true);
