@@ -12,8 +12,11 @@ export class Steward {
   readonly diamonds = new Map<string, number>();
   private hero;
 
-  /** Each `luck` has dice of its own. */
-  constructor(luck = "") {
+  /** Each `luck` has dice of its own. Who doesn't join in leaves alone whatever may be left. */
+  constructor(
+    luck = "",
+    readonly joinsIn = true,
+  ) {
     this.world.store.state.seed = luck;
     this.hero = this.world.enter("fresh");
   }

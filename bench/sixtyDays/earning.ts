@@ -5,12 +5,11 @@ import { fragments, outfits } from "../../sandbox/features/Appearance/looks";
 import { BOSS_FIGHT } from "../../sandbox/features/Chapter/chapters";
 import { usualFight } from "../../sandbox/features/Chapter/progress";
 import { levelCopies, trial } from "../../sandbox/features/Copy/copies";
-import { nextBlow, openSlots } from "../../sandbox/features/Mine/automatic";
 import { SECONDS as HUNT } from "../../sandbox/features/OfferRewardBoss/hunt";
 import { floorsAt } from "../../sandbox/features/Pata/floors";
 import { heroes } from "../../sandbox/features/PlayerRole/heroes";
 import { FLOORS, floorChapter } from "../../sandbox/features/WarriorSpirit/floors";
-import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
+import { joinIn } from "./joining";
 import type { Steward } from "./Steward";
 
 const KILLS_A_MINUTE = 4;
@@ -83,7 +82,7 @@ export function shop(me: Steward) {
 }
 
 export function visit(me: Steward, isLeaving: boolean) {
-  me.earns("mine", () => mine(me));
+  joinIn(me);
   me.earns("copies", () => clearCopies(me, isLeaving));
   me.earns("tower and spirit trial", () => climb(me));
   me.earns("offer boss", () => hunt(me));
@@ -102,20 +101,6 @@ function clearCopies(me: Steward, isLeaving: boolean) {
   }
   const damage = `${BigInt(Math.round(trial.encounter.seconds * damageAt(chapter)))}`;
   me.repeats("Copy_GetReward", { id: trial.id, level: 1, damage, num: 0, battleTime });
-}
-
-/** Uses up all tools, and takes what lies in the halls on the way. */
-function mine(me: Steward) {
-  const codeOf = (tool: number) => me.player.row("t_MineItem", tool).itemCode;
-  let ground: Ground = me.look().mine?.grids ?? [];
-  for (;;) {
-    for (const { place, slot } of openSlots(ground))
-      ground = me.tries("Mine_GetRoomReward", { pos: place + 1, idx: slot })?.info.grids ?? ground;
-    const next = nextBlow(ground, (tool) => me.has(codeOf(tool)) > 0, true);
-    const reply = next && me.tries("Mine_UseItem", { pos: next.place + 1, itemCode: codeOf(next.tool) });
-    if (!reply) return;
-    ground = reply.info.grids;
-  }
 }
 
 function climb(me: Steward) {

@@ -5,6 +5,7 @@ import { codesOf } from "../../sandbox/catalogue";
 import { besideCurve, sharesOf } from "../../sandbox/servers/testShares";
 import type { Report } from "../Report";
 import { days } from "./days";
+import { joining } from "./joining";
 import { climbed } from "./ladders";
 import { Steward } from "./Steward";
 
@@ -13,12 +14,15 @@ const DAYS = sheet.minutesUntil(sheet.CHAPTERS) / sheet.MINUTES_A_DAY;
 const SHOWN = [0, 1, 7, 30, DAYS];
 /** No ladder ends before the last day, and all by this one: the rarest things are a matter of luck. */
 const LATEST_END = DAYS + 15;
+const LATEST_END_ALONE = DAYS + 30;
 /** These take nothing that would then pile up, or share it with a later one, and may end so many days sooner. */
 const FREE = { ladders: ["career", "summons", "contract", "training"], sooner: 5 };
 /** Luck ends these weeks before or after the last day: they are judged by the part that is climbed by then. */
-const BY_LUCK = { ladders: ["handbook", "taming", "magic pieces"], least: 0.85 };
+const BY_LUCK = { ladders: ["handbook", "taming", "magic pieces"], lacks: 15 };
 /** Chapters beside the curve, points of percent beside a share, and the part of the planned diamonds. */
 const MOST_OFF = { chapters: 5, share: 8, diamonds: 0.1 };
+/** Diamonds a day that come on top of the plan. */
+const MOST_JOINED = 200;
 /** Percent of its share that a new system may lack. Luck weighs much at first, so it is the mean of some players. */
 const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
 /** The grade rises only every six chapters, in which strength at first grows fivefold; the others are rolled. */
@@ -59,54 +63,81 @@ export function firstShares(report: Report) {
 
 export function wholeGame(report: Report) {
   const me = new Steward();
-  const endedOn = new Map<string, number>();
-  let onLastDay: Record<string, number> = {};
-  let tasksBehind = 0;
   const stocks: Stock[] = [];
-  for (const { day } of days(me)) {
-    tasksBehind = Math.max(tasksBehind, sheet.taskAfter(me.chapter) - measure(me.player, "MainTask"));
-    const parts = climbed(me);
-    for (const [ladder, part] of Object.entries(parts))
-      if (part >= 1 && !endedOn.has(ladder)) endedOn.set(ladder, day);
+  const climb = new Climb(me, LATEST_END);
+  for (const day of climb.days()) {
     if (SHOWN.includes(day)) strength(report, me, day);
     if (day > DAYS - PILE.lastDays && day <= DAYS) stocks.push(stockOf(me));
-    if (day === DAYS) {
-      onLastDay = parts;
-      diamonds(report, me);
-      piles(report, stocks);
-    }
-    if (
-      day >= LATEST_END ||
-      (day >= DAYS && Object.keys(parts).every((one) => endedOn.has(one) || BY_LUCK.ladders.includes(one)))
-    )
-      break;
+    if (day !== DAYS) continue;
+    diamonds(report, me);
+    piles(report, stocks);
   }
-  report(
-    "main tasks of won chapters that a sitting leaves undone, at most",
-    tasksBehind,
-    sheet.TASKS_PER_CHAPTER,
-  );
-  for (const [ladder, part] of Object.entries(onLastDay)) {
-    if (BY_LUCK.ladders.includes(ladder)) {
-      report(`${ladder}: lacks on day ${DAYS}, in %`, 100 * (1 - part), 100 * (1 - BY_LUCK.least));
-      continue;
-    }
-    const note = `${Math.round(100 * part)} % on day ${DAYS}`;
-    report(`${ladder}: ends on day`, endedOn.get(ladder) ?? Number.POSITIVE_INFINITY, LATEST_END, note);
-  }
-  const early = [...endedOn].filter(
+  climb.report(report);
+  const early = [...climb.endedOn].filter(
     ([ladder, day]) =>
       !BY_LUCK.ladders.includes(ladder) && day < DAYS - (FREE.ladders.includes(ladder) ? FREE.sooner : 0),
   );
   report("ladders that end too soon", early.length, 0, early.map(([ladder]) => ladder).join(", "));
 }
 
-function strength(report: Report, { player, chapter }: Steward, day: number) {
+/** Who leaves alone what may be left is slower, never stuck. */
+export function alone(report: Report) {
+  const me = new Steward("", false);
+  const climb = new Climb(me, LATEST_END_ALONE);
+  for (const day of climb.days()) if (day === DAYS) besideThePlan(report, me, day);
+  climb.report(report);
+}
+
+/** A player's way up all ladders. */
+class Climb {
+  readonly endedOn = new Map<string, number>();
+  private onLastDay: Record<string, number> = {};
+  private tasksBehind = 0;
+
+  constructor(
+    private readonly me: Steward,
+    private readonly latestEnd: number,
+  ) {}
+
+  /** Until all ladders have ended, or the latest day on which they may. */
+  *days() {
+    for (const { day } of days(this.me)) {
+      const left = sheet.taskAfter(this.me.chapter) - measure(this.me.player, "MainTask");
+      this.tasksBehind = Math.max(this.tasksBehind, left);
+      const parts = climbed(this.me);
+      for (const [ladder, part] of Object.entries(parts))
+        if (part >= 1 && !this.endedOn.has(ladder)) this.endedOn.set(ladder, day);
+      if (day === DAYS) this.onLastDay = parts;
+      yield day;
+      const isLeft = (ladder: string) => !this.endedOn.has(ladder) && !BY_LUCK.ladders.includes(ladder);
+      if (day >= this.latestEnd || (day >= DAYS && !Object.keys(parts).some(isLeft))) return;
+    }
+  }
+
+  report(report: Report) {
+    const { endedOn, latestEnd } = this;
+    const name = "main tasks of won chapters that a sitting leaves undone, at most";
+    report(name, this.tasksBehind, sheet.TASKS_PER_CHAPTER);
+    for (const [ladder, part] of Object.entries(this.onLastDay)) {
+      const note = `${Math.round(100 * part)} % on day ${DAYS}`;
+      if (BY_LUCK.ladders.includes(ladder))
+        report(`${ladder}: lacks on day ${DAYS}, in %`, 100 * (1 - part), BY_LUCK.lacks);
+      else report(`${ladder}: ends on day`, endedOn.get(ladder) ?? Number.POSITIVE_INFINITY, latestEnd, note);
+    }
+  }
+}
+
+function besideThePlan(report: Report, { player, chapter }: Steward, day: number) {
   for (const [name, times] of Object.entries(besideCurve(player, chapter))) {
     const lead = Math.log(times) / Math.log(sheet.GROWTH);
     const what = `${name}, chapters ${lead < 0 ? "behind" : "ahead"}`;
     report(`day ${day}, chapter ${chapter}: ${what}`, Math.abs(lead), MOST_OFF.chapters);
   }
+}
+
+function strength(report: Report, me: Steward, day: number) {
+  besideThePlan(report, me, day);
+  const { player, chapter } = me;
   const chances = (["crit", "doubleAttack", "dodge"] as const).map((name) => Number(attribute(player, name)));
   report("    the highest chance, in %", Math.round(Math.max(...chances) / 100), sheet.MOST_CHANCE / 100);
   for (const { system, has, planned } of sharesOf(player, chapter)) {
@@ -116,7 +147,10 @@ function strength(report: Report, { player, chapter }: Steward, day: number) {
 }
 
 function diamonds(report: Report, me: Steward) {
-  const [daily, planned] = [sum([...me.diamonds.values()]) / DAYS, sheet.perDay("diamonds", sheet.CHAPTERS)];
+  const joined = sum(Object.keys(joining).map((source) => me.diamonds.get(source) ?? 0)) / DAYS;
+  report("diamonds a day of what may be left alone", joined, MOST_JOINED);
+  const daily = sum([...me.diamonds.values()]) / DAYS - joined;
+  const planned = sheet.perDay("diamonds", sheet.CHAPTERS);
   const name = `diamonds: ${Math.round(daily)} a day, by plan ${planned}; off by`;
   report(name, Math.abs(daily / planned - 1), MOST_OFF.diamonds);
   for (const [source, amount] of me.diamonds) if (amount > 0) report(`    ${source}`, amount / DAYS);

@@ -1,7 +1,7 @@
 /** How gifts are written down, and what they are worth. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { dropsFrom, MATERIALS, type Material, opensAt, perDay, rounded, taskAfter } from "../../balance";
+import { dropsFrom, MATERIALS, type Material, opensAt, perDay, rounded } from "../../balance";
 import { amountOf, type Good, goods } from "../../catalogue";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
@@ -93,10 +93,7 @@ export function valuesOf(price: number, reward: Line[]) {
 
 /** Offered once this chapter is won, and never before gifts are. */
 export const from = (chapter: number) => ({
-  lock: [
-    { type: ModuleOpenConditionType.MainTask, val: taskAfter(opensAt.gifts) },
-    { type: ModuleOpenConditionType.Chapter, val: chapter },
-  ],
+  lock: [{ type: ModuleOpenConditionType.Chapter, val: Math.max(chapter, opensAt.gifts) }],
 });
 
 /** A gift that can be bought once; `more` says where it differs. */

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { type Deed, FightAttrType, GamePlayType, isOpen, measure, RecordType, TestType } from "#rules";
-import { CHAPTERS, TASKS_PER_CHAPTER } from "../../balance";
+import { CHAPTERS, OPENS_ANYWAY_AFTER, opensAt, TASKS_PER_CHAPTER } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
 import { TestWorld } from "../../servers/testWorld";
@@ -22,6 +22,17 @@ test("only the current task is paid, and only when it is done", () => {
     "Money_Update",
     "Task_UpdateTaskCategoryData",
   ]);
+});
+
+test("who leaves the main tasks alone finds all doors open a few chapters later", () => {
+  const hero = new TestWorld().enter("fresh");
+  const locked = (won: number) => {
+    hero.ask("Test_Cmd", { type: TestType.Chapters, value1: won + 1 });
+    return (["SkillEquip", "Pet", "Talent", "Mount"] as const).filter((name) => !isOpen(hero.player, name));
+  };
+  expect(locked(opensAt.skills)).toEqual(["SkillEquip", "Pet", "Talent", "Mount"]);
+  expect(locked(opensAt.pets + OPENS_ANYWAY_AFTER)).toEqual(["Talent", "Mount"]);
+  expect(locked(opensAt.mount + OPENS_ANYWAY_AFTER)).toEqual([]);
 });
 
 test("no task leads to a locked door, or asks for more than a player on time has a chapter later", () => {

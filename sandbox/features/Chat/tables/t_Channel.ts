@@ -1,7 +1,7 @@
 import { ChatTypeI } from "../../../../src/GamePackage/Configs/GameDefType/ChatTypeI";
-import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { opensAt, taskAfter } from "../../../balance";
+import { opensAt } from "../../../balance";
 import { table } from "../../../table";
+import { opensAfter } from "../../Shared/opensAfter";
 
 /** As long as anything is kept, by anybody. */
 const LINES = 30;
@@ -10,8 +10,8 @@ const LINES = 30;
 const [IN_PUBLIC, AMONG_FRIENDS] = [10, 3];
 
 const channel = (id: ChatTypeI, chatCd: number) => ({
-  ...{ id, chatCd, count: LINES, BTcondition: 0, openType: 1 },
-  condition: [{ type: ModuleOpenConditionType.MainTask, val: taskAfter(opensAt.chat) }],
+  ...{ id, chatCd, count: LINES, BTcondition: 0, openType: 2 },
+  condition: opensAfter(opensAt.chat),
 });
 
 export default table({

@@ -1,6 +1,7 @@
 import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { FIRST_MOUNT_FLOOR, opensAt, taskAfter } from "../../../balance";
+import { FIRST_MOUNT_FLOOR, opensAt } from "../../../balance";
+import { opensAfter } from "../../Shared/opensAfter";
 import type { Module } from "../../Shared/tables/t_module";
 
 /** Whichever comes first, so that no task waits for the tower. Its condition names the floor that is reached. */
@@ -9,9 +10,6 @@ export default [
     id: ModuleId.Mount.id,
     name: "坐骑",
     openType: 2,
-    condition: [
-      { type: Condition.Tower, val: FIRST_MOUNT_FLOOR + 1 },
-      { type: Condition.MainTask, val: taskAfter(opensAt.mount) },
-    ],
+    condition: [{ type: Condition.Tower, val: FIRST_MOUNT_FLOOR + 1 }, ...opensAfter(opensAt.mount)],
   },
 ] satisfies Module[];

@@ -1,16 +1,9 @@
-import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
+import type { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import {
-  LAST_OPENED_BY_TASK,
-  OPENS_ANYWAY_AFTER,
-  type Opening,
-  opensAt,
-  petSlotsOpenAt,
-  skillSlotsOpenAt,
-  taskAfter,
-} from "../../../balance";
+import { type Opening, opensAt, petSlotsOpenAt, skillSlotsOpenAt } from "../../../balance";
 import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
+import { opensAfter } from "../opensAfter";
 
 /** The condition of what this world doesn't have. */
 const NEVER = -1;
@@ -130,19 +123,6 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   DayGift: folding(9),
 };
 
-/**
- * In the first hour a thing waits for its chapter's last task, so that things come singly. Nobody has to do the tasks:
- * without that one it opens some chapters later.
- */
-function after(chapter: number): Module["condition"] {
-  if (chapter === 0) return [];
-  if (chapter > LAST_OPENED_BY_TASK) return [{ type: Condition.Chapter, val: chapter }];
-  return [
-    { type: Condition.MainTask, val: taskAfter(chapter) },
-    { type: Condition.Chapter, val: chapter + OPENS_ANYWAY_AFTER },
-  ];
-}
-
 const module = (id: Id, name: string, condition: Module["condition"]): Module => ({
   id: idOf(id),
   name,
@@ -156,10 +136,10 @@ export default table<Module>({
   key: "id",
   rows: [
     ...(Object.keys(opensAt) as Opening[]).flatMap((opening) =>
-      (openings[opening] ?? []).map(([id, name]) => module(id, name, after(opensAt[opening]))),
+      (openings[opening] ?? []).map(([id, name]) => module(id, name, opensAfter(opensAt[opening]))),
     ),
     ...slots.flatMap(({ firstId, name, chapters }) =>
-      chapters.map((chapter, i) => module(firstId + i, name + "一二三四五"[i], after(chapter))),
+      chapters.map((chapter, i) => module(firstId + i, name + "一二三四五"[i], opensAfter(chapter))),
     ),
     ...absent.map(([id, name]) => module(id, name, [{ type: NEVER, val: 0 }])),
     ...(await rowsOf<Module>("t_module")),

@@ -1,0 +1,33 @@
+/** What a player may leave alone: features that stand beside the game for one. A new one adds its errand here. */
+import { ModuleId, type ModuleName, measure } from "#rules";
+import { nextBlow, openSlots } from "../../sandbox/features/Mine/automatic";
+import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
+import type { Steward } from "./Steward";
+
+/** By the name under which the diamonds of each are counted. */
+export const joining: Record<string, { module: ModuleName; errand(me: Steward): void }> = {
+  mine: { module: "Mine", errand: mine },
+};
+
+/** Who leaves them alone goes there only while a main task sends them. */
+export function joinIn(me: Steward) {
+  for (const [name, { module, errand }] of Object.entries(joining)) {
+    const isSent = () =>
+      me.player.row("t_Task", measure(me.player, "MainTask")).windowId === ModuleId[module].id;
+    if (me.joinsIn || isSent()) me.earns(name, () => errand(me));
+  }
+}
+
+/** Uses up all tools, and takes what lies in the halls on the way. */
+function mine(me: Steward) {
+  const codeOf = (tool: number) => me.player.row("t_MineItem", tool).itemCode;
+  let ground: Ground = me.look().mine?.grids ?? [];
+  for (;;) {
+    for (const { place, slot } of openSlots(ground))
+      ground = me.tries("Mine_GetRoomReward", { pos: place + 1, idx: slot })?.info.grids ?? ground;
+    const next = nextBlow(ground, (tool) => me.has(codeOf(tool)) > 0, true);
+    const reply = next && me.tries("Mine_UseItem", { pos: next.place + 1, itemCode: codeOf(next.tool) });
+    if (!reply) return;
+    ground = reply.info.grids;
+  }
+}
