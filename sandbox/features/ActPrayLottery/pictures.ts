@@ -1,7 +1,7 @@
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
-import { backdrop } from "../../art/scenery/framed";
+import { backdrop, framed } from "../../art/scenery/framed";
 import { glow } from "../../art/scenery/painting";
 import { disc, paint, place, scaled } from "../../art/svg";
 import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./scene";
@@ -10,9 +10,14 @@ import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./scene";
 const onHill = (season: Season) =>
   backdrop(season.sky[0], "#26303C", () => [place(0, 160, ...wishingTree(season))]);
 
+/** The crown fills the sheet that greets the player. */
+const greeting = (season: Season) => framed(600, 800, () => [place(-60, -90, ...wishingTree(season))]);
+
 export const files: Record<string, Picture> = {
   "Bg/ActFestival_bg4.jpg": onHill(SPRING),
   "Bg/ActFestival_bg6.jpg": onHill(AUTUMN),
+  "Bg/ActFestival_bg5.png": greeting(SPRING),
+  "Bg/ActFestival_bg7.png": greeting(AUTUMN),
 };
 
 const SPARK = draw("patch #FFFBE6 M0 -16Q2 -2 16 0Q2 2 0 16Q-2 2 -16 0Q-2 -2 0 -16Z");

@@ -16,9 +16,14 @@ const figures = {
   ...Object.fromEntries(outfits.map(({ item, spine }) => [item, { model: `role/${spine}`, scale: 0.4 }])),
 };
 
-const lottery = (moduleId: number, activeBg: string, packs: number, tasks: number, shop: number) => ({
-  moduleId,
-  activeBg,
+/** `activeBg` is behind the tree, `loginBg` behind the greeting. */
+const looks = {
+  1: { moduleId: 1, activeBg: "ActFestival_bg4", loginBg: "ActFestival_bg5" },
+  2: { moduleId: 2, activeBg: "ActFestival_bg6", loginBg: "ActFestival_bg7" },
+};
+
+const lottery = (variant: keyof typeof looks, packs: number, tasks: number, shop: number) => ({
+  ...looks[variant],
   figures,
   activitymark: 1,
   cost: [things(TOKEN.wish)],
@@ -33,7 +38,7 @@ export default [
     module: 129,
     week: 3,
     members: {
-      PrayLottery1: lottery(1, "ActFestival_bg4", 75, 71, 81),
+      PrayLottery1: lottery(1, 75, 71, 81),
       ActivityGift3: shownPacks(sold[1].packs),
       ActivityTask3: { moduleId: 3 },
       PrayShop1: { shopName: "愿力铺", ...shownWares(sold[1].wares) },
@@ -44,7 +49,7 @@ export default [
     module: 130,
     week: 7,
     members: {
-      PrayLottery2: lottery(2, "ActFestival_bg6", 76, 72, 82),
+      PrayLottery2: lottery(2, 76, 72, 82),
       ActivityGift4: shownPacks(sold[2].packs),
       ActivityTask4: { moduleId: 4 },
       PrayShop2: { shopName: "愿力铺", ...shownWares(sold[2].wares) },

@@ -1,9 +1,11 @@
 import { BaseModel } from "#core";
 import { published } from "#engine";
 import { SDKUtil } from "#login";
+import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
 import type { ActivityEntry } from "../FMVC/Core/ActivityMap";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ModuleUtil } from "../Utils/ModuleUtil";
+import type { EventFigure } from "./drawParts";
 
 declare global {
   interface RedDots {
@@ -111,4 +113,17 @@ export interface LoginPopup {
   view: string;
   args: object;
   actKey: string;
+}
+
+/** How an event greets the player: its painting, and what stands in it. */
+export interface Greeting extends EventFigure {
+  title: string;
+  bg: string;
+  actType: ActivityType;
+  /** Remembers that it was shown today. */
+  actKey: string;
+  /** Where the button leads. */
+  modelId: number;
+  /** 0: a festival, 1: wishes. */
+  actTypeIndex?: number;
 }

@@ -1,11 +1,13 @@
 import type { BaseModel } from "#core";
 import { ActivityType } from "../../../Configs/GameDefType/ActivityType";
 import { RankType } from "../../../Configs/GameDefType/RankType";
+import type { LoginPopup } from "../../Event/BaseActModel";
 
 /** A model whose class serves several activities, each with an instance of its own. */
 export type ActivityDataModel = BaseModel & {
   _initData(activity: ActivityEntry): void;
   upateActData?(push: Pushes["Activity_UpdateData"]): void;
+  getLoginInfo?(): LoginPopup | null;
 };
 type ActivityModelClass = new () => ActivityDataModel;
 

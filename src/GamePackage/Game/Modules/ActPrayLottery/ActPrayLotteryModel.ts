@@ -7,6 +7,7 @@ import {
   type ActTaskModel,
   DynamicConfigData,
   type EventFigure,
+  type Greeting,
   type LoginPopup,
   ModelManager,
   type Odds,
@@ -309,11 +310,26 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   override getLoginInfo(): LoginPopup | null {
-    const { GiftModel } = ModelManager;
+    const { ActivityModel, GiftModel } = ModelManager;
     const type = this.activityType;
-    if (!type || !this.isActOpen(type)) return null;
+    const modelId = this.isActOpen(type);
+    if (!type || !modelId) return null;
     const actKey = GiftModel.getActKey(type);
-    return GiftModel.getActIsCanOpen(actKey, type) ? { view: "ActLoginView", actKey, args: {} } : null;
+    if (!GiftModel.getActIsCanOpen(actKey, type)) return null;
+    this.updateRecruitData();
+    const activity = ActivityModel.getActityByType(type);
+    const [pond] = this.getBigPonds();
+    const prize = this.getWishReward(pond);
+    const args: Greeting = {
+      ...(prize && this.getFigure(prize.code)),
+      title: activity ? (activity.name ?? "") : "",
+      bg: `Bg/${this.getShowContent()?.loginBg ?? "ActFestival_bg5"}.png`,
+      actType: type,
+      actKey,
+      modelId,
+      actTypeIndex: 1,
+    };
+    return { view: "ActLoginView", actKey, args };
   }
 
   // Red dots

@@ -1,4 +1,5 @@
-import { ActivityMap, ActivityType, DynamicConfigData } from "#game";
+import { ViewManager } from "#core";
+import { ActivityMap, ActivityType, DynamicConfigData, ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 const { PrayLottery1, PrayLottery2, ActivityTask3, ActivityGift3, PrayShop1 } = ActivityType;
@@ -17,6 +18,14 @@ export default {
     player: "everything",
     before: during(PrayLottery2),
     args: args(PrayLottery2),
+  },
+  ActLoginView: {
+    player: "everything",
+    before: during(PrayLottery1),
+    open: async () => {
+      const greeting = ModelManager.getActModelByActType(PrayLottery1)?.getLoginInfo?.();
+      if (greeting) ViewManager.openByName(greeting.view, greeting.args);
+    },
   },
   ActPrayChoseView: {
     player: "everything",

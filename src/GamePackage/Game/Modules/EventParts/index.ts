@@ -5,10 +5,12 @@ import {
   GamePlayType,
   registerFeature,
 } from "#game";
+import { ActLoginView } from "./ActLoginView";
 import { ActPrayLotteryGiftModel, ActPrayLotteryShopModel, ActPrayLotteryTaskModel } from "./listModels";
 import { ActPrayLotteryGiftView, ActPrayLotteryTaskView, ActShopView } from "./listViews";
 
 const views = {
+  ActLoginView,
   ActPrayLotteryRewardView,
   ActPrayLotteryBigRewardView,
   ActPrayLotteryTaskView,

@@ -80,7 +80,7 @@ export class GiftModel extends GiftShelves {
   closeFirstRechargeCheckGiftPanel = 0;
   /** The chapters whose offers wait until the player is back at home. */
   private readonly missedChapters: number[] = [];
-  /** Events that greet the player at the login add themselves here. */
+  /** What else greets the player at the login adds itself here; events do so by `getLoginInfo`. */
   readonly loginPopupSources: (() => LoginPopup[])[] = [];
 
   private loginList: LoginPopup[] = [];
@@ -269,8 +269,18 @@ export class GiftModel extends GiftShelves {
     this.loginList.push(...this.getActList());
   }
 
+  /** The greetings of what runs, once a day each. */
   getActList() {
-    return this.loginPopupSources.flatMap((source) => source());
+    const running = ModelManager.ActivityModel.actData.flatMap(({ type }) => greetingOf(type) ?? []);
+    return [...running, ...this.loginPopupSources.flatMap((source) => source())];
+  }
+
+  /** An event that begins while the player is there greets them too, once they are at home. */
+  activity_open(_event: string, type: ActivityType) {
+    const greeting = greetingOf(type);
+    if (!greeting) return;
+    this.loginList.push(greeting);
+    this.later(AFTER_NEWS, () => this.checkOpenSurpriseGiftView());
   }
 
   getActKey(type: ActivityType) {
@@ -292,6 +302,8 @@ export class GiftModel extends GiftShelves {
     return FileCacheManager.getStringForKey(key, "") !== this.getActValue(type);
   }
 }
+
+const greetingOf = (type: ActivityType) => ModelManager.getActModelByActType(type)?.getLoginInfo?.();
 
 function showSurprises(giftData: Surprise[]) {
   ModuleUtil.openModule(ModuleId.SurpriseGift, false, { giftData });

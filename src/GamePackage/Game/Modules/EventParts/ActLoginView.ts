@@ -1,0 +1,24 @@
+import { LayerDepth } from "#core";
+import { type Greeting, ModelManager, ModuleUtil, showEventFigure, windowOf } from "#game";
+
+/** Greets the player with an event, once a day. */
+export class ActLoginView extends windowOf("ActFestival/ActLoginView") {
+  declare _args: Greeting;
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { actKey, actType, actTypeIndex = 0, bg, modelId, title } = this._args;
+    const { win } = this.ui;
+    const { btn_Go, btn_close, icon_title, loader_bg, modeLoader, modelPic } = win.ui;
+    ModelManager.GiftModel.setActKey(actKey, actType);
+    icon_title.text = title;
+    loader_bg.url = bg;
+    win.turn({ actType: actTypeIndex });
+    showEventFigure(modeLoader, modelPic, this._args);
+    btn_close.addClickListener(() => this.closeView());
+    btn_Go.addClickListener(() => {
+      ModuleUtil.openModule(modelId);
+      this.closeView();
+    });
+  }
+}
