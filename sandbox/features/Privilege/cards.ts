@@ -40,6 +40,7 @@ const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => str
   FurnaceThirty: ["自动炼制每炉", (value) => `${value}件`],
   FightSpeed: ["战斗加速提升至", (value) => `${value}倍`],
   AutoChallengeBoss: ["战败后自动再战首领"],
+  ChallengeTicket: ["本服擂台每日次数", more],
   MineItemAdd: ["自动补充的铁锹上限", more],
   MineGain: ["矿洞收获", (value) => `+${percent(value)}`],
   AutoMine: ["矿洞自动挖掘"],
@@ -63,7 +64,7 @@ export const grades: Grade[] = [
   { id: 9, card: Card.k_Lian_qi, name: "炼器卡", motto: "一炉三十件，又快又省心", price: 68, effects: { FurnaceThirty: 30, FurnaceSpeedUp: 5000 } },
   { id: 12, card: Card.k_Fight, name: "战斗卡", motto: "战斗加速更快一筹", price: 30, effects: { FightSpeed: 3, QuickFight: 1 } },
   // The boss is tried again after so many seconds.
-  { id: 1202, card: Card.k_Fight, name: "战斗卡二级", motto: "首领当前，屡败屡战", price: 68, effects: { FightSpeed: 4, QuickFight: 2, AutoChallengeBoss: 30 } },
+  { id: 1202, card: Card.k_Fight, name: "战斗卡二级", motto: "首领当前，屡败屡战", price: 68, effects: { FightSpeed: 4, QuickFight: 2, AutoChallengeBoss: 30, ChallengeTicket: 2 } },
   { id: 14, card: Card.k_Research, name: "修炼卡", motto: "修炼更快，无需照看", price: 68, daily: 20, effects: { ResearchReduceTime: 2000, ResearchAuto: 1 } },
   // The value is the seconds for which a catch is shown, and one more.
   { id: 16, card: Card.k_Fish, name: "钓鱼特权卡", motto: "竿自己收，鱼自己来", price: 30, daily: 20, effects: { AutoFishing: 4 } },

@@ -1,4 +1,13 @@
-import { addChatShare, BindManager, ChatShareType, registerFeature } from "#game";
+import {
+  addChatShare,
+  BindManager,
+  ChatShareType,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  mainDoors,
+  registerFeature,
+} from "#game";
 import { ArenaMainView } from "./ArenaMainView";
 import { ArenaModel } from "./ArenaModel";
 import { ArenaResultView } from "./ArenaResultView";
@@ -11,6 +20,16 @@ declare global {
 }
 
 registerFeature({ models: { ArenaModel }, views, binders: { BattleShareChatItem } });
+
+const isOpen = ({ id }: { id: number }) => ModuleUtil.moduleOpen(id, false);
+
+mainDoors.push({
+  id: ModuleId.ArenaMainView.id,
+  title: "MainUI_ArenaMainView",
+  redType: "V_ArenaMain",
+  checkShowFunc: () => isOpen(ModuleId.SingleArena) || isOpen(ModuleId.CrossQualifying),
+  count: () => ModelManager.ArenaModel.getSingleArenaTimes(),
+});
 
 addChatShare(ChatShareType.CrossQualifyingBattle, {
   rows: "com_battleShare",

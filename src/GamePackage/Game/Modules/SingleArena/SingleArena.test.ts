@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ModelManager, RedManager, TimeLib } from "#game";
+import { ChatShareType, ModelManager, RedManager, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -34,6 +34,20 @@ test("the fight can be watched again, which changes nothing", async () => {
   await client.pass(5);
   expect(client.visibleViews()).not.toContain("ArenaResultView");
   expect([model().getSingleArenaTimes(), client.money("ArenaScore")]).toEqual([4, 20]);
+});
+
+test("whoever hears of it in the chat can watch it too", async () => {
+  await client.tap("SingleArenaRecordView", "win.list_record.0.btn_share");
+  await client.tap("ChatView", "sheet.sendBtn");
+  await client.pass(1);
+  const { world2ChatArray } = ModelManager.ChatModel;
+  const [share] = world2ChatArray.filter(
+    ({ shareType }) => shareType === ChatShareType.CrossQualifyingBattle,
+  );
+  expect(share.exInfo?.[1].data).toBe(ModelManager.PlayerModel.username);
+  await client.tap(client.find("ChatView", "sheet.msgCom.list").getRows().at(-1)!.getChild("btn_item")!);
+  await client.screen("SingleArenaFightView");
+  await client.tap("SingleArenaFightView", "frame.btn_Exit");
   await client.close("SingleArenaRecordView");
 });
 

@@ -74,10 +74,28 @@ export default {
     before: afterFights,
     args: { activityType: ActivityType.CrossQualifyingShop },
   },
+  "ChatView:duel": {
+    before: afterFights,
+    open: async (client) => {
+      await client.open("SingleArenaRecordView");
+      await client.tap("SingleArenaRecordView", "win.list_record.1.btn_share");
+      await client.screen("ChatView");
+      await client.tap("ChatView", "sheet.sendBtn");
+      await client.pass(1);
+    },
+  },
   SingleArenaFightView: {
     args: () => ({
       battleInfo: { battleInfos: { 1: side(1, "云游客", 1110, 0, 0), 2: side(2, "饮火", 1210, 0, 0) } },
     }),
     strip: { frames: 12, every: 0.5 },
+  },
+  "SingleArenaFightView:firstEvening": {
+    before: firstEvening,
+    args: async (client) => {
+      const { challengeInfo = [] } = await client.ask("SingleArena_GetChallengeList", {});
+      return client.ask("SingleArena_StartChallenge", { playerId: challengeInfo[0].playerId });
+    },
+    strip: { frames: 12, every: 2 },
   },
 } satisfies Examples;

@@ -1,4 +1,4 @@
-import { CacheManager, Dispatcher, DownloadManager, PreloadUtil, ViewManager } from "#core";
+import { AssetUtil, CacheManager, Dispatcher, DownloadManager, PreloadUtil, ViewManager } from "#core";
 import { publish } from "#engine";
 import {
   DynamicConfigData,
@@ -39,8 +39,9 @@ const notYet = () => RollTips.show(DynamicConfigData.Desc.moduleOpen_NoOpen);
 /** Not every build has every screen. */
 const opening = (view: string) => () => (ViewManager.knows(view) ? ViewManager.openByName(view) : notYet());
 
-/** Plays a duel that a developer has put beside the game's files. From then on any duel can be left. */
+/** Plays a duel that a developer may have put among the game's files. From then on any duel can be left. */
 function replay(file: string) {
+  if (!AssetUtil.addressOf(file)) return notYet();
   const play = (record: string) => {
     ModelManager.ArenaModel.isArenaTest = true;
     ViewManager.open("SingleArenaFightView", { battleInfo: JSON.parse(record) });

@@ -10,7 +10,8 @@ type Place = (typeof PLACES)[keyof typeof PLACES];
 /** Riders are half as tall again. */
 const SIZE = { hero: 0.6, rider: 0.42 };
 const { left: LEFT, right: RIGHT } = PLACES;
-const HASTE_TAG = 5;
+/** Under these tags pace and people wait for the animations. */
+const [PACE, PEOPLE] = [5, 6];
 
 /** Two players face each other before their duel: figures below, their names on boards above. */
 export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom") {
@@ -33,17 +34,18 @@ export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom
     this.clear();
     this.view.visible = true;
     this.view.play("start");
-    this.figures = [this.show(left, LEFT), this.show(right, RIGHT)];
-    this.plates = [...this.name(left, LEFT), ...this.name(right, RIGHT)];
+    this.lower.whenLoaded(() => {
+      this.figures = [this.show(left, LEFT), this.show(right, RIGHT)];
+    }, PEOPLE);
+    this.upper.whenLoaded(() => {
+      this.plates = [...this.name(left, LEFT), ...this.name(right, RIGHT)];
+    }, PEOPLE);
     const { seconds } = this;
     for (const [spine, animation] of [
       [this.lower, "di_down"],
       [this.upper, "zi_up"],
     ] as const) {
-      spine.whenLoaded(
-        () => spine.setAnimationSpeed(spine.getAnimationDuration(animation) / seconds),
-        HASTE_TAG,
-      );
+      spine.whenLoaded(() => spine.setAnimationSpeed(spine.getAnimationDuration(animation) / seconds), PACE);
       spine.setAnimation(0, animation, false);
     }
     SoundManager.playUISound(UISoundType.Battle_Boss_Start);

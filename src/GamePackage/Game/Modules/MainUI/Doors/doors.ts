@@ -1,19 +1,10 @@
-import {
-  ActivityType,
-  type MainDoor,
-  ModelManager,
-  ModuleId,
-  type ModuleName,
-  ModuleUtil,
-  MoneyUtil,
-} from "#game";
+import { ActivityType, type MainDoor, ModelManager, ModuleId, type ModuleName, MoneyUtil } from "#game";
 import { host } from "#host";
 import { AgentConfiger, LoginUtil, SDKUtil } from "#login";
 import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
 import { values } from "../../../../../main/values";
 
 const maySell = () => !SDKUtil.isIosReview();
-const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id, false);
 const isRunning = (type: ActivityType) => ModelManager.ActivityModel.hasActivity(type);
 
 const door = (module: ModuleName, title: MainDoor["title"], more: Partial<MainDoor> = {}): MainDoor => ({
@@ -61,10 +52,6 @@ export const ownDoors = [
       host.kind !== "bytedance" &&
       Object.keys(LoadingConfig.publicSetting?.data ?? {}).length > 0 &&
       AgentConfiger.showGameClub(),
-  }),
-  door("ArenaMainView", "MainUI_ArenaMainView", {
-    redType: "V_ArenaMain",
-    checkShowFunc: () => isOpen("CrossQualifying") || isOpen("SingleArena"),
   }),
   door("NewAccRecharge", "New_Acc_Recharge_Tab2", {
     redType: "V_NewAccRecharge",
