@@ -3,9 +3,13 @@ import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { MainDoor } from "../UI/MainDoors";
 
-/** The door of a timed event: it hangs in the main screen's sky while the event runs, and counts down to its end. */
+/**
+ * The door of a timed event: it hangs in the main screen's sky while the event runs, and counts down to its end. It
+ * takes turns with the other main events; a side event has `place: undefined`, and hangs beside them for its days.
+ */
 export const eventDoor = (module: number, type: ActivityType, more?: Partial<MainDoor>): MainDoor => ({
   id: module,
+  place: "event",
   title: () => DynamicConfigData.t_module[module]?.name ?? "",
   redType: `V_ACTIVITY_${type}`,
   actType: type,

@@ -1,6 +1,6 @@
 import { SDKUtil } from "#login";
 import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
-import { ModuleId } from "../Consts/ModuleId";
+import { ModuleId, type ModuleName } from "../Consts/ModuleId";
 import type { RedKey } from "../Consts/RedConst";
 import type { HomeDot } from "../Manager/HomeDots";
 import { ModuleUtil } from "../Utils/ModuleUtil";
@@ -11,6 +11,11 @@ export interface MainDoor {
   id: number;
   /** The module whose row places it, if that is another. */
   configId?: number;
+  /**
+   * Doors of one place take turns: the first by its row's `iconSort` hangs there while it is open. So six hang in the
+   * sky at most, and a seventh, without a place, only for some hours or days.
+   */
+  place?: "weeks" | "races" | "event";
   title: keyof Texts | (() => string);
   /** Keys of its red dot and of its video sign. */
   redType?: RedKey;
@@ -36,6 +41,18 @@ export interface MainDoor {
 /** The doors of the main screen, in the order in which they were added. A feature adds its own in its `index.ts`. */
 export const mainDoors: MainDoor[] = [];
 
+export const doorOf = (
+  module: ModuleName,
+  title: MainDoor["title"],
+  more: Partial<MainDoor> = {},
+): MainDoor => ({
+  id: ModuleId[module].id,
+  title,
+  ...more,
+});
+
+/** A store that reviews the game sees no offers. */
+export const maySell = () => !SDKUtil.isIosReview();
+
 /** Whether offers that belong in the hub of the recharge activities need doors of their own, since it is locked. */
-export const sellsWithoutHub = () =>
-  !SDKUtil.isIosReview() && !ModuleUtil.moduleOpen(ModuleId.ActivityEnter.id, false);
+export const sellsWithoutHub = () => maySell() && !ModuleUtil.moduleOpen(ModuleId.ActivityEnter.id, false);

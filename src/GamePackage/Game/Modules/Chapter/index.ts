@@ -1,4 +1,4 @@
-import { registerFeature } from "#game";
+import { doorOf, ModelManager, mainDoors, registerFeature } from "#game";
 import { ChapterController, ChapterFailedView } from "./ChapterFailedView";
 import { ChapterModel } from "./ChapterModel";
 import { HangUpSpeed } from "./Idle/HangUpSpeed";
@@ -19,3 +19,10 @@ registerFeature({
   views,
   binders: { HangUpSpeed },
 });
+
+mainDoors.push(
+  doorOf("HangUp", "MainUI_HangUp", {
+    redType: "HangUp_Ad",
+    checkShowFunc: () => ModelManager.ChapterModel.showMainUIButton,
+  }),
+);

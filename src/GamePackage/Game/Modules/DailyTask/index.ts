@@ -1,4 +1,4 @@
-import { registerFeature } from "#game";
+import { doorOf, mainDoors, registerFeature } from "#game";
 import { DailyTaskModel } from "./DailyTaskModel";
 import { DailyTaskView } from "./DailyTaskView";
 
@@ -9,3 +9,7 @@ declare global {
 }
 
 registerFeature({ models: { DailyTaskModel }, views });
+
+mainDoors.push(
+  doorOf("DailyTask", "MainUI_DailyTask", { redType: "V_DAILY_TASK", adType: "V_DAILY_TASK_AD" }),
+);

@@ -1,4 +1,4 @@
-import { registerFeature } from "#game";
+import { doorOf, ModelManager, mainDoors, registerFeature } from "#game";
 import { FuncPreviewModel } from "./FuncPreviewModel";
 import { FuncPreviewView } from "./FuncPreviewView";
 
@@ -9,3 +9,10 @@ declare global {
 }
 
 registerFeature({ models: { FuncPreviewModel }, views });
+
+mainDoors.push(
+  doorOf("FuncPreview", "MainUI_FuncPreview", {
+    redType: "V_FUNC_PREVIEW",
+    checkShowFunc: () => !ModelManager.FuncPreviewModel.isAllCollected(),
+  }),
+);

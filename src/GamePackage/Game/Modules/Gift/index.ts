@@ -1,4 +1,4 @@
-import { registerFeature } from "#game";
+import { doorOf, ModelManager, mainDoors, registerFeature } from "#game";
 import { GiftModel } from "./GiftModel";
 import { GiftPanel } from "./GiftPanel";
 import { LimitGiftPanel, LimitGiftView } from "./limitedGifts";
@@ -12,3 +12,10 @@ declare global {
 }
 
 registerFeature({ models: { GiftModel }, views, binders: { GiftPanel, LimitGiftPanel } });
+
+mainDoors.push(
+  doorOf("SurpriseGift", "MainUI_SurpriseGift", {
+    checkShowFunc: () => ModelManager.GiftModel.getSurpriseGiftData().length > 0,
+    leftTime: () => ModelManager.GiftModel.getSurpriseGiftLeftTime(),
+  }),
+);

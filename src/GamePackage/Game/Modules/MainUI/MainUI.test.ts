@@ -176,7 +176,8 @@ test("doors fill the grid from below, count down, and fold away behind one red d
 
 test("from the tenth on, doors stand on a second page, and the arrow there has their dot", async () => {
   const area = (await home()).ui.MainUIMutual;
-  const others = mainDoors.filter(({ id }) => !DynamicConfigData.t_module[id]?.shrinkAndExtend);
+  const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend;
+  const others = mainDoors.filter(({ id }) => !isFolding(id) || id === ModuleId.Recharge.id);
   const doors = [..."甲乙丙丁戊己庚辛壬癸"].map(
     (name): MainDoor => ({ id: ModuleId.Recharge.id, title: () => name, redType: `test_${name}` }),
   );
@@ -389,4 +390,22 @@ test("who is busy in a window, or in another fight, is shown the way once back h
   await client.goHome();
   await client.pass(2);
   expect(raised).toEqual(["betterEquipClick"]);
+});
+
+test("doors of one place take turns, the first by its row before the others", async () => {
+  const area = (await home()).ui.MainUIMutual;
+  const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend;
+  const others = mainDoors.filter(({ id }) => !isFolding(id));
+  let isRunning = true;
+  const doors: MainDoor[] = [
+    { id: ModuleId.Bless.id, title: () => "首礼", place: "event" },
+    { id: ModuleId.Recharge.id, title: () => "庆典", place: "event", checkShowFunc: () => isRunning },
+    { id: ModuleId.DayGift.id, title: () => "日礼" },
+  ];
+  const shown = () => area.ui.list_btns.getRows().flatMap(({ touchable, text }) => (touchable ? text : []));
+  rehang(() => mainDoors.splice(0, mainDoors.length, ...others, ...doors));
+  expect(shown()).toEqual(["庆典", "日礼"]);
+  isRunning = false;
+  Dispatcher.dispatchEvent("mainui_updateMutualActBtns", false);
+  expect(shown()).toEqual(["首礼", "日礼"]);
 });

@@ -1,4 +1,5 @@
-import { registerFeature } from "#game";
+import { doorOf, MoneyUtil, mainDoors, maySell, registerFeature } from "#game";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { OnSaleRechargeMallView, OnSaleRechargeView } from "./couponShops";
 import { InnerPayView, OnSaleAlertView, OnSaleBuyItemView } from "./questions";
 import { RechargeModel } from "./RechargeModel";
@@ -16,3 +17,10 @@ declare global {
 }
 
 registerFeature({ models: { RechargeModel }, views });
+
+mainDoors.push(
+  doorOf("Recharge", "MainUI_Recharge", { checkShowFunc: maySell }),
+  doorOf("OnSaleRecharge", "MainUI_OnSaleRecharge", {
+    checkShowFunc: () => MoneyUtil.isBt() || LoadingConfig.isOverseasGame(),
+  }),
+);

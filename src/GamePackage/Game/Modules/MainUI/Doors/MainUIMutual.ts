@@ -14,8 +14,8 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import { BattleConfigure } from "../../Battle/Const/BattleConfigure";
-import { arrangeDoors, COLUMNS } from "./arrangeDoors";
-import { ownDoors } from "./doors";
+import { arrangeDoors, COLUMNS, takingTurns } from "./arrangeDoors";
+import { awaitedDoors } from "./doors";
 import { hangDoor, MainActivityBtn, titleOf } from "./MainActivityBtn";
 
 declare global {
@@ -84,8 +84,10 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   private refresh(isFolded = this._isShrink, page = isFolded === this._isShrink ? this.page : 0) {
     this._isShrink = isFolded;
     this.page = page;
-    const shown = [...ownDoors, ...mainDoors].filter(
-      (door) => ModuleUtil.moduleOpen(door.id, false) && (door.checkShowFunc?.() ?? true),
+    const shown = takingTurns(
+      [...mainDoors, ...awaitedDoors].filter(
+        (door) => ModuleUtil.moduleOpen(door.id, false) && (door.checkShowFunc?.() ?? true),
+      ),
     );
     const { side, grid, fixed, center, hidden, isLastPage } = arrangeDoors(shown, isFolded, page);
     this.isLastPage = isLastPage;

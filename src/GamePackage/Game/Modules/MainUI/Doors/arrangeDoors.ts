@@ -14,6 +14,15 @@ const ROWS = 3;
 
 export const rowOf = (door: MainDoor) => DynamicConfigData.t_module[door.configId ?? door.id];
 
+const orderOf = (door: MainDoor) => rowOf(door)?.iconSort ?? 0;
+
+/** Of the doors that share a place only the first by its row stays. */
+export function takingTurns(doors: MainDoor[]) {
+  const holder = (place: MainDoor["place"]) =>
+    doors.filter((door) => door.place === place).sort((a, b) => orderOf(a) - orderOf(b))[0];
+  return doors.filter((door) => !door.place || door === holder(door.place));
+}
+
 /** Sorts the doors into the four lists, and those that are out of sight. A place of the grid may be blank. */
 export function arrangeDoors(doors: MainDoor[], isFolded: boolean, page: number) {
   const folds = (door: MainDoor) => {
@@ -25,8 +34,7 @@ export function arrangeDoors(doors: MainDoor[], isFolded: boolean, page: number)
     return location in Location ? location : Location.Side;
   };
   const at = (location: Location) => doors.filter((door) => !folds(door) && placeOf(door) === location);
-  const sorted = (list: MainDoor[]) =>
-    list.sort((a, b) => (rowOf(a)?.iconSort ?? 0) - (rowOf(b)?.iconSort ?? 0));
+  const sorted = (list: MainDoor[]) => list.sort((a, b) => orderOf(a) - orderOf(b));
   const gridded = sorted(at(Location.Grid));
   const lastPage = Math.max(0, Math.ceil(gridded.length / (ROWS * COLUMNS)) - 1);
   const first = Math.min(page, lastPage) * ROWS * COLUMNS;
