@@ -6,7 +6,7 @@ import { calendar } from "./calendar";
 import { recordsOf } from "./running";
 
 /** Those that come in turns of a week. */
-const mainEvents = calendar.filter(({ when }) => when?.days === 7);
+const mainEvents = calendar.filter(({ week }) => week !== undefined);
 const leaderOf = (event: (typeof calendar)[number]) => Object.keys(event.members)[0];
 
 test("for sixty days there is one main event at most, no type twice, and each begins clean", () => {

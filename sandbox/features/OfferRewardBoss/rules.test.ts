@@ -84,7 +84,7 @@ test("the rewards come by mail, once, although the server stood still at midnigh
   fight(BEST);
   const mails = (account: string) =>
     (world.enter(account).ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(
-      ({ confId = 0 }) => confId > 600,
+      ({ confId = 0 }) => confId > 600 && confId < 700,
     );
   world.enter("everything2");
   world.restart(2 * DAY);
