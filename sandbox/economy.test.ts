@@ -99,6 +99,7 @@ const direct = [
   drops("spirits", opensAt.spirits, ofType(ItemType.WarriorSpirit)),
   drops("elsewhere", opensAt.treasures, ofType(ItemType.Colletion)),
   ...waters.map(({ fish }) => drops("fishing", opensAt.fishing, fish)),
+  drops("guild", opensAt.guild, [goods.merit]),
   drops("fishing", opensAt.fishing, [goods.fishCoins, { code: BAITS.hopper }, ...ofType(ItemType.EquipGem)]),
   drops("elsewhere", opensAt.fishing, [{ code: BAITS.worm }]),
   drops(
@@ -113,13 +114,15 @@ const direct = [
 const gifts = player
   .rows("t_ActivityGift")
   .flatMap((ofType) => Object.values(ofType).flatMap((variant) => Object.values(variant)));
-const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop, CrossQualifyingShop } = ActivityType;
+const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop, CrossQualifyingShop, GuildShop } =
+  ActivityType;
 const STALLS = [SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop];
 const EVENTS = calendar.flatMap(({ when, members }) =>
   when?.days === 7 ? Object.keys(members).map((type) => ActivityType[type as TypeName]) : [],
 );
 function sellerOf(type: ActivityType) {
   if (type === CrossQualifyingShop) return "arena";
+  if (type === GuildShop) return "guild";
   if (EVENTS.includes(type)) return "festivals";
   return STALLS.includes(type) ? "stalls" : "gifts";
 }

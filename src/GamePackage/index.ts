@@ -100,6 +100,7 @@ export * from "./Game/UI/Rewards/Reveal";
 export { type RewardExtra, ShowcaseType } from "./Game/UI/Rewards/RewardQueue";
 export { type RewardLine, worthShowing } from "./Game/UI/Rewards/rewardLines";
 export * from "./Game/UI/RollTips";
+export * from "./Game/UI/Stroll";
 export * from "./Game/UI/steps";
 export * from "./Game/UI/Tips/bubbles";
 export * from "./Game/UI/Tips/ItemTips";

@@ -15,6 +15,8 @@ import {
   requireOpen,
   rules,
 } from "#rules";
+import { tell as tellActivity } from "../Activity/running";
+import { Shelf } from "../Gift/shelves";
 import { considerApplication, DONATION_EXP, meetFellows, tend, welcome } from "./fellows";
 import {
   applyInfo,
@@ -46,6 +48,13 @@ const DONATIONS = 5;
 const RECOMMENDED = 6;
 /** How long no other guild takes somebody: after leaving, and after being sent away or left alone. */
 const WAIT = { left: 3 * HOUR, sentAway: HOUR };
+
+const shop = new Shelf(
+  "GuildShop",
+  "Activity_BuyWeekGift",
+  (player) => tellActivity(player, "GuildShop"),
+  (player) => homeOf(player) !== 0,
+);
 
 const tidy = (text: unknown) => (typeof text === "string" ? text.replace(/\s+/g, " ").trim() : "");
 
@@ -122,6 +131,14 @@ export default rules({
     Guild(player) {
       const id = homeOf(player);
       return id ? { place: player.realm, id, members: membersOf(player.realm, id) } : undefined;
+    },
+  },
+
+  offers: { GuildShop: shop.offer },
+  events: {
+    GuildShop: {
+      begin: (player) => shop.clear(player),
+      data: (player) => ({ guildShop: shop.counts(player) }),
     },
   },
 

@@ -61,6 +61,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   contract: [["Contract", "战旗"]],
   arena: [["ArenaMainView", "擂台"], ["SingleArena", "本服擂台"]],
   research: [["Research", "修炼"], ["ResearchCardView", "修炼卡"]],
+  guild: [["Guild", "宗门"], ["GuildActEnter", "宗务"]],
   mine: [["Mine", "矿洞"], ["Privilege_mining", "自动挖矿卡"]],
   elixirs: [["ElixirView", "内丹"]],
   washing: [["EquipWash", "洗炼"]],
@@ -88,7 +89,7 @@ const slots = [
 const absent: [Id, name: string][] = [
   ["friend", "好友"], ["GameClub", "游戏圈"], ["Douyin", "限时奖励"], ["DouyinRecord", "录像"],
   ["AddTable", "添加桌面"], ["Facebook", "社区"], ["GoogleGrade", "评分"],
-  ["Guild", "宗门"], ["GuildActEnter", "宗务"], ["GuildBoss", "宗门演武"], ["GuildScience", "宗门传功"],
+  ["GuildBoss", "宗门演武"], ["GuildScience", "宗门传功"],
   ["GuildScience_High", "高级宗门传功"], ["DreamlandBoss", "幻境"],
   ["CrossQualifying", "跨服擂台"], ["RunChampionship", "极速狂飙"],
   ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],

@@ -26,6 +26,8 @@ export class MainMsgBoard {
   /** Only this channel is shown; without one, the world. */
   setShowType(type?: ChatTypeI) {
     this.showType = type;
+    this.messages = [];
+    this.show();
   }
 
   onNewMsg1(message: ChatMessage) {

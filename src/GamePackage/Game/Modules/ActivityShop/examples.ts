@@ -6,4 +6,5 @@ export default {
   ActivityShopView: { player: "everything", args: { activityType } },
   "ActivityShopView:manor": { player: "everything", args: { activityType, type: 2 } },
   ActivityLimitShopView: { player: "everything", args: { activityType: ActivityType.CrossQualifyingShop } },
+  GuildShopView: { player: "everything", args: { activityType: ActivityType.GuildShop } },
 } satisfies Examples;

@@ -1,8 +1,8 @@
 import { registerFeature } from "#game";
 import { ActivityShopModel } from "./ActivityShopModel";
-import { ActivityLimitShopView, ActivityShopView } from "./shopViews";
+import { ActivityLimitShopView, ActivityShopView, GuildShopView } from "./shopViews";
 
-const views = { ActivityShopView, ActivityLimitShopView };
+const views = { ActivityShopView, ActivityLimitShopView, GuildShopView };
 
 declare global {
   interface Views extends Instances<typeof views> {}

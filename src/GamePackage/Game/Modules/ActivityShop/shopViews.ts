@@ -106,7 +106,7 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
   updateList() {
     const { list_gift } = this.ui;
     atOnce(list_gift).fill(this.gifts, (cell, gift) =>
-      BindManager.addBind(GoodsCell, cell).setData(this.goodsOf(gift)),
+      BindManager.addBind(GoodsCell, cell).setData(goodsOfGift(gift, this.lockOf(gift))),
     );
     fitPart(this.view, list_gift, heightOfRows(list_gift, 3, this.gifts.length));
   }
@@ -116,26 +116,34 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
     return [true, ""];
   }
 
-  private goodsOf(gift: Gift): Goods {
-    const { activityType, id, name, limit, reward, cost } = gift;
-    const bought = ModelManager.GiftModel.timesBought(activityType, id);
+  private lockOf(gift: Gift) {
     const [isOpen, lock] = this.getItemIsOpen(gift);
-    return {
-      name: limit ? StringUtil.format("%s(%s/%s)", name, Math.max(0, limit - bought), limit) : name,
-      thing: reward[0],
-      price: cost[0],
-      limit,
-      bought,
-      locked: isOpen ? undefined : lock,
-      buy: (num) => ModelManager.GiftModel.order({ activityType, id, num }),
-    };
+    return isOpen ? undefined : lock;
   }
 }
 
+/** A row of the gift table in a shop. Without a word on what is missing it can be bought. */
+function goodsOfGift(gift: Gift, locked?: string): Goods {
+  const { activityType, id, name, limit, reward, cost } = gift;
+  const bought = ModelManager.GiftModel.timesBought(activityType, id);
+  return {
+    name: limit ? StringUtil.format("%s(%s/%s)", name, Math.max(0, limit - bought), limit) : name,
+    thing: reward[0],
+    price: cost[0],
+    limit,
+    bought,
+    locked,
+    buy: (num) => ModelManager.GiftModel.order({ activityType, id, num }),
+  };
+}
+
+/** What the player must have reached to buy it. */
+const lockOf = ({ lock }: Gift) => ModuleUtil.getConditionTip({ condition: lock, openType: 1 })[0];
+
 /** Shelves that say what the player must have reached for something on them. */
 class GatedShelves extends AvtivityLimitGiftPanel {
-  override getItemIsOpen({ lock }: Gift): [isOpen: boolean, lock: string] {
-    const [missing] = ModuleUtil.getConditionTip({ condition: lock, openType: 1 });
+  override getItemIsOpen(gift: Gift): [isOpen: boolean, lock: string] {
+    const missing = lockOf(gift);
     return [missing === null, missing ?? ""];
   }
 }
@@ -175,5 +183,32 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
 
   private gifts(): Gift[] {
     return Object.values(DynamicConfigData.t_ActivityGift[this._args.activityType]?.[1] ?? {});
+  }
+}
+
+/** The guild's own shop. */
+export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
+  declare _args: { activityType: ActivityType.GuildShop };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { shop, moneyItem, btn_close } = this.ui.win.ui;
+    btn_close.addClickListener(() => this.closeView());
+    openShop(shop, moneyItem, Shop.Guild, this.gifts[0]?.cost[0]);
+    this.gift_guild_shop_change();
+  }
+
+  private get gifts() {
+    return Object.values(ModelManager.GiftModel.getGiftConfigByType(ActivityType.GuildShop) ?? {});
+  }
+
+  gift_guild_shop_change() {
+    this.ui.win.ui.list_shop.fill(this.gifts, (cell, gift) =>
+      BindManager.addBind(GoodsCell, cell).setData(goodsOfGift(gift, lockOf(gift) ?? undefined)),
+    );
+  }
+
+  Guild_close() {
+    this.closeView();
   }
 }

@@ -124,8 +124,13 @@ export class GuildModel extends GuildHelpModel {
     return this.guildInfo;
   }
 
+  /** Today's. */
+  get donations() {
+    return this.guildData?.todayDonateCount ?? 0;
+  }
+
   get donationsLeft() {
-    return Math.max(0, DONATIONS - (this.guildData?.todayDonateCount ?? 0));
+    return Math.max(0, DONATIONS - this.donations);
   }
 
   isLeader() {

@@ -1,4 +1,32 @@
 import { registerFeature } from "#game";
+import { GuildDonateView, GuildHelpView } from "./duties";
+import { GuildEditHeadView, GuildEditNameView, GuildEditNoticeView, GuildEditView } from "./editors";
+import { GuildMainView } from "./GuildMainView";
 import { GuildModel } from "./GuildModel";
+import { GuildCreateView, GuildDetailView, GuildListView, GuildsView } from "./joinViews";
+import { GuildApplyView, GuildInfoView, GuildLogView, GuildMemberView, GuildUserView } from "./memberViews";
 
-registerFeature({ models: { GuildModel } });
+const views = {
+  GuildApplyView,
+  GuildCreateView,
+  GuildDetailView,
+  GuildDonateView,
+  GuildEditHeadView,
+  GuildEditNameView,
+  GuildEditNoticeView,
+  GuildEditView,
+  GuildHelpView,
+  GuildInfoView,
+  GuildListView,
+  GuildLogView,
+  GuildMainView,
+  GuildMemberView,
+  GuildUserView,
+  GuildsView,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { GuildModel }, views });

@@ -38,9 +38,17 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     RedManager.register("M_CHAT", homeDot(chatCom.ui.img_red, HomeDot.Page), ModuleId.Chat.id);
   }
 
-  /** A record without a time holds the strip: no new message replaces it. */
+  /** Only words of the record's channel are shown, from its last on; without a record, the world's. */
   setShowChatType(record?: ChatMessage) {
-    this._showMsgData = record;
+    const { ChatModel } = ModelManager;
+    this.board?.setShowType(record?.chatType);
+    this._showMsgData = undefined;
+    const last = record ? ChatModel.listOf(record.chatType).slice(-1) : ChatModel.battleChatList;
+    for (const message of last) this.checkAndSetMsg(message);
+  }
+
+  chat_showChannel(_event: string, chatType?: ChatTypeI) {
+    this.setShowChatType(chatType ? { chatType } : undefined);
   }
 
   /** The message, if the strip may show it. */

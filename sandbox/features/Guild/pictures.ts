@@ -1,0 +1,124 @@
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { brackets, lattice, postAt, solid, stroke } from "../../art/scenery/edged";
+import { glow } from "../../art/scenery/painting";
+import { plaque } from "../../art/skin/frames";
+import { type IconName, icon } from "../../art/skin/icons";
+import { COLOR, disc, paint, place, scaled } from "../../art/svg";
+import { cauldron, hall, library, market, portal, smoke, trialGate } from "./art/buildings";
+import { COURT, court, gate } from "./art/court";
+import { cloth, crest, EMBLEMS, type Emblem, flag } from "./art/emblems";
+
+/** By the number under which a guild bears it. */
+const emblems = Object.keys(EMBLEMS) as Emblem[];
+const eachEmblem = (name: string, make: (emblem: Emblem) => Picture) =>
+  Object.fromEntries(emblems.map((emblem, i) => [`UI/Guild/${name}_${i + 1}.png`, make(emblem)]));
+
+const [BANNER_WIDTH, BANNER_HEIGHT] = [212, 520];
+
+/** The great banner of the list: on its ropes, with the emblem at its head. */
+const banner = (emblem: Emblem) =>
+  place(
+    BANNER_WIDTH / 2 + 16,
+    30,
+    ...[-76, 76].map((x) => stroke(`M${x} -30V4`, COLOR.ink, 5) + stroke(`M${x} -30V4`, "#E0B45E", 2.2)),
+    cloth(emblem, BANNER_WIDTH, BANNER_HEIGHT),
+    solid(
+      `M${-BANNER_WIDTH / 2 - 5} -7H${BANNER_WIDTH / 2 + 5}V7H${-BANNER_WIDTH / 2 - 5}Z`,
+      "#C98A4A",
+      "#6A3C26",
+    ),
+    ...[-1, 1].map((side) => disc(side * (BANNER_WIDTH / 2 + 5), 0, 8, paint("#D8A050", COLOR.ink, 2.6))),
+    place(0, 94, crest(emblem, 68)),
+  );
+
+const pole = () =>
+  place(
+    16,
+    196,
+    solid("M-4 0V-176H4V0Z", "#A8683C", "#5E3324", 2.6),
+    solid("M-10 2L-7 -8H7L10 2Z", "#C9CBBB", "#87948F", 2.4),
+    disc(0, -178, 6, paint("#E0B45E", COLOR.ink, 2.4)),
+  );
+
+/** Inside the great hall: lit windows between its posts, and a beam for banners. */
+const chamber = (width: number, height: number) =>
+  [
+    solid(`M0 0H${width}V${height}H0Z`, "#6A2C24", "#8A3A28", 0),
+    spread(6, width).map((x) => lattice(x - 44, 34, 88, height - 96, 3, 4)),
+    glow(width / 2, height / 2, width * 0.6, height * 0.6, "#FFE9B0/50"),
+    solid(`M0 ${height - 50}H${width}V${height}H0Z`, "#5A2F22", "#33181A", 0),
+    spread(7, width + width / 6).map((x) => postAt(x - width / 12, height - 16, height - 16, 18)),
+    brackets(width, 0, 20),
+  ]
+    .flat()
+    .join("");
+
+const spread = (count: number, width: number) =>
+  Array.from({ length: count }, (_, i) => ((i + 0.5) * width) / count);
+
+/** Paper between two rollers. */
+const scroll = (width: number, height: number) =>
+  [
+    solid(`M30 18H${width - 30}V${height - 18}H30Z`, "#FFF9E8", "#EEDDBC", 2.4),
+    stroke(`M52 30H${width - 52}V${height - 30}H52Z`, "#C9AB7B", 1.6),
+    [18, width - 18].map((x) =>
+      [
+        solid(`M${x - 7} 2h14v${height - 4}h-14Z`, "#E0B45E", "#84501F", 2.4),
+        solid(`M${x - 13} 12h26v${height - 24}h-26Z`, "#A8553A", "#6A2C24", 2.8),
+      ].join(""),
+    ),
+  ]
+    .flat()
+    .join("");
+
+/** A building in a picture with its foot `below` above the lower edge, in the middle. */
+const building = (width: number, height: number, below: number, drawing: () => string) =>
+  painted(width, height, () => place(width / 2, height - below, drawing()), 1.5);
+
+const helps: Record<string, IconName> = { furnace: "furnace", research: "meditation", manor: "manor" };
+
+export const pictures: Record<string, Picture> = {
+  courtSign: drawn(132, 48, plaque),
+  guildSeal: drawn(132, 132, () =>
+    scaled(
+      66,
+      66,
+      1,
+      `${solid("M-57 -60L24 -58L56 -60L60 -54L58 14L60 56L54 60L-14 58L-55 60L-60 54L-58 -20L-60 -56Z", "#D8402C", "#B82818", 0)}
+      <path d="M-50 -50H50V50H-50Z" fill="none" stroke="#FFF3D9" stroke-width="3"/>`,
+    ),
+  ),
+  guildScroll: drawn(616, 176, scroll, [60, 40, 60, 40]),
+};
+
+export const files: Record<string, Picture> = {
+  "Bg/guild_bg.png": painted(
+    COURT.width,
+    COURT.above + 1280 + COURT.below,
+    () => place(0, COURT.above, court()),
+    1,
+  ),
+  "Bg/guild_gate.jpg": painted(720, COURT.above + 1152, () => place(0, COURT.above, gate()), 1.5),
+  "UI/Guild/hall.png": building(552, 500, 12, () => hall("")),
+  "UI/Guild/library.png": building(300, 340, 16, library),
+  "UI/Guild/trialGate.png": building(300, 300, 16, trialGate),
+  "UI/Guild/market.png": building(304, 230, 16, market),
+  "UI/Guild/portal.png": building(320, 280, 36, portal),
+  "UI/Guild/cauldron.png": building(124, 124, 12, cauldron),
+  "UI/Guild/chamber.png": painted(616, 240, () => chamber(616, 240), 1.5),
+  "UI/Guild/hands.png": drawn(130, 124, () => place(4, 0, icon("friends", 122))),
+  "UI/Guild/roll.png": drawn(130, 124, () => place(4, 0, icon("guild", 122))),
+  "UI/Guild/smoke.png": painted(90, 300, () => place(45, 296, smoke(90, 290)), 1),
+  "UI/Guild/pole.png": drawn(32, 204, pole),
+  ...eachEmblem("banner", (emblem) =>
+    painted(BANNER_WIDTH + 32, BANNER_HEIGHT + 44, () => banner(emblem), 1.5),
+  ),
+  ...eachEmblem("flag", (emblem) => drawn(100, 134, () => place(50, 12, flag(emblem, 76, 116)))),
+  ...eachEmblem("crest", (emblem) => drawn(136, 136, () => place(68, 68, crest(emblem, 66)))),
+  ...Object.fromEntries(
+    Object.entries(helps).flatMap(([name, sign]) => [
+      [`UI/Guild/help_${name}.png`, drawn(72, 72, () => icon(sign, 72))],
+      [`UI/Guild/ask_${name}.png`, drawn(96, 96, () => icon(sign, 96))],
+    ]),
+  ),
+};

@@ -1,0 +1,31 @@
+import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
+import { dropsFrom, type Material, paidBy } from "../../../balance";
+import { amountOf, goods } from "../../../catalogue";
+import { from, gift } from "../../Gift/gifts";
+
+/** Of a day's merit so much is for the shop; it buys a day's part of each of these. */
+const PRICE = 12;
+const DAYS = 7;
+/** By what the guild pays a player of this chapter. */
+const CHAPTER = 100;
+
+/** The later ones wait until the guild has grown. */
+const order: Material[] = ["researchHaste", "skillTickets", "petTickets", "mountFeed", "ore"];
+const wares = paidBy("guild", CHAPTER).toSorted(
+  (a, b) => order.indexOf(a.material) - order.indexOf(b.material),
+);
+
+export default wares.map(({ material, amount }, i) =>
+  gift(
+    ActivityType.GuildShop,
+    i + 1,
+    goods[material as keyof typeof goods].name,
+    0,
+    [amountOf(material as never, amount)],
+    {
+      ...{ cost: [amountOf("merit", PRICE)], limit: DAYS, buyType: 2 },
+      lock: [...from(dropsFrom(material)).lock, { type: ModuleOpenConditionType.GuildLevel, val: i + 1 }],
+    },
+  ),
+);

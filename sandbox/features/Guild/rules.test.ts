@@ -1,0 +1,91 @@
+import { expect, test } from "vitest";
+import { DAY, grant, MINUTE } from "#rules";
+import { opensAt } from "../../balance";
+import { amountOf } from "../../catalogue";
+import { advance } from "../../servers/core/birth";
+import { TestWorld } from "../../servers/testWorld";
+
+/** Two players past the guild's opening, who have the means to found one. */
+function friends() {
+  const world = new TestWorld();
+  const enter = (name: string) => {
+    const hero = world.enter(name);
+    hero.act((player) => {
+      advance(player, opensAt.guild);
+      grant(player, [amountOf("diamonds", 5000)], "Activity_BuyWeekGift");
+    });
+    return hero;
+  };
+  return { world, leader: enter("oneHour1"), guest: enter("oneHour2") };
+}
+const OPEN = { type: 0, lvId: 1 };
+const ASKING = { type: 1, lvId: 1 };
+
+test("who applies is let in by an officer, and both hear of it at once", () => {
+  const { leader, guest } = friends();
+  leader.ask("Guild_CreateGuild", { name: " 望月楼 ", icon: 2, joinInfo: ASKING });
+  const { guildId, name } = leader.last("Guild_SyncPlayerGuildInfo")?.guild ?? {};
+  expect({ name, result: guest.ask("Guild_JoinGuildReq", { id: guildId ?? 0 }).result }).toEqual({
+    name: "望月楼",
+    result: 2,
+  });
+  expect(() => guest.ask("Guild_ApplyOperate", { id: guest.player.id, type: 1 })).toThrow(
+    "Guild_PrivilegeErr",
+  );
+  leader.ask("Guild_ApplyOperate", { id: guest.player.id, type: 1 });
+  expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(guildId);
+  expect(leader.last("Guild_SyncGuildInfo")?.guild).toMatchObject({ memberNum: 2, applyInfo: {} });
+
+  leader.ask("Guild_GuildRename", { name: "听雨楼" });
+  expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.name).toBe("听雨楼");
+  leader.ask("Guild_KickMember", { playerId: guest.player.id });
+  expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(0);
+  expect(() => guest.ask("Guild_JoinGuildReq", { id: guildId ?? 0 })).toThrow("Guild_JoinGuildInCd");
+});
+
+test("a position gives its rights and no more, and a guild has one leader", () => {
+  const { leader, guest } = friends();
+  leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
+  const memberId = guest.player.id;
+  expect(() => guest.ask("Guild_SetGuildInfo", { icon: 3 })).toThrow("Guild_PrivilegeErr");
+  expect(() => leader.ask("Guild_PositionOper", { memberId, position: 1 })).toThrow("ParamError");
+  leader.ask("Guild_PositionOper", { memberId, position: 3 });
+  guest.ask("Guild_SetGuildInfo", { icon: 3 });
+  expect(() => guest.ask("Guild_SetGuildInfo", { icon: 4, notice: "来喝茶" })).toThrow("Guild_PrivilegeErr");
+  expect(leader.ask("Guild_QueryGuildInfo", {}).guildInfo).toMatchObject({ icon: 3, notice: "" });
+
+  expect(() => leader.ask("Guild_LeaveGuild", {})).toThrow("Guild_LeaderCanNoLeave");
+  expect(() => leader.ask("Guild_DissolveGuild", {})).toThrow("Guild_MemberOverOne");
+  leader.ask("Guild_TransferLeader", { playerId: memberId });
+  expect(() => leader.ask("Guild_GuildRename", { name: "旧宗主" })).toThrow("Guild_NotLeader");
+  leader.ask("Guild_LeaveGuild", {});
+  guest.ask("Guild_DissolveGuild", {});
+  expect(guest.ask("Guild_GetAllGuildMiniInfo", {}).infos?.map(({ name }) => name)).not.toContain("望月楼");
+});
+
+test("a lone player finds guilds on the first evening: two take anybody, the third answers soon", () => {
+  const { world, leader: hero } = friends();
+  const { infos = [] } = hero.ask("Guild_GetRecommendGuild", {});
+  expect(infos.map(({ joinInfo }) => joinInfo.type)).toEqual([0, 0, 1]);
+  for (const { memberNum } of infos) expect(memberNum).toBeGreaterThan(3);
+  expect(hero.ask("Guild_JoinGuildReq", { id: infos[2].id }).result).toBe(2);
+  world.skip(MINUTE);
+  expect(hero.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(infos[2].id);
+});
+
+test("donations grow the guild, by its fellows too, and are counted by the day", () => {
+  const { world, leader: hero } = friends();
+  hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+  const grown = () => {
+    const { level = 0, exp = 0 } = hero.ask("Guild_QueryGuildInfo", {}).guildInfo ?? {};
+    return 10_000 * level + exp;
+  };
+  const before = grown();
+  for (let time = 1; time <= 5; time++) expect(hero.ask("Guild_SignUp", {}).donateCount).toBe(time);
+  expect(() => hero.ask("Guild_SignUp", {})).toThrow("Guild_DonateError");
+  expect(grown() - before).toBe(50);
+  world.skip(DAY);
+  expect(hero.last("Guild_SyncPlayerGuildInfo")?.guild).toMatchObject({ todayDonateCount: 0 });
+  expect(grown() - before).toBeGreaterThan(150);
+});

@@ -1,0 +1,146 @@
+import { Dispatcher, ViewManager } from "#core";
+import type { Point } from "#engine";
+import {
+  ActivityType,
+  ChatTypeI,
+  clamp,
+  GameResType,
+  ModelManager,
+  ModuleId,
+  type ModuleName,
+  ModuleUtil,
+  MoneyType,
+  RedManager,
+  Stroll,
+  showFigure,
+} from "#game";
+import { escapeMarkup } from "#uikit";
+import { guildWindowOf } from "./guildWindows";
+
+/** Where the figure may go. */
+const BOUNDS = { left: 150, right: 1070, top: 380, bottom: 1100 };
+/** Of the way that the court can be panned, so much lies to the left at first. */
+const LEFT_OF_MIDDLE = 0.58;
+
+declare global {
+  interface EventNames {
+    /** A place is in sight that has a channel of its own; without one it is left. */
+    chat_showChannel: [channel?: ChatTypeI];
+  }
+}
+
+const doors = { btn_keji: "GuildScience", btn_yuanz: "GuildBoss", btn_boss: "DreamlandBoss" } as const;
+
+const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id, false);
+
+/** The guild's home: a court whose buildings are its features, and in which the player's figure walks. */
+export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
+  override _closeViewType: 0 | 1 | 2 = 1;
+  override showMoneyType = [{ type: GameResType.Money, code: MoneyType.GuildSci }];
+  private readonly model = ModelManager.GuildModel;
+  private stroll?: Stroll;
+
+  override _initUI() {
+    const { cmp, joystick } = this.ui;
+    const { layer, bg, btn_keji, btn_yuanz, btn_home } = cmp.ui;
+    bg.url = "Bg/guild_bg.png";
+    cmp.x = -this.hidden * LEFT_OF_MIDDLE;
+    cmp.play("GuildMain_show");
+    this.model.reqGuildInfo();
+    RedManager.register("M_GUILD_SCIENCE", btn_keji.ui.img_red);
+    RedManager.register("M_GUILD_BOSS", btn_yuanz.ui.img_red);
+    RedManager.register("M_GUILD_SIGN", btn_home.ui.img_red);
+    const { left, right } = layer.ui.sparring.ui;
+    showFigure(left, "Spine/role/jianshi", 0.21, "attack");
+    showFigure(right, "Spine/role/shanke", -0.21, "attack");
+    this.stroll = new Stroll({
+      owner: this,
+      ground: cmp,
+      stick: joystick,
+      figure: layer.ui.player1.ui.figure,
+      move: (step) => this.move(step),
+    });
+    this.sortByDepth();
+    this.module_open();
+    this.GuildMain_update();
+  }
+
+  override _initEvent() {
+    const { btn_keji, btn_yuanz, btn_home, btn_shop, btn_boss } = this.ui.cmp.ui;
+    btn_keji.addClickListener(() => ModuleUtil.openModule(ModuleId.GuildScience));
+    btn_yuanz.addClickListener(() => ModuleUtil.openModule(ModuleId.GuildBoss));
+    btn_boss.addClickListener(() => ModuleUtil.openModule(ModuleId.DreamlandBoss, true));
+    btn_home.addClickListener(() => {
+      if (this.model.getGuildInfo()) ViewManager.open("GuildInfoView");
+    });
+    btn_shop.addClickListener(() =>
+      ViewManager.open("GuildShopView", { activityType: ActivityType.GuildShop }),
+    );
+  }
+
+  override _onUIShowAgain() {
+    this.ui.cmp.play("GuildMain_show");
+  }
+
+  /** While the court is in sight, the strip above the page bar tells what the guild says. */
+  override _onActived() {
+    Dispatcher.dispatchEvent("chat_showChannel", ChatTypeI.Guild);
+  }
+
+  override _onUnActived() {
+    this.stroll?.stop();
+    Dispatcher.dispatchEvent("chat_showChannel");
+  }
+
+  /** Locked doors have a look of their own. */
+  module_open() {
+    for (const [button, module] of Object.entries(doors))
+      this.ui.cmp.ui[button as keyof typeof doors].turn({ state: isOpen(module) ? "open" : "locked" });
+  }
+
+  GuildMain_update() {
+    const guild = this.model.getGuildInfo();
+    if (!guild) return;
+    const { txt_name, txt_lv, flag } = this.ui.infocomp.ui;
+    const { flag1, flag2, emblem } = this.ui.cmp.ui.layer.ui.build_1.ui;
+    txt_name.text = escapeMarkup(guild.name);
+    txt_lv.text = `Lv.${guild.level}`;
+    for (const one of [flag, flag1, flag2, emblem]) one.turn({ icon: guild.icon - 1 });
+  }
+
+  GuildInfo_update() {
+    this.GuildMain_update();
+  }
+
+  // Walking
+
+  Appearance_UpdateView() {
+    this.stroll?.dress();
+  }
+
+  update_careerInfo() {
+    this.stroll?.dress();
+  }
+
+  /** So much of the court lies beside the screen. */
+  private get hidden() {
+    return Math.max(0, this.ui.cmp.width - this.view.width);
+  }
+
+  /** The figure goes as far as it may, each way by itself, and the court pans along. */
+  private move({ x, y }: Point) {
+    const { cmp } = this.ui;
+    const { player1 } = cmp.ui.layer.ui;
+    player1.setPosition(
+      clamp(player1.x + x, BOUNDS.left, BOUNDS.right),
+      clamp(player1.y + y, BOUNDS.top, BOUNDS.bottom),
+    );
+    cmp.x = clamp(cmp.x - x, -this.hidden, 0);
+    this.sortByDepth();
+  }
+
+  /** What stands lower is in front. */
+  private sortByDepth() {
+    for (const part of Object.values(this.ui.cmp.ui.layer.ui)) part.sortingOrder = part.y + part.height / 2;
+  }
+}

@@ -1,0 +1,160 @@
+// Where officers change the guild's emblem, name and notice.
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  BanTextUtil,
+  BindManager,
+  DynamicConfigData,
+  GuildPrivilegeType,
+  ItemConfiger,
+  ModelManager,
+  OVER_IT,
+  RollTips,
+} from "#game";
+import { guildWindowOf } from "./guildWindows";
+import { checkNameLength } from "./joinViews";
+
+const EMBLEMS = [0, 1, 2, 3, 4];
+const NOTICE_LENGTH = 200;
+const SHORT_NOTICE = 20;
+
+export class GuildEditHeadView extends guildWindowOf("Guild/GuildEditHeadView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { headList, btn_change } = this.ui;
+    const { GuildModel: model } = ModelManager;
+    headList.fill(EMBLEMS, (choice, icon) => choice.turn({ icon }));
+    headList.selectedIndex = (model.getGuildInfo()?.icon ?? 1) - 1;
+    btn_change.addClickListener(() =>
+      model.reqChangeHead(
+        headList.selectedIndex + 1,
+        this.whileOpen(() => this.closeView()),
+      ),
+    );
+  }
+}
+
+export class GuildEditNameView extends guildWindowOf("Guild/GuildEditNameView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { input_name, costItem, btn_ok } = this.ui;
+    const input = BindManager.bindTextInput(input_name);
+    const [{ type, code, amount }] = DynamicConfigData.t_FactionConst[0].nameCost;
+    input.setText(ModelManager.GuildModel.getGuildInfo()?.name ?? "");
+    input.onChanged(checkNameLength);
+    BindManager.bindCostItem(costItem).setData(type, code, amount, true);
+    btn_ok.addClickListener(() => this.ask(input.getText()));
+  }
+
+  private ask(name: string) {
+    const { guild_tips21, guild_rename_tip } = DynamicConfigData.Desc;
+    if (name.trim() === "") return RollTips.show(guild_tips21);
+    const [{ type, code, amount }] = DynamicConfigData.t_FactionConst[0].nameCost;
+    const price = `${amount}${ItemConfiger.getItemNameByCode(code, type)}`;
+    Alert.show({
+      text: StringUtil.format(guild_rename_tip, price),
+      type: "yes_no",
+      onYes: this.whileOpen(() => this.rename(name)),
+    });
+  }
+
+  private rename(name: string) {
+    if (!checkNameLength(name)) return;
+    if (!ModelManager.PlayerModel.isCostEnough(DynamicConfigData.t_FactionConst[0].nameCost)) return;
+    const renamed = this.whileOpen(() => {
+      RollTips.show(DynamicConfigData.Desc.player_changesuccess);
+      this.closeView();
+    });
+    BanTextUtil.ifAllowed(name, () => ModelManager.GuildModel.reqGuildRename(name, renamed));
+  }
+}
+
+export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeView") {
+  override _initUI() {
+    const { txtnotice, btn_ok } = this.ui;
+    const input = BindManager.bindTextInput(txtnotice);
+    const { guild_tips19, Roll_Tip12, Roll_Tip13 } = DynamicConfigData.Desc;
+    input.setText(ModelManager.GuildModel.getGuildInfo()?.notice || guild_tips19);
+    const changed = this.whileOpen(() => {
+      this.closeView();
+      RollTips.show(Roll_Tip13);
+    });
+    btn_ok.addClickListener(() => {
+      const notice = input.getText();
+      if (notice.trim() === "" || notice.length > NOTICE_LENGTH) return RollTips.show(Roll_Tip12);
+      BanTextUtil.filterStringAsync(notice, (allowed) =>
+        ModelManager.GuildModel.reqChangeNotice(allowed, changed),
+      );
+    });
+  }
+}
+
+/** All three at once. Nothing leads here by itself. */
+export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.GuildModel;
+
+  override _initUI() {
+    this.GuildEditView_updateHead();
+  }
+
+  GuildInfo_update() {
+    this.ui.emblem.ui.headItem.turn({ icon: this.icon - 1 });
+  }
+
+  private get icon() {
+    return this.model.getGuildInfo()?.icon ?? 1;
+  }
+
+  private get notice() {
+    return BindManager.bindTextInput(this.ui.telling.ui.input_notice);
+  }
+
+  GuildEditView_updateHead() {
+    const guild = this.model.getGuildInfo();
+    this.GuildInfo_update();
+    BindManager.bindTextInput(this.ui.naming.ui.input_name).setText(guild?.name ?? "");
+    this.notice.setText(guild?.notice || DynamicConfigData.Desc.guild_tips19);
+    this.notice.setEnabled(this.model.getMyLimitById(GuildPrivilegeType.Notice));
+  }
+
+  override _initEvent() {
+    const { emblem, naming, telling, btn_ok } = this.ui;
+    const only = (isAllowed: boolean, act: () => void) =>
+      isAllowed ? act() : RollTips.show(DynamicConfigData.Desc.guild_tips20);
+    emblem.ui.btn_refresh.addClickListener(() =>
+      only(this.model.getMyLimitById(GuildPrivilegeType.Icon), () =>
+        ViewManager.open("GuildEditHeadView", OVER_IT),
+      ),
+    );
+    naming.ui.btn_editName.addClickListener(() =>
+      only(this.model.isLeader(), () => ViewManager.open("GuildEditNameView", OVER_IT)),
+    );
+    telling.ui.btn_copy1.addClickListener(() =>
+      only(this.model.getMyLimitById(GuildPrivilegeType.Notice), () => {}),
+    );
+    this.notice.onChanged((text) => this.checkLength(text));
+    btn_ok.addClickListener(() => this.save(this.notice.getText()));
+  }
+
+  private checkLength(notice: string) {
+    if (notice.length <= SHORT_NOTICE) return true;
+    RollTips.show(StringUtil.format(DynamicConfigData.Desc.guild_tips26, SHORT_NOTICE));
+    return false;
+  }
+
+  private save(notice: string) {
+    if (!this.checkLength(notice)) return;
+    const ended = this.whileOpen((hasChanged: boolean) => {
+      this.closeView();
+      if (hasChanged) RollTips.show(DynamicConfigData.Desc.player_changesuccess);
+    });
+    // An empty notice needs no check; the default words are none.
+    const isDefault = notice === DynamicConfigData.Desc.guild_tips19 && !this.model.getGuildInfo()?.notice;
+    const send = () => this.model.reqEditGuild({ notice: isDefault ? undefined : notice }, ended);
+    if (notice === "") send();
+    else BanTextUtil.ifAllowed(notice, send);
+  }
+}

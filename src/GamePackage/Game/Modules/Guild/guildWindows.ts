@@ -1,0 +1,42 @@
+import { withDesign } from "#core";
+import { ConstConfiger, DynamicConfigData, drawHead, showComplete, showProgress, Window } from "#game";
+import type { Address, Part } from "#uikit";
+import { escapeMarkup } from "#uikit";
+
+/** A window of the player's guild: who has none any more has it closed. */
+class GuildWindow extends Window {
+  Guild_close() {
+    this.closeView();
+  }
+}
+
+export const guildWindowOf = <A extends Address>(address: A) =>
+  withDesign<A, GuildWindow>(GuildWindow, address);
+
+type Brief = Pick<Records["GuildBrief"], "name" | "icon" | "level" | "exp" | "memberNum">;
+
+export const sizeText = ({ memberNum, level }: Pick<Brief, "memberNum" | "level">) =>
+  `${memberNum}/${DynamicConfigData.t_Faction[level].number}`;
+
+export const levelText = (level: number) => `${level}${DynamicConfigData.Desc.common_level_1}`;
+
+/** Players who have chosen none go by the name that all begin with. */
+export const nameOf = ({ name }: { name?: string }) =>
+  escapeMarkup(name || ConstConfiger.getValueStrByKey("InitialName"));
+
+export const noticeOf = (notice?: string) => escapeMarkup(notice || DynamicConfigData.Desc.guild_tips19);
+
+/** The banner in its hall. */
+export function showGuild({ ui }: Part<"Guild/GuildHead">, guild: Brief) {
+  ui.flag.turn({ icon: guild.icon - 1 });
+  ui.txt_name.text = escapeMarkup(guild.name);
+  ui.txt_lv.text = levelText(guild.level);
+  ui.txt_num.text = sizeText(guild);
+  const { exp } = DynamicConfigData.t_Faction[guild.level];
+  if (exp === 0) showComplete(ui.progressBar, "MAX");
+  else showProgress(ui.progressBar, guild.exp, exp);
+}
+
+type Portrayed = Pick<Records["GuildMember"], "head" | "miniPlayer">;
+export const showFace = (cell: Part<"UIPublic/PlayerCell">, { head, miniPlayer }: Portrayed) =>
+  drawHead(cell, { head, miniPlayer: miniPlayer as Records["RankRow"]["miniPlayer"] });

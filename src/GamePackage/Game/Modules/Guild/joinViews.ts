@@ -1,0 +1,255 @@
+// Where a player without a guild finds one, or founds it, and where all guilds can be looked at.
+import { Dispatcher, LayerDepth, ViewManager } from "#core";
+import {
+  BanTextUtil,
+  BindManager,
+  DynamicConfigData,
+  MathUtil,
+  ModelManager,
+  OVER_IT,
+  openPlayerOnTap,
+  RollTips,
+  showFigure,
+  windowOf,
+} from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+import { levelText, nameOf, noticeOf, showFace, showGuild, sizeText } from "./guildWindows";
+
+type Guild = Records["GuildBrief"];
+
+export const NAME_LENGTH = 6;
+const FULL_LIST_EVERY = 3;
+const GATE_OPENS_AFTER = 0.9;
+
+const conditionOf = ({ joinInfo }: Guild) => DynamicConfigData.t_FactionAdd[joinInfo.lvId];
+
+const meets = (guild: Guild) => ModelManager.PlayerModel.level >= conditionOf(guild).level;
+
+const hasRoom = ({ memberNum, level }: Guild) => memberNum < DynamicConfigData.t_Faction[level].number;
+
+/** Tells whoever types too long a name. */
+export function checkNameLength(name: string) {
+  if (name.length <= NAME_LENGTH) return true;
+  RollTips.show(DynamicConfigData.Desc.guild_tips26.replace("%s", String(NAME_LENGTH)));
+  return false;
+}
+
+/** The gate where guilds take people in. */
+export class GuildListView extends windowOf("Guild/GuildListView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.GuildModel;
+  private guilds: Guild[] = [];
+  private readonly asked = new Set<number>();
+  /** The second at which the list was last loaded. */
+  private loadedAt = 0;
+  private hasJoined = false;
+
+  override _initUI() {
+    const { left, right, elder } = this.ui.gate.ui;
+    showFigure(left, "Spine/role/jianshi", 0.28);
+    showFigure(right, "Spine/role/shanke", -0.28);
+    showFigure(elder, "Spine/role/xianweng", 0.36);
+    this.loadList();
+  }
+
+  override _initEvent() {
+    const { btn_refresh, btn_create, btn_join, btn_search, input_search } = this.ui.gate.ui;
+    const search = BindManager.bindTextInput(input_search);
+    btn_search.addClickListener(() => this.search(search.getText().trim()));
+    btn_refresh.addClickListener(() => this.renew());
+    btn_create.addClickListener(() => ViewManager.open("GuildCreateView", OVER_IT));
+    btn_join.addClickListener(() => this.joinAny());
+  }
+
+  private loadList() {
+    this.loadedAt = ModelManager.ServerTimeModel.getServerTime();
+    this.model.reqGuildList();
+  }
+
+  private renew() {
+    const passed = ModelManager.ServerTimeModel.getServerTime() - this.loadedAt;
+    if (passed >= FULL_LIST_EVERY) return this.loadList();
+    RollTips.show(DynamicConfigData.Desc.guild_tips4.replace("%s", String(FULL_LIST_EVERY - passed)));
+  }
+
+  /** By the id, or by what stands in the name. */
+  private search(text: string) {
+    if (text === "") return this.loadList();
+    if (/^\d+$/.test(text)) return this.model.reqGuildList(Number(text));
+    this.model.reqGetAllGuildMiniInfo(
+      this.whileOpen((guilds: Guild[]) => {
+        const found = guilds.filter(({ name }) => name.includes(text));
+        if (found.length === 0) RollTips.show(DynamicConfigData.Desc.guild_tips1);
+        this.showList(found);
+      }),
+    );
+  }
+
+  GuildList_refresh(_event: string, guilds: Guild[]) {
+    this.showList(guilds);
+  }
+
+  private showList(guilds: Guild[]) {
+    this.guilds = guilds;
+    const { guildList, none } = this.ui.gate.ui;
+    none.visible = guilds.length === 0;
+    guildList.fill(guilds, (banner, guild) => this.draw(banner, guild));
+  }
+
+  private draw(banner: Part<"Guild/GuildBanner">, guild: Guild) {
+    const { txt_name, txt_lv, txt_num, txt_condition, btn_join } = banner.ui;
+    const { level, show } = conditionOf(guild);
+    banner.turn({ icon: guild.icon - 1, state: "open" });
+    txt_name.text = escapeMarkup(guild.name);
+    txt_lv.text = levelText(guild.level);
+    txt_num.text = sizeText(guild);
+    txt_condition.text = level === 0 ? show : levelText(level);
+    btn_join.grayed = this.asked.has(guild.id);
+    btn_join.addClickListener(() => this.join(guild));
+  }
+
+  private join(guild: Guild) {
+    const { guild_tips2, guild_join_tip1 } = DynamicConfigData.Desc;
+    if (this.asked.has(guild.id)) return RollTips.show(guild_tips2);
+    if (!meets(guild)) return RollTips.show(guild_join_tip1);
+    this.apply(guild);
+  }
+
+  private apply({ id }: Guild) {
+    this.setAsked(id, true);
+    this.model.reqJoinGuild(
+      id,
+      this.whileOpen((hasAsked: boolean) => this.setAsked(id, hasAsked)),
+    );
+  }
+
+  private setAsked(id: number, hasAsked: boolean) {
+    if (hasAsked) this.asked.add(id);
+    else this.asked.delete(id);
+    const button = this.bannerOf(id)?.ui.btn_join;
+    if (button) button.grayed = hasAsked;
+  }
+
+  private bannerOf(id: number) {
+    return this.ui.gate.ui.guildList.getRows()[this.guilds.findIndex((guild) => guild.id === id)];
+  }
+
+  private joinAny() {
+    const open = this.guilds.filter((guild) => guild.joinInfo.type === 0 && hasRoom(guild) && meets(guild));
+    if (open.length === 0) return RollTips.show("无满足条件公会可加入,可提升等级后再来");
+    this.apply(open[MathUtil.random(0, open.length - 1)]);
+  }
+
+  Guild_createSuccess() {
+    this.enter();
+  }
+
+  /** Somebody has let the player in. */
+  Guild_refresh() {
+    if (this.model.guildHave) this.enter();
+  }
+
+  /** The seal falls on the banner, then the gate opens on the court. */
+  private enter() {
+    if (this.hasJoined) return;
+    this.hasJoined = true;
+    const banner = this.bannerOf(this.model.getGuildId());
+    banner?.turn({ state: "joined" });
+    banner?.play("joined");
+    showFigure(this.ui.gate.ui.elder, "Spine/role/xianweng", 0.36, "attack");
+    this.scheduleOnce(
+      () => {
+        ViewManager.open("GuildMainView");
+        this.closeView();
+      },
+      banner ? GATE_OPENS_AFTER : 0,
+    );
+  }
+
+  override _exit() {
+    // The page bar leaves the guild's page.
+    if (!this.hasJoined) Dispatcher.dispatchEvent("view_close", "GuildMainView");
+  }
+}
+
+export class GuildCreateView extends windowOf("Guild/GuildCreateView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { input_name, btn_create } = this.ui;
+    const input = BindManager.bindTextInput(input_name);
+    input.onChanged(checkNameLength);
+    BindManager.bindCostButton(btn_create).setData(DynamicConfigData.t_FactionConst[0].cost[0]);
+    btn_create.addClickListener(() => this.found(input.getText()));
+  }
+
+  private found(name: string) {
+    const { guild_tips21, Roll_Tip11 } = DynamicConfigData.Desc;
+    if (!checkNameLength(name)) return;
+    if (!ModelManager.PlayerModel.isCostEnough(DynamicConfigData.t_FactionConst[0].cost)) return;
+    if (name.trim() === "") return RollTips.show(guild_tips21);
+    const created = () => {
+      RollTips.show(Roll_Tip11);
+      this.closeView();
+    };
+    BanTextUtil.ifAllowed(name, () =>
+      ModelManager.GuildModel.reqCreateGuild(name, 1, { type: 0, lvId: 1 }, this.whileOpen(created)),
+    );
+  }
+}
+
+/** Every guild of the server. */
+export class GuildsView extends windowOf("Guild/GuildsView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    ModelManager.GuildModel.reqGetAllGuildMiniInfo(
+      this.whileOpen((guilds: Guild[]) => {
+        const sorted = guilds.toSorted((a, b) => b.level - a.level || (b.exp ?? 0) - (a.exp ?? 0));
+        this.ui.list.fill(sorted, ({ ui }, guild) => {
+          ui.emblem.turn({ icon: guild.icon - 1 });
+          ui.txt_name.text = escapeMarkup(guild.name);
+          ui.txt_lv.text = String(guild.level);
+          ui.txt_num.text = sizeText(guild);
+          ui.btn_view.addClickListener(() =>
+            ViewManager.open("GuildDetailView", { guildId: guild.id, ...OVER_IT }),
+          );
+        });
+      }),
+    );
+  }
+}
+
+/** Another guild, with its members. */
+export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
+  declare _args: { guildId?: number };
+
+  override _initUI() {
+    const { guildId } = this._args;
+    if (guildId)
+      ModelManager.GuildModel.reqQueryGuild(
+        guildId,
+        this.whileOpen((guild?: Guild) => guild && this.show(guild)),
+      );
+  }
+
+  private show(guild: Guild) {
+    const { head, notice, memberlist } = this.ui;
+    showGuild(head, guild);
+    notice.text = noticeOf(guild.notice);
+    const { t_FactionPosition } = DynamicConfigData;
+    memberlist.fill(Object.values(guild.memberMap ?? {}), ({ ui }, member) => {
+      showFace(ui.playerHead, member);
+      openMemberOnTap(ui.playerHead, member);
+      ui.txt_name.text = nameOf(member);
+      ui.txt_active.text = String(member.active);
+      ui.txt_position.text = t_FactionPosition[member.position].name;
+    });
+  }
+}
+
+/** A tap on the head tells more of its player. */
+export const openMemberOnTap = (
+  head: Part<"UIPublic/PlayerCell">,
+  { miniPlayer, playerId }: Records["GuildMember"],
+) => openPlayerOnTap(head, miniPlayer?.serverId ?? ModelManager.LoginModel.getUnitServerId(), playerId);

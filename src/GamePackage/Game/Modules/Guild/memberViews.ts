@@ -1,0 +1,317 @@
+// What a member sees of the guild, and what its officers can do.
+import { AlertUtil, LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  BigNumUtil,
+  DynamicConfigData,
+  GuildPosition,
+  GuildPrivilegeType,
+  MathUtil,
+  ModelManager,
+  OVER_IT,
+  RedManager,
+  RollTips,
+} from "#game";
+import { KitEvent, type Part } from "#uikit";
+import type { LogEntry } from "./GuildModel";
+import { guildWindowOf, nameOf, noticeOf, showFace, showGuild } from "./guildWindows";
+import { openMemberOnTap } from "./joinViews";
+
+type Member = Records["GuildMember"];
+
+const MINUTE = 60;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+const combatText = (combat: string) => MathUtil.toShortBigStr(combat, 2);
+
+/** The guild's hall, from where all its duties lead. */
+export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.GuildModel;
+
+  override _initUI() {
+    const { hall, btn_donate, btn_help } = this.ui;
+    hall.ui.head.ui.txt_name.text = "";
+    RedManager.register("M_GUILD_DONATE", btn_donate.ui.img_red);
+    RedManager.register("M_GUILD_HELP", btn_help.ui.img_red);
+    this.GuildInfo_update();
+  }
+
+  override _initEvent() {
+    const { hall, scroll, btn_donate, btn_help, btn_memlist, btn_managment, menu } = this.ui;
+    const { btn_iconedit, btn_nameedit, btn_hint } = hall.ui;
+    const doors = [
+      [btn_iconedit, "GuildEditHeadView"],
+      [btn_nameedit, "GuildEditNameView"],
+      [scroll.ui.btn_noticeedit, "GuildEditNoticeView"],
+      [btn_donate, "GuildDonateView"],
+      [btn_help, "GuildHelpView"],
+      [btn_memlist, "GuildMemberView"],
+    ] as const;
+    for (const [button, view] of doors) button.addClickListener(() => ViewManager.open(view, OVER_IT));
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc1, btn_hint));
+    btn_managment.addClickListener(() =>
+      this.turn({ menuctrl: this.pageOf("menuctrl") === "open" ? "closed" : "open" }),
+    );
+    this.view.on(KitEvent.TouchBegin, ({ target }: { target?: unknown }) => {
+      const isInside = [btn_managment, menu].some((part) => part.isAncestorOf(target as never));
+      if (!isInside) this.turn({ menuctrl: "closed" });
+    });
+  }
+
+  GuildInfo_update() {
+    const { model } = this;
+    const guild = model.getGuildInfo();
+    if (!guild) return;
+    const { hall, scroll, menu } = this.ui;
+    this.turn({ leader: model.isLeader() ? "yes" : "no" });
+    showGuild(hall.ui.head, guild);
+    scroll.ui.txt_notice.text = noticeOf(guild.notice);
+    hall.ui.btn_nameedit.visible = model.isLeader();
+    hall.ui.btn_iconedit.visible = model.getMyLimitById(GuildPrivilegeType.Icon);
+    scroll.ui.btn_noticeedit.visible = model.getMyLimitById(GuildPrivilegeType.Notice);
+    menu.ui.menulist.fill(this.menu(), (entry, [title, choose]) => {
+      entry.text = title;
+      entry.addClickListener(() => {
+        this.turn({ menuctrl: "closed" });
+        choose();
+      });
+    });
+  }
+
+  private menu(): [title: string, choose: () => void][] {
+    const { guild_list_name, guild_apply_name, guild_close, guild_exit } = DynamicConfigData.Desc;
+    const isLeader = this.model.isLeader();
+    const mayAnswer = isLeader || this.model.getMyLimitById(GuildPrivilegeType.ApplyOper);
+    return [
+      [guild_list_name, () => ViewManager.open("GuildsView", OVER_IT)],
+      ...(mayAnswer
+        ? [[guild_apply_name, () => ViewManager.open("GuildApplyView", OVER_IT)] as [string, () => void]]
+        : []),
+      [isLeader ? guild_close : guild_exit, () => this.exit(isLeader)],
+    ];
+  }
+
+  private exit(isLeader: boolean) {
+    const { guild_dissolveTips, guild_quitTips } = DynamicConfigData.Desc;
+    const wait = Math.floor(DynamicConfigData.t_FactionConst[0].quitCd);
+    if (isLeader) AlertUtil.simpleShowYesNo(guild_dissolveTips, () => this.model.reqDissolveGuild());
+    else AlertUtil.simpleShowYesNo(StringUtil.format(guild_quitTips, wait), () => this.model.reqLeaveGuild());
+  }
+}
+
+/** Since when a member has been away, in words. */
+function presenceOf({ sec }: Member) {
+  const { guild_tips25, guild_tips121, guild_tips122, guild_tips123, guild_tips12 } = DynamicConfigData.Desc;
+  if (!sec) return guild_tips25;
+  const away = ModelManager.ServerTimeModel.getServerTime() - sec;
+  if (away < 10 * MINUTE) return guild_tips121;
+  if (away < HOUR) return StringUtil.format(guild_tips122, Math.floor(away / MINUTE));
+  if (away < DAY) return StringUtil.format(guild_tips123, Math.floor(away / HOUR));
+  return StringUtil.format(guild_tips12, Math.floor(away / DAY));
+}
+
+type Order = (a: Member, b: Member) => number;
+const byCombat: Order = (a, b) => BigNumUtil.BigNumCompare(b.combat, a.combat);
+const byPresence: Order = (a, b) => Number(!!a.sec) - Number(!!b.sec) || byCombat(a, b);
+const byActivity: Order = (a, b) => b.active - a.active || byCombat(a, b);
+const byPosition: Order = (a, b) => a.position - b.position || byCombat(a, b);
+const reversed =
+  (order: Order): Order =>
+  (a, b) =>
+    order(b, a);
+/** From the last position up, the stronger come last too. */
+const fromBelow: Order = (a, b) => b.position - a.position || byCombat(b, a);
+
+export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private order = byPresence;
+
+  override _initUI() {
+    const { btn_log, sort1, sort2 } = this.ui.order.ui;
+    btn_log.addClickListener(() => ViewManager.open("GuildLogView", OVER_IT));
+    sort1.addClickListener(() => this.sort(this.order === byActivity ? leastActive : byActivity));
+    sort2.addClickListener(() => this.sort(this.order === byPosition ? fromBelow : byPosition));
+    this.guild_updateMembers();
+  }
+
+  guild_updateMembers() {
+    this.sort(byPresence);
+  }
+
+  private sort(order: Order) {
+    this.order = order;
+    const members = Object.values(ModelManager.GuildModel.getGuildInfo()?.memberMap ?? {});
+    this.ui.playerList.fill(members.sort(order), (row, member) => this.draw(row, member));
+  }
+
+  private draw(row: Part<"Guild/MemberRow">, member: Member) {
+    const { playerHead, txt_name, txt_active, combat, txt_offline, btn_ed } = row.ui;
+    const { GuildModel: model, PlayerModel } = ModelManager;
+    const isBelow = member.position !== GuildPosition.Leader && member.playerId !== PlayerModel.userid;
+    const rights = [GuildPrivilegeType.PositionMgr, GuildPrivilegeType.KickMember];
+    const mayEdit = isBelow && rights.some((right) => model.getMyLimitById(right));
+    row.turn({ c1: member.position - 1, c3: mayEdit ? "edit" : "none" });
+    showFace(playerHead, member);
+    openMemberOnTap(playerHead, member);
+    txt_name.text = nameOf(member);
+    txt_active.text = String(member.active);
+    combat.text = combatText(member.combat);
+    txt_offline.text = presenceOf(member);
+    btn_ed.addClickListener(() => ViewManager.open("GuildUserView", { userData: member, ...OVER_IT }));
+  }
+}
+const leastActive = reversed(byActivity);
+
+/** One member, and what can be done with them. */
+export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
+  declare _args: { userData: Member };
+  private readonly model = ModelManager.GuildModel;
+  private readonly done = this.whileOpen(() => this.closeView());
+
+  override _initUI() {
+    const { userData: member } = this._args;
+    const { card, btn_zl, btn_bb } = this.ui;
+    showFace(card.ui.playerHead, member);
+    card.ui.txt_name.text = nameOf(member);
+    card.ui.txt_power.text = combatText(member.combat);
+    card.ui.txt_position.text = positionText(member.position);
+    const mayAppoint = this.model.getMyLimitById(GuildPrivilegeType.PositionMgr);
+    this.turn({ state: mayAppoint ? "all" : "restricted" });
+    const { guild_tips17, guild_tips15 } = DynamicConfigData.Desc;
+    this.offer(btn_zl, GuildPosition.Manager, guild_tips17);
+    this.offer(btn_bb, GuildPosition.Honey, guild_tips15);
+  }
+
+  private offer({ ui }: Part<"Guild/PostButton">, position: GuildPosition, cancel: string) {
+    const isHolder = this._args.userData.position === position;
+    ui.title.text = isHolder ? cancel : positionText(position);
+    const { numLimit } = DynamicConfigData.t_FactionPosition[position];
+    ui.title2.text = `${this.model.getPlayerNumbyPos(position)}/${numLimit}`;
+  }
+
+  override _initEvent() {
+    const { btn_bz, btn_tc, btn_zl, btn_bb } = this.ui;
+    const { guild_tips22, guild_tips23 } = DynamicConfigData.Desc;
+    btn_bz.addClickListener(() => this.transfer());
+    btn_tc.addClickListener(() => this.kick());
+    btn_zl.addClickListener(() => this.appoint(GuildPosition.Manager, guild_tips22));
+    btn_bb.addClickListener(() => this.appoint(GuildPosition.Honey, guild_tips23));
+  }
+
+  private transfer() {
+    const { guild_tips8, guild_tips6 } = DynamicConfigData.Desc;
+    const { userData: member } = this._args;
+    AlertUtil.simpleShowYesNo(StringUtil.format(guild_tips8, nameOf(member)), () =>
+      this.model.reqTransferLeader(member.playerId, () => {
+        RollTips.show(guild_tips6);
+        this.done();
+      }),
+    );
+  }
+
+  private kick() {
+    this.model.reqKickMember(this._args.userData.playerId, () => {
+      RollTips.show(DynamicConfigData.Desc.guild_tips7);
+      this.done();
+    });
+  }
+
+  /** Gives the position, or takes it from who holds it. */
+  private appoint(position: GuildPosition, cancel: string) {
+    const { playerId } = this._args.userData;
+    const now = this.model.getPlayerPosition(playerId);
+    const next = now === position ? GuildPosition.Member : position;
+    const send = () => this.model.reqPositionOper(playerId, next, this.done);
+    if (now === GuildPosition.Member) return send();
+    const question =
+      now === position
+        ? StringUtil.format(cancel, nameOf(this._args.userData))
+        : StringUtil.format(DynamicConfigData.Desc.guild_tips24, positionText(now), positionText(position));
+    AlertUtil.simpleShowYesNo(question, send);
+  }
+}
+
+function positionText(position: GuildPosition) {
+  const { guild_tips14, guild_tips18, guild_tips16, guild_tips13 } = DynamicConfigData.Desc;
+  return [guild_tips14, guild_tips18, guild_tips16, guild_tips13][position - 1];
+}
+
+const DAY_HEAD = 64;
+const LINE = 36;
+
+/** Who came and went, day by day. */
+export class GuildLogView extends guildWindowOf("Guild/GuildLogView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    ModelManager.GuildModel.reqGuildMemberRecord();
+  }
+
+  GuildLog_refresh(_event: string, days: LogEntry[][]) {
+    this.ui.logList.fill(days, (day, entries) => {
+      day.height = DAY_HEAD + entries.length * LINE;
+      day.ui.txt_date.text = entries[0].date;
+      day.ui.descList.fill(entries, (line, entry) => {
+        line.text = wordsOf(entry);
+      });
+    });
+  }
+}
+
+function wordsOf(entry: LogEntry) {
+  const { guild_log1, guild_log2, guild_log3, guild_log4 } = DynamicConfigData.Desc;
+  const form = [guild_log1, guild_log2, guild_log3, guild_log4][entry.type - 1] ?? "";
+  return StringUtil.format(form, entry.time, nameOf(entry), nameOf({ name: entry.nameEx }));
+}
+
+/** Who wants to come, and on what condition. */
+export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.GuildModel;
+
+  override _initUI() {
+    const { btnagree, levelcombobox } = this.ui.condition.ui;
+    const levels = Object.values(DynamicConfigData.t_FactionAdd);
+    levelcombobox.setItems(
+      levels.map(({ show }) => show),
+      levels.map(({ id }) => id),
+    );
+    btnagree.addClickListener(() => this.change());
+    levelcombobox.addEventListener(KitEvent.StatusChanged, () => this.change());
+    this.GuildApplyView_update();
+  }
+
+  private get lvId() {
+    return (
+      Object.values(DynamicConfigData.t_FactionAdd)[this.ui.condition.ui.levelcombobox.selectedIndex]?.id ?? 0
+    );
+  }
+
+  private change() {
+    const { lvId } = this;
+    if (lvId <= 0) return;
+    const type = this.ui.condition.ui.btnagree.selected ? 0 : 1;
+    this.model.reqChangeJoin({ type, lvId }, () => RollTips.show(DynamicConfigData.Desc.Roll_Tip10));
+  }
+
+  GuildApplyView_update() {
+    const guild = this.model.getGuildInfo();
+    if (!guild) return;
+    const { condition, applyList } = this.ui;
+    const applicants = Object.values(guild.applyInfo ?? {});
+    const maySet = this.model.getMyLimitById(GuildPrivilegeType.JoinSet);
+    this.turn({ c1: applicants.length === 0 ? "none" : "some", leaderCtrl: maySet ? "may" : "not" });
+    condition.ui.btnagree.selected = guild.joinInfo.type === 0;
+    condition.ui.levelcombobox.selectedIndex = Object.values(DynamicConfigData.t_FactionAdd).findIndex(
+      ({ id }) => id === guild.joinInfo.lvId,
+    );
+    applyList.fill(applicants, ({ ui }, applicant) => {
+      showFace(ui.playerHead, applicant);
+      ui.txt_name.text = nameOf(applicant);
+      ui.txt_power.text = combatText(applicant.combat);
+      ui.btn_agree.addClickListener(() => this.model.reqApplyOperate(applicant.playerId, 1));
+      ui.btn_pass.addClickListener(() => this.model.reqApplyOperate(applicant.playerId, 2));
+    });
+  }
+}
