@@ -81,6 +81,8 @@ const direct = [
     drops("offerBoss", chapter, [...firstReward, ...milestones.flatMap(({ reward }) => reward)]),
   ),
   ...player.rows("t_BRRankReward").map(({ reward }) => drops("offerBoss", opensAt.offerBoss, reward)),
+  // What can't be used yet on its day waits in the storehouse.
+  ...player.rows("t_Sign").map(({ reward }) => drops("signIn", opensAt.research, reward)),
   drops("mine", opensAt.mine, Object.values(PRIZES)),
   ...[FIGHT_PAY, ...bands.map(({ reward }) => reward)].map((pay) => drops("arena", opensAt.arena, pay)),
   drops("furnace", opensAt.arena, [goods.arenaTickets]),

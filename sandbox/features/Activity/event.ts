@@ -19,6 +19,8 @@ export interface Days {
   since?: "world" | "monday" | ModuleName;
 }
 
+export const ALWAYS: Days = { first: 1, days: 100 * 365 };
+
 /** Something that the calendar starts and ends as a whole. A feature lists its own in `rows/events.ts`. */
 export interface TimedEvent {
   name: string;

@@ -14,7 +14,7 @@ import {
 } from "#rules";
 import { sendMail } from "../Email/rules";
 import { calendar } from "./calendar";
-import { type Days, roundOn, type Shown, type TimedEvent, type TypeName } from "./event";
+import { ALWAYS, type Days, roundOn, type Shown, type TimedEvent, type TypeName } from "./event";
 import { EVENT_OVER } from "./rows/t_Mail";
 
 /** One time that an event runs, in milliseconds. */
@@ -24,8 +24,6 @@ interface Round {
   /** A tester has begun it, whatever the calendar says. */
   isForced?: boolean;
 }
-
-const ALWAYS: Days = { first: 1, days: 100 * 365 };
 
 const life = memory("Activity", () => ({
   /** By the first type of each event. */
@@ -134,10 +132,17 @@ function moduleOpened(player: Player, module: ModuleName) {
 
 function isOver(player: Player, event: TimedEvent) {
   const { start, end, isForced } = roundOf(player, event)!;
-  return isForced ? end <= player.now() : start !== roundToday(player, event)?.start;
+  if (isForced) return end <= player.now() || isDone(player, event);
+  return start !== roundToday(player, event)?.start;
 }
 
-function roundToday(player: Player, { when = ALWAYS }: TimedEvent): Round | undefined {
+/** Nothing of it is left for the player. */
+const isDone = (player: Player, event: TimedEvent) =>
+  typesOf(event).some((type) => rulesOf(player, type)?.isDone?.(player));
+
+function roundToday(player: Player, event: TimedEvent): Round | undefined {
+  if (isDone(player, event)) return undefined;
+  const { when = ALWAYS } = event;
   const today = dayOf(player.now()) - dayBefore(player, when.since);
   const first = roundOn(today, when);
   if (first === undefined) return undefined;

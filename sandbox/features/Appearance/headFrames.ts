@@ -49,6 +49,11 @@ const shard = draw(`
 const scale = draw("shape #F3C64A M-12 -10Q14 -14 16 0Q14 14 -12 10Q-4 0 -12 -10Z");
 const horn = draw("shape horn M-8 8C-10 -8 -2 -20 16 -26C10 -18 8 -14 8 -10L20 -12C14 -4 10 0 8 8Z");
 const jewel = (color: string) => draw(`oval bronze 0 0 18\noval ${color} 0 0 11\ndot white/80 -4 -4 3.5`);
+const paperLantern = draw(`
+  line #D5452D 4 M0 14L0 24
+  shape #F0622E M-12 -14C-24 -10 -24 10 -12 14L12 14C24 10 24 -10 12 -14Z
+  patch #FFE9AE M-6 -10C-11 -4 -11 4 -6 10L6 10C11 4 11 -4 6 -10Z
+  shape bronze M-11 -20L11 -20L11 -13L-11 -13Z`);
 
 export const HEAD_FRAMES: Record<string, () => string> = {
   bamboo: () =>
@@ -72,4 +77,9 @@ export const HEAD_FRAMES: Record<string, () => string> = {
     bothSides(along(every(13, 10, 170).reverse(), 0.42, scale) + along([28], 0.58, horn)) +
     along([0], 0.56, jewel("#D5452D")) +
     along([180], 0.4, jewel("#2E8F7C")),
+  lanterns: () =>
+    band("#FFE19A", "#D5452D") +
+    bothSides(along([45, 90, 135], 0.34, paperLantern)) +
+    along([0], 0.44, paperLantern) +
+    along([180], 0.34, jewel("#F0622E")),
 };

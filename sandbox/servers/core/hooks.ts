@@ -76,6 +76,8 @@ export interface EventLife {
   newDay?(player: Player): void;
   /** What `Activity_UpdateData` tells the client: at the login, at its beginning and at each midnight. */
   data?(player: Player): Omit<Pushes["Activity_UpdateData"], "type">;
+  /** The player has had all of it: it ends at the next midnight, and never comes again. */
+  isDone?(player: Player): boolean;
   /** It is over, for some time maybe. What it still owes the player comes by mail. */
   end?(player: Player): readonly Line[];
 }

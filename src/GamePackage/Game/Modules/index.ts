@@ -43,6 +43,7 @@ import "./PullThrough";
 import "./Rank";
 import "./Research";
 import "./Setting";
+import "./SevenDaySign";
 import "./SkillEquip";
 import "./Stove";
 import "./Summon";

@@ -1,0 +1,3 @@
+import { lanternFrame } from "../prizes";
+
+export default [lanternFrame];

@@ -1,0 +1,37 @@
+import { grant, memory, type Player, refuse, rules } from "#rules";
+import { isRunning, tell } from "../Activity/running";
+import { keepEarly } from "../Storehouse/rules";
+
+const DAYS = 7;
+
+const signs = memory("SevenDaySign", () => ({ day: 0, status: false }));
+
+const hasAll = (player: Player) => signs(player).day >= DAYS;
+
+export default rules({
+  Activity_SevenDaySign_Reward(player) {
+    if (!isRunning(player, "SevenDaySign")) refuse("Active_NotStart");
+    const sign = signs(player);
+    if (sign.status || hasAll(player)) refuse("Record_RewardGot");
+    sign.day++;
+    sign.status = true;
+    const { reward } = player.row("t_Sign", sign.day);
+    grant(player, keepEarly(player, reward), "Activity_SevenDaySign");
+    tell(player, "SevenDaySign");
+    return {};
+  },
+
+  events: {
+    SevenDaySign: {
+      begin: (player) => void Object.assign(signs(player), { day: 0, status: false }),
+      newDay: (player) => void (signs(player).status = false),
+      data: (player) => ({ sevenDaySign: { ...signs(player) } }),
+      isDone: hasAll,
+    },
+  },
+
+  /** Nothing comes unasked over the screen of who was born that far. */
+  prepare(player) {
+    if (!player.isFellow) Object.assign(signs(player), { day: DAYS, status: true });
+  },
+});

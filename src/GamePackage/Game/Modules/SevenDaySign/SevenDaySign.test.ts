@@ -1,0 +1,37 @@
+import { expect, test } from "vitest";
+import { ActivityType, ModelManager } from "#game";
+import { DAY, playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const isOpen = () => client.visibleViews().includes("SevenDaySignView");
+
+test("seven days are signed by themselves, one each, and then the event is gone", async () => {
+  const coupons = client.money("Coupon");
+  await client.command("Activity", ActivityType.SevenDaySign, 2);
+  await client.until(isOpen);
+  await client.until(() => ModelManager.SevenDaySignModel.status);
+  await expect(client.ask("Activity_SevenDaySign_Reward", {})).rejects.toThrow("Record_RewardGot");
+  await client.close("SevenDaySignView");
+
+  // A day away costs nothing: the next sign-in is the second.
+  await client.comeBack(2 * DAY);
+  await client.until(isOpen);
+  expect(client.isSeen("SevenDaySignView", "way.day2")).toBe(true);
+  await client.until(() => ModelManager.SevenDaySignModel.status);
+  expect(ModelManager.SevenDaySignModel.day).toBe(2);
+
+  // The window may stay open overnight.
+  for (let day = 3; day <= 7; day++) {
+    await client.skip(DAY);
+    await client.until(() => ModelManager.SevenDaySignModel.status);
+  }
+  expect({
+    day: ModelManager.SevenDaySignModel.day,
+    coupons: client.money("Coupon") - coupons,
+    frame: client.held(45_181),
+  }).toEqual({ day: 7, coupons: 12, frame: 1 });
+  await client.close("SevenDaySignView");
+  await client.skip(DAY);
+  expect(ModelManager.ActivityModel.hasActivity(ActivityType.SevenDaySign)).toBe(false);
+  expect(isOpen()).toBe(false);
+});

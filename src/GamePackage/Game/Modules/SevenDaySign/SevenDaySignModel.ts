@@ -1,0 +1,65 @@
+import { BaseModel, Dispatcher, ViewManager } from "#core";
+import { ActivityType, ModuleId, ModuleUtil } from "#game";
+import { host } from "#host";
+import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    SevenDaySignModel: SevenDaySignModel;
+  }
+  interface EventNames {
+    /** Today's is done. */
+    SevenDaySign_signed: [];
+  }
+}
+
+const LAST_DAY = 7;
+/** The host has started the game from its side bar, whose promise is a gift. */
+const SIDE_BAR_SCENES = ["023040", "103040"];
+
+/** The first seven sign-ins. Their window comes by itself, once the way into the game is clear. */
+export class SevenDaySignModel extends BaseModel {
+  /** What counts as today: a day is over only when the next one begins. */
+  day = 0;
+  status = false;
+  /** 1 once the loading screen has closed. */
+  wait = 0;
+  /** The window that came by itself is still open. */
+  isOpen = false;
+
+  Activity_UpdateData(_event: string, { type, sevenDaySign, endState }: Pushes["Activity_UpdateData"]) {
+    if (type !== ActivityType.SevenDaySign || endState || !sevenDaySign) return;
+    this.status = sevenDaySign.status ?? false;
+    this.day = sevenDaySign.day + (this.status ? 0 : 1);
+    this.openSignView();
+  }
+
+  TransitionView_exit() {
+    this.wait = 1;
+    this.openSignView();
+  }
+
+  reqDaySign() {
+    RPCReq.send("Activity_SevenDaySign_Reward", {}, () => {
+      this.status = true;
+      Dispatcher.dispatchEvent("SevenDaySign_signed");
+    });
+  }
+
+  openSignView() {
+    if (SDKUtil.isVerifyApp() || !ModuleUtil.moduleOpen(ModuleId.SevenDaySign.id, false)) return;
+    const isPending = this.day >= 1 && this.day <= LAST_DAY && !this.status;
+    if (this.wait === 1 && isPending && !this.isOpen) {
+      this.isOpen = true;
+      ViewManager.open("SevenDaySignView");
+    } else if (isFromSideBar()) ViewManager.open("SevenDaySignView");
+  }
+}
+
+function isFromSideBar() {
+  if (host.kind !== "bytedance") return false;
+  const scene = String(host.app?.getLaunchOptionsSync?.().scene);
+  console.log("started from scene", scene);
+  return SIDE_BAR_SCENES.includes(scene);
+}

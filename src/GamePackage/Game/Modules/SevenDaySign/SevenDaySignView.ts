@@ -1,0 +1,107 @@
+import { Scheduler, StringUtil } from "#core";
+import {
+  ActivityType,
+  BindManager,
+  DynamicConfigData,
+  ItemConfiger,
+  ModelManager,
+  PlayerFigure,
+  RollTips,
+  windowOf,
+} from "#game";
+import type { Part } from "#uikit";
+
+/** Seconds until today's lantern lights by itself. */
+const SIGN_AFTER = 1.25;
+const LAST_DAY = 7;
+
+function prizeOf(day: number) {
+  const { code, type, amount } = DynamicConfigData.t_Sign[day].reward[0];
+  const name = ItemConfiger.getItemNameByCode(code, type);
+  return amount > 1 ? StringUtil.format(DynamicConfigData.Desc.sign_prize, name, amount) : name;
+}
+
+/** Seven lanterns on the way up a mountain. Whoever stands below today's has signed in. */
+export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") {
+  private readonly model = ModelManager.SevenDaySignModel;
+
+  override _initUI() {
+    const { ui } = this;
+    ui.blackbg.url = "Bg/SevenDaySign.jpg";
+    // The background takes taps, so that none reaches what lies below.
+    ui.blackbg.addClickListener(() => {});
+    for (const [i, cell] of this.cells.entries()) {
+      this.showPrize(cell.ui, i + 1);
+      cell.addClickListener(() => RollTips.show(DynamicConfigData.Desc.sign_day_get));
+    }
+    this.showSeventh();
+    this.showToday();
+    ui.btn_sure.addClickListener(() => this.closeView());
+    this.signSoon();
+  }
+
+  /** Closing the window doesn't take the day away. */
+  private signSoon() {
+    const { model } = this;
+    if (!model.status) Scheduler.scheduleOnce(SIGN_AFTER, () => model.status || model.reqDaySign());
+  }
+
+  /** A new day begins before the open window. */
+  Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
+    if (type !== ActivityType.SevenDaySign) return;
+    this.showToday();
+    this.signSoon();
+  }
+
+  override _exit() {
+    this.model.isOpen = false;
+  }
+
+  private get cells() {
+    const { day1, day2, day3, day4, day5, day6 } = this.ui.way.ui;
+    return [day1, day2, day3, day4, day5, day6];
+  }
+
+  private showPrize({ lamp, txt_day, txt_name }: Part<"SevenDaySign/SignDay">["ui"], day: number) {
+    const { code, type } = DynamicConfigData.t_Sign[day].reward[0];
+    lamp.ui.icons.url = ItemConfiger.getItemIconByCode(code, type);
+    txt_day.text = StringUtil.format(DynamicConfigData.Desc.sign_day, day);
+    txt_name.text = prizeOf(day);
+  }
+
+  /** The seventh frames the player's own face already. */
+  private showSeventh() {
+    const { seventh, prize } = this.ui.way.ui;
+    const face = BindManager.bindPlayerCell(seventh.ui.icons);
+    face.showOwn();
+    face.setHeadFrame(ItemConfiger.getInfoByCode(DynamicConfigData.t_Sign[LAST_DAY].reward[0].code)?.icon);
+    seventh.ui.txt_day.text = StringUtil.format(DynamicConfigData.Desc.sign_day, LAST_DAY);
+    prize.ui.txt_name.text = prizeOf(LAST_DAY);
+  }
+
+  private showToday() {
+    const { day, status } = this.model;
+    const { way, btn_sure } = this.ui;
+    for (const [i, cell] of this.cells.entries()) {
+      const isToday = i + 1 === day;
+      const state = i + 1 < day || (isToday && status) ? "signed" : isToday ? "today" : "later";
+      cell.turn({ c1: state });
+      cell.ui.lamp.turn({ state });
+    }
+    const place = Math.min(Math.max(day, 1), LAST_DAY);
+    way.turn({ at: place - 1, stateCtrl: day === LAST_DAY && !status ? "today" : "later" });
+    way.ui.seventh.turn({ state: day === LAST_DAY && status ? "signed" : "hung" });
+    if (day === LAST_DAY && !status) way.play("t0");
+    const { sign_now, sign_tomorrow, sign_done } = DynamicConfigData.Desc;
+    const next = day < LAST_DAY ? sign_tomorrow : sign_done;
+    btn_sure.text = status ? next : sign_now;
+    PlayerFigure.addOwnBody(way.ui.figure);
+  }
+
+  /** The lantern lights, and its prize is the player's. */
+  SevenDaySign_signed() {
+    this.showToday();
+    this.cells.at(this.model.day - 1)?.play("light");
+    this.ui.way.play("signed");
+  }
+}

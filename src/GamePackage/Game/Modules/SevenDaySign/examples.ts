@@ -1,0 +1,20 @@
+import { ActivityType } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const DAY = 24 * 60 * 60;
+
+/** So many have been signed, each on its day. */
+const after = (days: number) => async (client: Visitor) => {
+  await client.command("Activity", ActivityType.SevenDaySign, 2);
+  for (let day = 1; day <= days; day++) {
+    if (day > 1) await client.skip(DAY);
+    await client.pass(2);
+  }
+};
+
+export default {
+  SevenDaySignView: { before: after(1) },
+  "SevenDaySignView:third": { before: after(3) },
+  "SevenDaySignView:sixth": { before: after(6) },
+  "SevenDaySignView:seventh": { before: after(7) },
+} satisfies Examples;
