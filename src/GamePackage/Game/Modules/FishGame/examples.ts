@@ -18,10 +18,9 @@ const fishWith = (star: number) => ({ fishId: 900_105, star, weight: 43_000, att
 async function begin(client: Visitor) {
   await client.command("Chapters", opensAt.fishing + 2);
   await client.comeBack();
-  // Several examples begin with the same player.
-  await client.give(900_001, 6);
   for (let casts = 0; casts < 6; casts++) {
-    await client.ask("FishGame_StartFish", { id: 1, code: 900_001 });
+    const cast = await client.ask("FishGame_StartFish", { id: 1, code: 900_001 });
+    if (cast.result !== 1) continue;
     const { isQte } = await client.ask("FishGame_QueryFishInfo", { result: 1 });
     if (isQte) await client.ask("FishGame_GetHighFish", { result: 1 });
   }
