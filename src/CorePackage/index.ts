@@ -35,6 +35,7 @@ export * from "./Manager/UICacheManager";
 export * from "./Manager/UIPackageManager";
 export * from "./Manager/UiKitNodePool";
 export * from "./start";
+export * from "./TestManager";
 export * from "./Utils/AlertUtil";
 export * from "./Utils/AssetUtil";
 export * from "./Utils/DeviceUtil";

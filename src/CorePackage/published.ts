@@ -29,6 +29,7 @@ import { SoundManager } from "./Manager/SoundManager";
 import { UICacheManager } from "./Manager/UICacheManager";
 import { UIPackageManager } from "./Manager/UIPackageManager";
 import { CoreMain } from "./start";
+import { TestManager } from "./TestManager";
 import { AlertUtil } from "./Utils/AlertUtil";
 import { AssetUtil } from "./Utils/AssetUtil";
 import { ParticleUtil } from "./Utils/ParticleUtil";
@@ -72,6 +73,7 @@ const classes = {
   SpriteObj,
   StringUtil,
   TableUtil,
+  TestManager,
   TextureRenderUtils,
   UIBatchUtil,
   UICacheManager,

@@ -16,6 +16,7 @@ import { insist } from "../main/insist";
 import { values } from "../main/values";
 import { AgentConfiger } from "./AgentConfiger";
 import { GameNoticeView } from "./GameNoticeView";
+import { GmTestView } from "./GmTestView";
 import { LoginController } from "./LoginController";
 import { LoginDesc } from "./LoginDesc";
 import { LoginModel } from "./LoginModel";
@@ -36,6 +37,7 @@ import { SDKUtil } from "./Utils/SDKUtil";
 
 const views = {
   GameNoticeView,
+  GmTestView,
   LoginNoticeView,
   LoginRollTipsView,
   LoginServiceView,

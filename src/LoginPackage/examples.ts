@@ -39,6 +39,12 @@ export default {
   LoginRollTipsView: { player: "nobody", open: () => RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty) },
   TransitionView: { player: "nobody" },
   GameNoticeView: {},
+  GmTestView: {
+    player: "nobody",
+    async open(client) {
+      for (let taps = 0; taps < 13; taps++) await client.tap("LoginView", "btn_openDebug");
+    },
+  },
   ServiceCommitTipsView: { player: "nobody" },
   ServiceCommitView: {},
   "ServiceCommitView:mine": {

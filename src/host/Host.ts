@@ -22,6 +22,11 @@ export interface Host {
   /** A short notice of the device's own, for when the client can't show one yet. */
   toast?(text: string): void;
   onNetworkLost?(callback: () => void): void;
+  /**
+   * Hears of keys that are pressed while nobody types into a field. A listener that makes use of one answers true, and
+   * the device then doesn't. The answer ends it.
+   */
+  onKey?(listener: (press: KeyPress) => boolean): () => void;
   /** Where the device keeps texts, unless in the page's own storage. */
   readonly storage?: TextStore;
   /** The app that runs the client as a mini-game. */
@@ -32,6 +37,13 @@ export interface Host {
 
 export type HostKind =
   "browser" | "ios" | "android" | "wechat" | "alipay" | "bytedance" | "huawei" | "vivo" | "oppo" | "qq";
+
+export interface KeyPress {
+  /** The letter, or the key's name: "F1", "Escape". */
+  key: string;
+  alt: boolean;
+  ctrl: boolean;
+}
 
 export interface HttpRequest {
   address: string;

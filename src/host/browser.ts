@@ -1,4 +1,4 @@
-import type { Host, HttpRequest, HttpResponse, Socket } from "./Host";
+import type { Host, HttpRequest, HttpResponse, KeyPress, Socket } from "./Host";
 
 /** The client in a page of an ordinary browser, on a desk or in a hand. */
 export const browserHost: Host = {
@@ -13,6 +13,7 @@ export const browserHost: Host = {
   copyText,
   pickPicture: globalThis.document && pickPicture,
   vibrate: () => void navigator.vibrate?.(30),
+  onKey: globalThis.document && onKey,
 };
 
 async function request({
@@ -93,6 +94,15 @@ function pickPicture() {
     };
     input.click();
   });
+}
+
+function onKey(listener: (press: KeyPress) => boolean) {
+  const hear = (event: KeyboardEvent) => {
+    const { key, altKey: alt, ctrlKey: ctrl } = event;
+    if (listener({ key, alt, ctrl })) event.preventDefault();
+  };
+  document.addEventListener("keydown", hear);
+  return () => document.removeEventListener("keydown", hear);
 }
 
 function openSocket(address: string): Socket {

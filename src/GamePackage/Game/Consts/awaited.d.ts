@@ -7,7 +7,6 @@ interface AwaitedViews {
   DreamlandRankView: unknown;
   FirstRechargeNewGiftView2: unknown;
   GetCardsView: unknown;
-  GmTestView: unknown;
   ManorOtherView: unknown;
   ParkingMainView: unknown;
 }

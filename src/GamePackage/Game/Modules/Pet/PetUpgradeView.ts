@@ -75,6 +75,7 @@ export class PetTipsView extends windowOf("ItemTips/PetTipsView") {
 
   override _initUI() {
     this.PetLevelUp_Success();
+    BindManager.bindTestAdd(this.ui.testAdd).setData(this._args.code);
   }
 
   PetLevelUp_Success() {

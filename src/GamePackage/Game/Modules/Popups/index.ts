@@ -19,6 +19,7 @@ import { ItemNotEnoughView, NewItemTipsView } from "../../UI/Tips/ItemNotEnoughV
 import { ItemTipsView } from "../../UI/Tips/ItemTipsView";
 import { PlayerTipsView } from "../../UI/Tips/PlayerTipsView";
 import { SkillTipsView } from "../../UI/Tips/SkillTipsView";
+import { TestAdd } from "../../UI/Tips/TestAdd";
 import { AttrTipsView } from "../../UI/Toasts/AttrTipsView";
 import { RollTipsGetRewardListView, RollTipsListView } from "../../UI/Toasts/toastLists";
 
@@ -58,7 +59,7 @@ const views = {
   SkillTipsView,
 };
 
-const binders = { AttrUpDown, GameTipsFrame, ScrollRecordBoard, UpgradeEffect };
+const binders = { AttrUpDown, GameTipsFrame, ScrollRecordBoard, TestAdd, UpgradeEffect };
 
 declare global {
   interface Views extends Instances<typeof views> {}

@@ -10,10 +10,10 @@ import {
   ModuleUtil,
   type MoneyType,
   RedManager,
-  RollTips,
   TestType,
 } from "#game";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
+import { notYet, opening } from "./opening";
 
 const TEST_FIGHT = 1001;
 
@@ -33,11 +33,6 @@ function command(type: TestType, first: number, second: number, third: number, t
 
 const addItem = (code: number, amount: number) =>
   command(TestType.AddRas, GameResType.Item, code, amount, "0");
-
-const notYet = () => RollTips.show(DynamicConfigData.Desc.moduleOpen_NoOpen);
-
-/** Not every build has every screen. */
-const opening = (view: string) => () => (ViewManager.knows(view) ? ViewManager.openByName(view) : notYet());
 
 /** Plays a duel that a developer may have put among the game's files. From then on any duel can be left. */
 function replay(file: string) {

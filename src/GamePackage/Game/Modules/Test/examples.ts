@@ -12,4 +12,12 @@ export default {
       (await client.screen("CardTestView")).clientHandler("packRef");
     },
   },
+  GMView: {},
+  GameHelpTestView: {},
+  TestSpineView: { after: (client) => client.pass(1) },
+  SpineTestView: { after: (client) => client.pass(1) },
+  ItemCellTestView: {},
+  TestAdView: {},
+  NetTestView: {},
+  TestView: {},
 } satisfies Examples;

@@ -1,10 +1,12 @@
 import { registerFeature } from "#game";
 import { CardTestView } from "./CardTestView";
+import { KeyboardController } from "./KeyboardController";
+import * as tools from "./tools";
 
-const views = { CardTestView };
+const views = { CardTestView, ...tools };
 
 declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-registerFeature({ views });
+registerFeature({ controllers: { KeyboardController }, views });

@@ -33,6 +33,7 @@ export class ItemTipsView extends windowOf("ItemTips/ItemTipsView") {
     const body = row?.type === ItemType.Treasure ? this.showContents(row.para) : this.showWords(row?.descStr);
     frame.height = body.y + body.height + FOOT;
     if (pos) pointAt(frame, { pos, size });
+    BindManager.bindTestAdd(this.ui.testAdd).setData(code);
   }
 
   private showHead(type: ResEntry["type"], code: number, quality: number) {

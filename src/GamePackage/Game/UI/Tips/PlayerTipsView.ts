@@ -23,6 +23,7 @@ export class PlayerTipsView extends windowOf("ItemTips/PlayerTipsView") {
     this.showFigure(hero);
     this.showSkill(hero);
     this.showBonuses(hero);
+    BindManager.bindTestAdd(this.ui.testAdd).setData(hero.itemId);
   }
 
   private showFigure(hero: Hero) {

@@ -2,6 +2,7 @@ import { LayerDepth, StringUtil } from "#core";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { AttrbuteConfiger } from "../../ConfigReaders/AttrbuteConfiger";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
+import { BindManager } from "../../FMVC/Core/BindManager";
 import { windowOf } from "../../FMVC/Core/designed";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { showFragment, showFragmentBar } from "../../Roster/RosterScreen";
@@ -40,5 +41,6 @@ export class SkillTipsView extends windowOf("ItemTips/SkillTipsView") {
     ui.txt_desc.text = describeSkill(skill, level);
     win.height = ui.txt_desc.y + ui.txt_desc.height + FOOT;
     showFragmentBar(ui.bar_copies, ModelManager.SkillEquipModel, scroll, level);
+    BindManager.bindTestAdd(this.ui.testAdd).setData(code);
   }
 }

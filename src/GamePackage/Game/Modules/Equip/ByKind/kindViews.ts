@@ -46,8 +46,9 @@ export class EquipTipsView extends windowOf("ItemTips/EquipTipsView") {
   override _rootDepth = LayerDepth.Tips;
 
   override _initUI() {
-    const { id, type } = DynamicConfigData.t_Equip[this._args.code];
+    const { id, itemId, type } = DynamicConfigData.t_Equip[this._args.code];
     showFacts(this.ui.facts, id);
+    BindManager.bindTestAdd(this.ui.testAdd).setData(itemId);
     if (ModelManager.EquipModel[type === EquipType.Attack ? "attId" : "defId"])
       this.ui.facts.ui.attrUpDown.visible = false;
   }

@@ -1,0 +1,82 @@
+import { Controller, Dispatcher, TestManager, ViewManager } from "#core";
+import { Clock } from "#engine";
+import { DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RollTips } from "#game";
+import { host, type KeyPress } from "#host";
+import { FlowManager } from "#login";
+import { AppConfig } from "../../../../main/AppConfig";
+import { values } from "../../../../main/values";
+import { opening } from "./opening";
+
+interface Shortcut extends Partial<KeyPress> {
+  key: string;
+  run(): void;
+}
+
+/** Those that name no Alt or Ctrl run with and without. One press may run several. */
+const shortcuts: Shortcut[] = [
+  { key: "F1", run: opening("CardTestView") },
+  { key: "F2", alt: true, run: switchPrinting },
+  { key: "F2", alt: false, run: opening("GMView") },
+  { key: "Backspace", run: () => ViewManager.closeLastView() },
+  { key: "Escape", run: () => ViewManager.closeLastView() },
+  { key: "F3", run: opening("SpeedPrivilegeView") },
+  { key: "F5", alt: true, run: opening("GameHelpTestView") },
+  { key: "F7", run: () => changeSpeed(-1) },
+  { key: "F8", run: () => changeSpeed(1) },
+  {
+    key: "p",
+    alt: true,
+    ctrl: true,
+    run: () => console.log("ViewManager.isInMainUIView()", ViewManager.isInMainUIView()),
+  },
+  { key: "p", run: () => TestManager.sortList() },
+  { key: "F6", alt: true, run: () => Dispatcher.dispatchEvent("battle_hideUI") },
+  { key: "F6", alt: false, run: () => FlowManager.backToLogin() },
+  { key: "F9", run: () => ModuleUtil.openModule(ModuleId.Privilege_Forever) },
+  { key: "t", run: opening("WorldMapView") },
+  { key: "q", run: () => Dispatcher.dispatchEvent("Close_Top_View") },
+  { key: "g", run: tellOfGuide },
+];
+
+/** Developers' shortcuts, in builds for them. */
+export class KeyboardController extends Controller {
+  private stopHearing?: () => void;
+
+  override init() {
+    if (values.__IS_RELEASE__) return;
+    this.stopHearing = host.onKey?.((press) => {
+      const chosen = shortcuts.filter((shortcut) => isFor(shortcut, press));
+      for (const { run } of chosen) run();
+      return chosen.length > 0;
+    });
+  }
+
+  override clear() {
+    super.clear();
+    this.stopHearing?.();
+  }
+}
+
+const isFor = ({ key, alt, ctrl }: Shortcut, press: KeyPress) =>
+  key.toLowerCase() === press.key.toLowerCase() &&
+  (alt ?? press.alt) === press.alt &&
+  (ctrl ?? press.ctrl) === press.ctrl;
+
+function switchPrinting() {
+  const { Keyboard_desc1, Keyboard_desc2 } = DynamicConfigData.Desc;
+  AppConfig.printMsg = !AppConfig.printMsg;
+  console.log(AppConfig.printMsg ? Keyboard_desc1 : Keyboard_desc2);
+}
+
+/** By a tenth around the usual speed, else by one. */
+function changeSpeed(direction: 1 | -1) {
+  Clock.timeScale += direction * (Clock.timeScale <= 1 ? 0.1 : 1);
+  RollTips.show(`倍速x${Number(Clock.timeScale.toFixed(1))}`);
+}
+
+function tellOfGuide() {
+  if (!ViewManager.getView("GuideView")) return;
+  const { guideName, index, curData } = ModelManager.GuideModel;
+  console.log(`引导正在进行中 :${guideName} 步骤:${index}`);
+  console.log(curData);
+}

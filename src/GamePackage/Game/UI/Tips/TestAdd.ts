@@ -1,0 +1,31 @@
+import { values } from "../../../../main/values";
+import { GameResType } from "../../../Configs/GameDefType/GameResType";
+import { TestType } from "../../../Configs/GameDefType/TestType";
+import { binderOf } from "../../FMVC/Core/designed";
+import { ModelManager } from "../../FMVC/Core/ModelManager";
+
+/** Moneys have the codes below this. */
+const FIRST_ITEM = 100;
+
+/** In builds for developers: gives them more of the thing that a window tells of. */
+export class TestAdd extends binderOf("UIPublic/TestAdd") {
+  setData(code: number) {
+    const { btn_add1, btn_add2, btn_add3 } = this.ui;
+    this.view.visible = !values.__IS_RELEASE__;
+    const type = code < FIRST_ITEM ? GameResType.Money : GameResType.Item;
+    for (const [button, amount] of [
+      [btn_add1, 1],
+      [btn_add2, 10],
+      [btn_add3, 100],
+    ] as const)
+      button.addClickListener(() =>
+        ModelManager.PlayerModel.sendProtocol({
+          type: TestType.AddRas,
+          1: type,
+          2: code,
+          3: amount,
+          4: String(amount),
+        }),
+      );
+  }
+}

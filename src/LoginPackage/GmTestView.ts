@@ -1,0 +1,29 @@
+import { LayerDepth, RollTipsUtil, viewOf } from "#core";
+import { publish } from "#engine";
+import { values } from "../main/values";
+import { AgentConfiger } from "./AgentConfiger";
+
+const switches = [
+  { name: "testApi", label: "测试后台", turn: () => AgentConfiger.useTestApi() },
+  { name: "realApi", label: "正式后台", turn: () => AgentConfiger.useRealApi() },
+  { name: "releaseMode", label: "发布模式", turn: () => void (values.__IS_RELEASE__ = true) },
+  { name: "debugMode", label: "调试模式", turn: () => void (values.__IS_RELEASE__ = false) },
+  { name: "openShareCode", label: "分享码", turn: () => publish({ openShareCode: true }) },
+];
+
+/** Lets developers see the game as a release build shows it, and the other way round. All holds until the client ends. */
+export class GmTestView extends viewOf("LoginPackage/GmTestView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { blackbg, frame, list_btn } = this.ui;
+    for (const wayOut of [blackbg, frame.ui.closeButton]) wayOut.addClickListener(() => this.closeView());
+    list_btn.fill(switches, (button, { name, label, turn }) => {
+      button.text = label;
+      button.addClickListener(() => {
+        turn();
+        RollTipsUtil.loginShow(name);
+      });
+    });
+  }
+}
