@@ -109,7 +109,9 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
       },
       // All code up to the login comes at once, not one bundle after the other has asked for it.
       ...Object.keys(bundle)
-        .filter((file) => /Package|ThreeLibs/.test(file) && !/GamePackage|SdkPackage/.test(file))
+        .filter(
+          (file) => /Package|ThreeLibs/.test(file) && !/GamePackage|SdkPackage|ClickRecorder/.test(file),
+        )
         .map((file) => ({
           tag: "link",
           attrs: { rel: "modulepreload", crossorigin: true, href: `./${file}` },

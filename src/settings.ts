@@ -43,6 +43,8 @@ export const settings = {
   privacyPolicy: "https://www.furnace-and-heroes.example/privacy.html",
   /** The game server for network tests; developers only. */
   netTestServer: "localhost",
+  /** The machine on which testers record what they tap, in builds for developers. Without one nothing is recorded. */
+  clickRecorder: "",
 
   /** The product in the names of the backend's hosts, also where an edition has hosts of its own. */
   project: "p7",

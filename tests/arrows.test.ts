@@ -5,7 +5,7 @@ import { imports as aliases } from "../package.json";
 
 /** From the lowest. */
 const LAYERS = ["settings", "host", "engine", "uikit", "main", "ThreeLibs"].concat(
-  ["Core", "Net", "Loading", "Login", "Sdk", "Game"].map((name) => `${name}Package`),
+  ["Core", "Net", "Loading", "Login", "Sdk", "ClickRecorder", "Game"].map((name) => `${name}Package`),
 );
 const FEATURES = "src/GamePackage/Game/Modules/";
 

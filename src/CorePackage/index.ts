@@ -40,6 +40,7 @@ export * from "./Utils/AlertUtil";
 export * from "./Utils/AssetUtil";
 export * from "./Utils/DeviceUtil";
 export * from "./Utils/ParticleUtil";
+export * from "./Utils/pathOfClick";
 export * from "./Utils/RollTipsUtil";
 export * from "./Utils/StringUtil";
 export * from "./Utils/TableUtil";

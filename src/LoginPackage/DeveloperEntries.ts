@@ -3,8 +3,10 @@ import { host } from "#host";
 import { escapeMarkup } from "#uikit";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { AppConfig } from "../main/AppConfig";
+import { loadBundle } from "../main/bundles";
 import { stage } from "../main/stage";
 import { values } from "../main/values";
+import { settings } from "../settings";
 import { AgentConfiger } from "./AgentConfiger";
 import { LoginUtil } from "./LoginUtil";
 import type { LoginView } from "./LoginView";
@@ -12,6 +14,7 @@ import { SDKUtil } from "./Utils/SDKUtil";
 
 const INFO_TAPS = 6;
 const TEST_TAPS = 13;
+const RECORDING_LOOK = 2;
 
 /** What servers add to the client's port base is smaller than this. */
 const PORT_STEP = 100;
@@ -19,6 +22,7 @@ const PORT_STEP = 100;
 /** What developers find on the login screen: where the client gets its things from, and the way to any game server. */
 export class DeveloperEntries {
   private shownAddress = "";
+  private looks = 0;
 
   constructor(private readonly view: LoginView) {
     this.parts.btn_quick.addClickListener(() => {
@@ -70,8 +74,19 @@ export class DeveloperEntries {
       accountPanel.ui.updateInfoText.text = escapeMarkup(debugInfo());
       accountPanel.turn({ developer: "yes" });
       this.view.showAccount();
+      void this.openRecord();
     }
     if (count === TEST_TAPS) ViewManager.open("GmTestView");
+  }
+
+  /** Who looks at the information a second time may record taps, where a machine for that is set. */
+  private async openRecord() {
+    if (++this.looks !== RECORDING_LOOK || !settings.clickRecorder) return;
+    const bundle = await loadBundle("ClickRecorderPackage");
+    const { ZoroMain } = bundle as typeof import("../ClickRecorderPackage");
+    const recorder = stage.scene.addComponent(ZoroMain);
+    recorder.initZoroSDk();
+    recorder.showZoroSDk();
   }
 }
 

@@ -64,14 +64,16 @@ export interface HttpResponse {
   body: Uint8Array;
 }
 
-/** A binary WebSocket; the states are those of the standard one. */
+/** A WebSocket; the states are those of the standard one. */
 export interface Socket {
   readonly readyState: 0 | 1 | 2 | 3;
   onopen: (() => void) | null;
   onmessage: ((data: Uint8Array) => void) | null;
+  /** Some servers send texts. */
+  ontext?: ((text: string) => void) | null;
   onerror: (() => void) | null;
   onclose: (() => void) | null;
-  send(data: Uint8Array): void;
+  send(data: Uint8Array | string): void;
   close(): void;
 }
 

@@ -116,11 +116,14 @@ function openSocket(address: string): Socket {
     onmessage: null,
     onerror: null,
     onclose: null,
-    send: (data) => line.send(data as Uint8Array<ArrayBuffer>),
+    send: (data) => line.send(data as Uint8Array<ArrayBuffer> | string),
     close: () => line.close(),
   };
   line.onopen = () => socket.onopen?.();
-  line.onmessage = ({ data }) => socket.onmessage?.(new Uint8Array(data));
+  line.onmessage = ({ data }) => {
+    if (typeof data === "string") socket.ontext?.(data);
+    else socket.onmessage?.(new Uint8Array(data));
+  };
   line.onerror = () => socket.onerror?.();
   line.onclose = () => socket.onclose?.();
   return socket;

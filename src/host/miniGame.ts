@@ -18,7 +18,7 @@ interface SocketTask {
   onMessage(callback: (message: { data: any }) => void): void;
   onError(callback: () => void): void;
   onClose(callback: () => void): void;
-  send(options: { data: ArrayBuffer; isBuffer: boolean }): void;
+  send(options: { data: ArrayBuffer | string; isBuffer: boolean }): void;
   close(options: object): void;
 }
 
@@ -145,7 +145,10 @@ function openSocket(app: AppFunctions, address: string): Socket {
     onmessage: null,
     onerror: null,
     onclose: null,
-    send: (data) => task.send({ data: bufferOf(data), isBuffer: true }),
+    send(data) {
+      const isBuffer = typeof data !== "string";
+      task.send({ data: isBuffer ? bufferOf(data) : data, isBuffer });
+    },
     close() {
       if (readyState < 2) readyState = 2;
       task.close({});
@@ -155,8 +158,11 @@ function openSocket(app: AppFunctions, address: string): Socket {
     readyState = 1;
     socket.onopen?.();
   });
-  // One app wraps the bytes twice.
-  task.onMessage(({ data }) => socket.onmessage?.(new Uint8Array(data.data ?? data)));
+  task.onMessage(({ data }) => {
+    if (typeof data === "string") socket.ontext?.(data);
+    // One app wraps the bytes twice.
+    else socket.onmessage?.(new Uint8Array(data.data ?? data));
+  });
   task.onError(() => socket.onerror?.());
   task.onClose(() => {
     readyState = 3;

@@ -8,6 +8,7 @@ export type BundleName =
   | "CorePackage"
   | "NetPackage"
   | "LoginPackage"
+  | "ClickRecorderPackage"
   | "GamePackage";
 
 type Load = () => Promise<unknown>;

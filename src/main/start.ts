@@ -10,6 +10,7 @@ useBundles({
   CorePackage: () => import("#core"),
   NetPackage: () => import("#net"),
   LoginPackage: () => import("#login"),
+  ClickRecorderPackage: () => import("../ClickRecorderPackage"),
   GamePackage: () => import("../GamePackage/bundle"),
 });
 

@@ -29,7 +29,7 @@ export class FarServers implements Outside {
       onmessage: null,
       onerror: null,
       onclose: null,
-      send: (bytes) => void this.outbox.push({ line, kind: "packet", bytes: bytes.slice() }),
+      send: (bytes) => void this.outbox.push({ line, kind: "packet", bytes: bytes.slice() as Uint8Array }),
       close: () => void this.outbox.push({ line, kind: "close" }),
     });
     return this.sockets[line];

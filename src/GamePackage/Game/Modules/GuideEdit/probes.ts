@@ -1,7 +1,8 @@
 /** Tries what a designer has typed against the screen that is open behind the editor. Each answers what to tell them. */
+import { pathOfClick } from "#core";
 import type { Touch, TouchKind } from "#engine";
 import { DynamicConfigData, ModelManager } from "#game";
-import { KitEvent, UIComponent, UIObject, UIRoot } from "#uikit";
+import { UIComponent, type UIObject, UIRoot } from "#uikit";
 import { isNamed, isOnStage, itemOf } from "../Guide/Pointer/findTarget";
 
 export interface Typed {
@@ -54,10 +55,7 @@ export function logClicks() {
   UIRoot.instance.stage.touches.watchers.add(logClick);
 }
 
-function logClick(kind: TouchKind, { target }: Touch) {
-  if (kind !== "click" || !(target?.owner instanceof UIObject)) return;
-  const path: UIObject[] = [];
-  for (let object: UIObject | null = target.owner; object; object = object.parent)
-    if (path.length > 0 || object.eventCallbackTable?.[KitEvent.Click]) path.unshift(object);
-  if (path.length > 0) console.log(`===========>节点路径：${path.map(({ name }) => name).join("/")}`);
+function logClick(kind: TouchKind, touch: Touch) {
+  const path = kind === "click" && pathOfClick(touch);
+  if (path) console.log(`===========>节点路径：${path}`);
 }

@@ -1,0 +1,72 @@
+import { beforeAll, expect, test } from "vitest";
+import { host, useHost } from "#host";
+import { playing } from "../../tests/client";
+import { useBundles } from "../main/bundles";
+import { settings } from "../settings";
+import { TestHost } from "./testHost";
+
+const client = playing("fresh", { tolerated: [/sent no JSON/] });
+const machine = new TestHost();
+const question: string = "AlerSystView1";
+const address = "ws://recorder:9000/clickrecordersdk";
+
+beforeAll(async () => {
+  const openSocket: typeof host.openSocket = host.openSocket.bind(host);
+  useHost({ ...host, openSocket: (to) => (to === address ? machine : { openSocket }).openSocket(to) });
+  useBundles({ ClickRecorderPackage: () => import(".") });
+  await client.goToLogin();
+});
+
+async function lookAtInformation() {
+  for (let taps = 0; taps < 6; taps++) await client.tap("LoginView", "btn_openDebug");
+  await client.pass(1);
+}
+
+test("a tap on a screen that stood before is one step with its path", async () => {
+  await lookAtInformation();
+  await lookAtInformation();
+  expect(machine.opened).toEqual([]);
+
+  settings.clickRecorder = "recorder";
+  await client.goToLogin();
+  await lookAtInformation();
+  await lookAtInformation();
+  await client.until(() => client.visibleViews().includes(question));
+  expect(machine.opened).toEqual([address]);
+  await client.tap(question, "noBtn");
+  await client.pass(1);
+  await client.tap("LoginView", "accountPanel.dim");
+  expect(machine.received.splice(0)).toEqual([{ method: "clickrecorder_record", sub_method: "start" }]);
+
+  machine.say("no JSON");
+  machine.say({ method: "clickrecorder_record", name: "login" });
+  await client.tap("LoginView", "btnList.0");
+  const [{ payload, ...step }, ...others] = machine.received.splice(0);
+  expect(others).toEqual([]);
+  expect(step).toEqual({ method: "clickrecorder_record", sub_method: "step", case_name: "login" });
+  expect(payload.name).toMatch(/^UIRoot\/.*LoginView.*btnList/);
+  expect(payload.timestamp).toBeGreaterThan(0);
+});
+
+test("the machine learns what is on the screen, and why not", () => {
+  const tree = machine.ask("dump");
+  expect(JSON.stringify(tree)).toContain('"name":"btn_server"');
+  expect(machine.ask("Dump")).toEqual(tree);
+  expect(machine.ask("GetSDKVersion", 2)).toEqual({ id: 2, jsonrpc: "2.0", result: "1.1.0" });
+  expect(machine.ask("fly", 3)).toEqual({
+    id: 3,
+    jsonrpc: "2.0",
+    error: { message: 'No such rpc method "fly", reqid: 3' },
+  });
+});
+
+test("a lost line is taken up once, and a machine that doesn't answer is left alone", async () => {
+  machine.opened = [];
+  machine.cut();
+  await client.pass(1);
+  expect(machine.opened).toHaveLength(1);
+  machine.accepts = false;
+  machine.cut();
+  await client.pass(1);
+  expect(machine.opened).toHaveLength(2);
+});

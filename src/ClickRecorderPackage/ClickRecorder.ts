@@ -1,0 +1,98 @@
+import { reportError } from "#engine";
+import { host, type Socket } from "#host";
+import { AbstractDumper } from "./AbstractDumper";
+
+const VERSION = "1.1.0";
+const PLACE = ":9000/clickrecordersdk";
+const RECORD = "clickrecorder_record";
+const OPEN = 1;
+
+interface Request {
+  id?: number | string;
+  jsonrpc?: string;
+  method: string;
+  params?: unknown[];
+}
+
+interface Reply extends Pick<Request, "id" | "jsonrpc"> {
+  result?: unknown;
+  error?: { message?: string };
+}
+
+/** The line to the machine that records what a tester taps. That machine may also ask what is on the screen. */
+export class ClickRecorder {
+  private socket?: Socket;
+  /** Of the test that is being recorded. Until the machine has named one, no step is sent. */
+  private caseName?: string;
+  /** How often it may still connect. */
+  private attempts = 2;
+
+  private readonly rpc_dispacher = new Map<string, (...params: any[]) => unknown>([
+    ["getSDKVersion", () => VERSION],
+    ["GetSDKVersion", () => VERSION],
+    ["dump", () => new AbstractDumper().dumpHierarchy()],
+    ["Dump", () => new AbstractDumper().dumpHierarchy()],
+    ["test", () => "test"],
+  ]);
+
+  constructor(private readonly machine: string) {
+    this.init_server();
+  }
+
+  init_server() {
+    this.attempts--;
+    const socket = host.openSocket(`ws://${this.machine}${PLACE}`);
+    this.socket = socket;
+    socket.onopen = () => {
+      this.attempts = 1;
+    };
+    socket.ontext = (text) => this.hear(text);
+    socket.onclose = () => {
+      this.socket = undefined;
+      if (this.attempts > 0) this.init_server();
+    };
+  }
+
+  private hear(text: string) {
+    let message: Request & { name?: string };
+    try {
+      message = JSON.parse(text);
+    } catch (error) {
+      return reportError("the recording machine sent no JSON", error);
+    }
+    if (message.method === RECORD) this.caseName = message.name;
+    else this.send(this.handle_request(message));
+  }
+
+  handle_request({ id, jsonrpc, method, params = [] }: Request): Reply {
+    const answer = this.rpc_dispacher.get(method);
+    if (!answer) return { id, jsonrpc, error: { message: `No such rpc method "${method}", reqid: ${id}` } };
+    try {
+      return { id, jsonrpc, result: answer(...params) };
+    } catch (error) {
+      return { id, jsonrpc, error: { message: (error as Error).stack } };
+    }
+  }
+
+  record_start() {
+    this.send({ method: RECORD, sub_method: "start" });
+  }
+
+  record_step(type: number, timestamp: number, name: string, start_pos: number, end_pos: number) {
+    if (!this.caseName) return;
+    const payload = { type, timestamp, name, start_pos, end_pos };
+    this.send({ method: RECORD, sub_method: "step", case_name: this.caseName, payload });
+  }
+
+  record_end() {
+    this.caseName = undefined;
+  }
+
+  report(data: unknown) {
+    this.send({ method: "clickrecorder_report", data });
+  }
+
+  private send(message: object) {
+    if (this.socket?.readyState === OPEN) this.socket.send(JSON.stringify(message));
+  }
+}
