@@ -95,17 +95,3 @@ test("at midnight a hunt ends before the player's eyes, and its tokens come back
   expect(mailList[0]).toMatchObject({ confId: EVENT_OVER, hasItem: true });
   await expectSameDotsAfterLogin(client);
 });
-
-test("an event that begins greets the player once they are at home, and once a day", async () => {
-  await client.enterNew("everything");
-  await client.comeBack(13 * DAY);
-  await client.open("BagView");
-  await client.skip(DAY);
-  expect(client.isSeen("ActLoginView")).toBe(false);
-  await client.goHome();
-  await client.tap("ActLoginView", "win.btn_Go");
-  await client.screen("ActPrayLotteryView");
-  await client.comeBack();
-  await client.pass(10);
-  expect(client.isSeen("ActLoginView")).toBe(false);
-});

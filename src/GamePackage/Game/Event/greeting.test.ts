@@ -1,0 +1,17 @@
+import { expect, test } from "vitest";
+import { DAY, playing } from "../../../../tests/client";
+
+const client = playing("everything");
+
+test("an event that begins greets the player once they are at home, and once a day", async () => {
+  await client.comeBack(13 * DAY);
+  await client.open("BagView");
+  await client.skip(DAY);
+  expect(client.isSeen("ActLoginView")).toBe(false);
+  await client.goHome();
+  await client.tap("ActLoginView", "win.btn_Go");
+  await client.screen("ActPrayLotteryView");
+  await client.comeBack();
+  await client.pass(10);
+  expect(client.isSeen("ActLoginView")).toBe(false);
+});
