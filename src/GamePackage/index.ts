@@ -116,6 +116,7 @@ export * from "./Game/Utils/describeSkill";
 export * from "./Game/Utils/GlobalUtil";
 export * from "./Game/Utils/GMethodUtil";
 export * from "./Game/Utils/guides";
+export * from "./Game/Utils/guildHelp";
 export * from "./Game/Utils/IconFlyUtil";
 export * from "./Game/Utils/ItemsUtil";
 export * from "./Game/Utils/MathUtil";

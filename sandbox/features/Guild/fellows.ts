@@ -3,31 +3,17 @@ import {
   chapterOf,
   DAY,
   type Dice,
-  dice,
   fellowPlace,
   GuildPosition,
   HOUR,
   newId,
-  onAgenda,
   type Player,
   type Realm,
-  SECOND,
   shared,
   startOfDay,
   tasteOf,
 } from "#rules";
-import {
-  enter,
-  type Guild,
-  gainGuildExp,
-  guilds,
-  homeOf,
-  roomOf,
-  sizeOf,
-  tellGuild,
-  tellPlayer,
-  write,
-} from "./guilds";
+import { enter, type Guild, gainGuildExp, guilds, homeOf, roomOf, sizeOf, write } from "./guilds";
 
 /** A fellow belongs to a guild once past this chapter. */
 const GROWN_UP = 20;
@@ -80,11 +66,11 @@ const hasManager = ({ members }: Guild) =>
   Object.values(members).some(({ position }) => position === GuildPosition.Manager);
 
 /** Three donations a day, each at an hour of the fellow's own. */
-const DONATIONS = 3;
+export const DONATIONS = 3;
 export const DONATION_EXP = 10;
 
 /** How often a fellow has donated in a stretch of time. */
-function donationsOf(fellow: Player, from: number, to: number) {
+export function donationsOf(fellow: Player, from: number, to: number) {
   const luck: Dice = tasteOf(fellow, "Guild.hours");
   const hours = Array.from({ length: DONATIONS }, () => (8 + 15 * luck.next()) * HOUR);
   const until = (time: number) => {
@@ -105,30 +91,4 @@ export function tend(realm: Realm, guild: Guild) {
     seat.active += done;
     gainGuildExp(realm, guild, done);
   }
-}
-
-/** A guild of the computer's answers who has applied. */
-const answer = onAgenda("Guild.answer", (player, guildId: number) => {
-  const { realm } = player;
-  if (!guilds.has(realm, guildId)) return;
-  const guild = guilds(realm, guildId);
-  if (!guild.applicants.includes(player.id) || homeOf(player) !== 0) return;
-  if (sizeOf(guild) >= roomOf(realm, guild)) return;
-  welcome(player, guildId);
-});
-
-const WAIT = [15, 45] as const;
-
-export function considerApplication(player: Player, guildId: number) {
-  const leader = player.realm.players.find(({ id }) => id === guilds(player.realm, guildId).leaderId);
-  if (!leader?.isFellow) return;
-  answer.plan(player, player.now() + dice(player, "Guild").int(...WAIT) * SECOND, guildId);
-}
-
-/** Lets a player in; everybody hears it. */
-export function welcome(player: Player, guildId: number) {
-  enter(player, guildId);
-  write(player.realm, guilds(player.realm, guildId), 2, player.name);
-  tellPlayer(player);
-  tellGuild(player.realm, guildId);
 }

@@ -89,3 +89,48 @@ test("donations grow the guild, by its fellows too, and are counted by the day",
   expect(hero.last("Guild_SyncPlayerGuildInfo")?.guild).toMatchObject({ todayDonateCount: 0 });
   expect(grown() - before).toBeGreaterThan(150);
 });
+
+test("help shortens what runs, is paid once for each request, and is counted by the day", () => {
+  const { world, leader, guest } = friends();
+  leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
+  const { id: playerId } = leader.player;
+  const share = (level: number) =>
+    leader.ask("Chat_SendMessage", {
+      ...{ playerId, serverId: 1, chatType: 2, content: "公会求助", shareType: 3 },
+      shareParams: [1, level, playerId],
+    });
+  const level = leader.ask("Furnace_GetInfo", {}).furnace?.level ?? 0;
+  expect(() => share(level)).toThrow("Guild_ErrorData"); // nothing runs
+  leader.act((player) => grant(player, [amountOf("gold", 1e9)], "Activity_BuyWeekGift"));
+  for (let stage = leader.player.row("t_FurnaceUp", level).consumeStage; stage > 0; stage--)
+    leader.ask("Furnace_UpStage", {});
+  const { upTime: end = 0 } = leader.ask("Furnace_LevelUp", {}).furnace ?? {};
+  share(level);
+  expect(() => share(level)).toThrow();
+
+  const helpList = {
+    [playerId]: { playerId, helpValue: { 1: { helpId: 1, status: [{ key: level, value: 1 }] } } },
+  };
+  expect(() => leader.ask("Guild_Help", { helpMap: {}, helpList })).toThrow("Guild_ErrorData");
+  expect(guest.ask("Guild_Help", { helpMap: {}, helpList }).reward).toHaveLength(1);
+  expect(leader.last("Furnace_InfoChange")?.furnace?.upTime).toBeLessThanOrEqual(end - 2 * MINUTE);
+  expect(() => guest.ask("Guild_Help", { helpMap: {}, helpList })).toThrow("Guild_ErrorData");
+  world.skip(DAY);
+  expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild).toMatchObject({
+    todayHelpCount: 0,
+    todayHelpList: {},
+  });
+});
+
+test("a new member soon hears the leader, and finds who needs a hand", () => {
+  const { world, leader: hero } = friends();
+  world.skip(8 * 60 * MINUTE);
+  hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+  hero.heard.length = 0;
+  world.skip(MINUTE / 4);
+  expect(hero.heard.filter((name) => name === "Chat_ChatMsg").length).toBeGreaterThan(1);
+  const seekHelps = hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
+  expect(Object.keys(seekHelps).length).toBeGreaterThan(0);
+  expect(hero.ask("Guild_Help", { helpMap: {}, helpList: seekHelps }).reward?.length).toBeGreaterThan(0);
+});

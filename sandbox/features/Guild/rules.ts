@@ -17,7 +17,9 @@ import {
 } from "#rules";
 import { tell as tellActivity } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
-import { considerApplication, DONATION_EXP, meetFellows, tend, welcome } from "./fellows";
+import { considerApplication, welcome } from "./arrivals";
+import { listen } from "./company";
+import { DONATION_EXP, meetFellows, tend } from "./fellows";
 import {
   applyInfo,
   briefOf,
@@ -39,6 +41,7 @@ import {
   tellPlayer,
   write,
 } from "./guilds";
+import { askForHelp, giveHelp } from "./help";
 
 const NAME_LENGTH = 6;
 const NOTICE_LENGTH = 200;
@@ -106,6 +109,8 @@ function look(realm: Realm) {
 
 export default rules({
   Login_PlayerDataEx: (player) => ({ guild: playerRecord(player) }),
+
+  Login_PlayerDataFinished: listen,
 
   prepare(player, { chapter }) {
     // Testers who have everything share a guild.
@@ -194,6 +199,7 @@ export default rules({
     enter(player, id, GuildPosition.Leader);
     tellPlayer(player);
     tellGuild(realm, id);
+    listen(player);
     return { guildInfo: recordOf(realm, id) };
   },
 
@@ -322,6 +328,10 @@ export default rules({
     tellGuild(player.realm, homeOf(player));
     return { rewards, donateCount: state.donations, level: guild.level, exp: guild.exp };
   },
+
+  Guild_Help: (player, { helpList = {} }) => giveHelp(player, helpList),
+
+  shares: { GuildHelpShare: (player, { shareParams = [] }) => askForHelp(player, shareParams) },
 
   Guild_GetGuildMemberRecord: (player) => ({ recordInfo: needGuild(player).log }),
 

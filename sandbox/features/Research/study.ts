@@ -49,6 +49,26 @@ export function runUntil(player: Player, id: number, sec: number) {
   setAlarm(player, ALARM, sec * SECOND);
 }
 
+/** The research that runs, under the number by which others are asked for help, and how long it takes in all. */
+export function researchOf(player: Player) {
+  const { running, levels } = study(player);
+  const next = running && nextLevelOf(player, running.id, levels);
+  return running && next
+    ? {
+        level: 1000 * running.id + recordOf(player, running.id).level,
+        whole: secondsFor(player, next.time) * SECOND,
+      }
+    : undefined;
+}
+
+/** Others help with the research that runs. */
+export function shortenResearch(player: Player, time: number) {
+  const { running } = study(player);
+  if (!running) return;
+  runUntil(player, running.id, running.sec - Math.round(time / SECOND));
+  player.push("Research_Hastened", { data: recordOf(player, running.id) });
+}
+
 export function finish(player: Player, id: number) {
   clearAlarm(player, ALARM);
   study(player).running = null;

@@ -60,6 +60,18 @@ function countDownTo(player: Player, end: number) {
   setAlarm(player, UPGRADE, end);
 }
 
+/** The upgrade that runs: its level, and how long it takes in all. */
+export function upgradeOf(player: Player) {
+  const { level, upTime } = furnace(player);
+  return upTime > 0 ? { level, whole: player.row("t_FurnaceUp", level).upTime * SECOND } : undefined;
+}
+
+/** Others help with the upgrade that runs. */
+export function shortenUpgrade(player: Player, time: number) {
+  countDownTo(player, furnace(player).upTime - time);
+  tell(player);
+}
+
 /** Takes what is offered, but no more than the time left needs. The answer is the time that it buys. */
 function buyTime(player: Player, { type, code, amount = 0 }: Requests["Furnace_SpeedUp"]["request"]) {
   const { speedUp, speedUp2 } = player.row("t_FurnaceConst", 0);

@@ -87,7 +87,7 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
   }
 }
 
-function needOf(helpId: GuildHelpType) {
+export function needOf(helpId: GuildHelpType) {
   const { guild_helpFurnace, guild_helpResearch, guild_helpManor } = DynamicConfigData.Desc;
   return {
     [GuildHelpType.Furnace]: guild_helpFurnace,

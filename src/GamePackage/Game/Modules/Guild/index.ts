@@ -1,10 +1,11 @@
-import { registerFeature } from "#game";
+import { addChatShare, ChatShareType, registerFeature } from "#game";
 import { GuildDonateView, GuildHelpView } from "./duties";
 import { GuildEditHeadView, GuildEditNameView, GuildEditNoticeView, GuildEditView } from "./editors";
 import { GuildMainView } from "./GuildMainView";
 import { GuildModel } from "./GuildModel";
 import { GuildCreateView, GuildDetailView, GuildListView, GuildsView } from "./joinViews";
 import { GuildApplyView, GuildInfoView, GuildLogView, GuildMemberView, GuildUserView } from "./memberViews";
+import { drawHelp, readHelp } from "./shareHelp";
 
 const views = {
   GuildApplyView,
@@ -30,3 +31,5 @@ declare global {
 }
 
 registerFeature({ models: { GuildModel }, views });
+
+addChatShare(ChatShareType.GuildHelpShare, { rows: "com_guildHelpShare", read: readHelp, draw: drawHelp });

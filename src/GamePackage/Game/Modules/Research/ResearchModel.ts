@@ -83,6 +83,11 @@ export class ResearchModel extends BaseModel {
     this.setLoginData(research);
   }
 
+  /** Push: the guild has helped. */
+  Research_Hastened(_event: string, { data }: Pushes["Research_Hastened"]) {
+    this.takeCurrent(data);
+  }
+
   Research_RefreshAdTimes(_event: string, { adTimes = 0 }: Pushes["Research_RefreshAdTimes"]) {
     this.adTimes = adTimes;
     this.redCheck();

@@ -1,8 +1,11 @@
 import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
+  askGuild,
   BindManager,
+  canAskGuild,
   DynamicConfigData,
   GameResType,
+  GuildHelpType,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -44,14 +47,13 @@ export class ResearchView extends windowOf("Research/ResearchView") {
 
   override _initUI() {
     const { showItemPanel, btn_speed, btn_video, btn_sharehelp, btn_one } = this.ui;
-    const { research_notActive, guild_tips34 } = DynamicConfigData.Desc;
+    const { research_notActive } = DynamicConfigData.Desc;
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
     showItemPanel.ui.btn_upgrade.addClickListener(() => this.research());
     showItemPanel.ui.btn_gray.addClickListener(() => RollTips.show(research_notActive));
     btn_speed.addClickListener(() => hasten(this.redraw));
     btn_video.addClickListener(() => hastenByVideo(this.redraw));
-    btn_sharehelp.grayed = true;
-    btn_sharehelp.addClickListener(() => RollTips.show(guild_tips34));
+    btn_sharehelp.addClickListener(() => this.askForHelp());
     btn_one.addClickListener(() => this.researchAll());
     ModelManager.PrivilegeModel.setIconAd(btn_video);
     this.drawCountdown();
@@ -74,6 +76,10 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const { btn_video } = this.ui;
     btn_video.text = `${videosLeft()}/${DynamicConfigData.t_ResearchConst[0].adTimes}`;
     btn_video.grayed = videosLeft() === 0;
+  }
+
+  private askForHelp() {
+    askGuild(GuildHelpType.Research, this.model.getLevelId(), this.redraw);
   }
 
   private celebrate() {
@@ -210,6 +216,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const { id, level } = model.nowData;
     this.watched = { id, level };
     this.scheduleOnce(this.redraw, 1);
+    this.ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.Research, model.getLevelId());
     this.ui.txt_researching.text = model.getConfigById(id).name;
     this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);
     BindManager.bindCostButton(this.ui.btn_speed).setData({ ...HASTE_ITEM, amount: itemsFor(left) });

@@ -1,9 +1,12 @@
 import { Dispatcher, LayerDepth, type SpineObj, StringUtil } from "#core";
 import {
+  askGuild,
   BindManager,
   ColorUtil,
+  canAskGuild,
   DynamicConfigData,
   GameResType,
+  GuildHelpType,
   ModelManager,
   MoneyType,
   PathConfiger,
@@ -49,9 +52,13 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     ui.btnOneKey.addClickListener(() => this.hastening.atOnce());
     ui.btnVideo.addClickListener(() => this.hastening.byVideo());
     ModelManager.PrivilegeModel.setIconAd(ui.btnVideo);
-    // Only a guild can help, and the game has none yet.
-    ui.btn_sharehelp.grayed = true;
-    ui.btn_sharehelp.addClickListener(() => RollTips.show(DynamicConfigData.Desc.guild_tips34));
+    ui.btn_sharehelp.addClickListener(() =>
+      askGuild(
+        GuildHelpType.Furnace,
+        this.model.getFurnaceInfo().level ?? 0,
+        this.whileOpen(() => this.showCountdown()),
+      ),
+    );
     RedManager.register("M_StoveUp", ui.btn_Buy.ui.img_red);
     this.schedule(() => this.showTimeLeft(), 1);
     this.Furnace_Info_Change();
@@ -141,6 +148,8 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
       );
     this.hasAsked = isOverdue;
     if (!end) return this.hastening.closeDialogs();
+    const { level = 0 } = this.model.getFurnaceInfo();
+    this.ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.Furnace, level);
 
     const { advCount: videos } = DynamicConfigData.t_FurnaceConst[0];
     this.turn({ state: "running" });

@@ -1,0 +1,17 @@
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import type { GuildHelpType } from "../../Configs/GameDefType";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { RollTips } from "../UI/RollTips";
+
+/** Whether the guild can be asked to speed this up: there is one, and it hasn't been asked yet. */
+export const canAskGuild = (kind: GuildHelpType, level: number) =>
+  ModelManager.GuildModel.guildHave && !ModelManager.GuildModel.hasRequestHelp(kind, level);
+
+/** Asks the guild to speed something up, or says why that can't be. */
+export function askGuild(kind: GuildHelpType, level: number, onAsked: () => void) {
+  const { GuildModel } = ModelManager;
+  const { guild_tips34, guild_help_record } = DynamicConfigData.Desc;
+  if (!GuildModel.guildHave) RollTips.show(guild_tips34);
+  else if (GuildModel.hasRequestHelp(kind, level)) RollTips.show(guild_help_record);
+  else GuildModel.sendHelp(kind, level, onAsked);
+}
