@@ -67,6 +67,8 @@ const events: Record<number, IconName> = {
   110: "huntToken",
   129: "wishSlip",
   130: "wishSlip",
+  1205: "lotus",
+  1206: "herb",
 };
 
 const PAGES: IconName[] = ["hero", "pet", "adventure", "city", "guild", "shop"];

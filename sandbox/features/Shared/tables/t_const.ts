@@ -42,7 +42,7 @@ export default table<Constant & Record<string, unknown>>({
     { name: "PVP_Skillreleasepreset_time", valueArray: [0, 500, 1000, 1500, 2000, 2500] },
     // puzzles
     { name: "HerbalMaxRevokeTimes", value: 3 },
-    { name: "YuCombatRiverNotRotateNum", value: 2 },
+    { name: "YuCombatRiverNotRotateNum", value: 4 },
     ...(await rowsOf<Constant & Record<string, unknown>>("t_const")),
   ],
 });

@@ -45,6 +45,7 @@ import "./Research";
 import "./Setting";
 import "./SevenDaySign";
 import "./SkillEquip";
+import "./SmallGame";
 import "./Stove";
 import "./Summon";
 import "./Talent";

@@ -1,0 +1,34 @@
+import { amountOf, type Good, prizes } from "../../catalogue";
+import type { Shown } from "../Activity/event";
+
+/** What one game brings on each day of its week: as much as three ordinary draws, and a few diamonds. */
+const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
+const DRAWS = 3;
+const DIAMONDS = 20;
+
+export interface Level {
+  level: number;
+  /** The day of the event from which it can be played. */
+  openDays: number;
+  reward: ReturnType<typeof amountOf>[];
+}
+
+export const levels = LEVELS.map(
+  (good, i): Level => ({
+    level: i + 1,
+    openDays: i + 1,
+    reward: [prizes(good as "ore", DRAWS), amountOf("diamonds", DIAMONDS)],
+  }),
+);
+
+export enum SmallGame {
+  Cards = 1001,
+  River = 1002,
+}
+
+/** How an event shows a small game; the client plays whichever is named here. */
+export const shownGame = (gameType: SmallGame, activeBg: string): Shown => ({
+  gameType,
+  activeBg,
+  datas: Object.fromEntries(levels.map((row) => [row.level, row])),
+});

@@ -1,0 +1,25 @@
+import { expect, test } from "vitest";
+import { ActivityType, amountOf, DAY, money, TestType } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+
+const activityType = ActivityType.SmallGame2;
+
+test("a level pays once, on its day, and after the one before it", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  const pass = (level: number) => hero.ask("Activity_SmallGame_Pass", { activityType, level });
+  expect(() => pass(1)).toThrow("Active_NotStart");
+
+  hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
+  expect(() => pass(2)).toThrow("SmallGame_NoConfig");
+  expect(() => pass(0)).toThrow("SmallGame_NoConfig");
+  const diamonds = () => hero.act((player) => Number(amountOf(player, money("Diamond"))));
+  const before = diamonds();
+  pass(1);
+  pass(1);
+  expect(diamonds()).toBe(before + 20);
+
+  world.skip(DAY);
+  pass(2);
+  expect(() => pass(3)).toThrow("SmallGame_NoConfig");
+});

@@ -1,0 +1,186 @@
+import { SoundManager, StringUtil, UISoundType, ViewManager } from "#core";
+import { type Point, Tween, tween } from "#engine";
+import { DynamicConfigData, eventWindowOf, PathConfiger, RollTips } from "#game";
+import { createPart, type Part } from "#uikit";
+import { type Card, CardTable, deal, grouped, HAND, type Slot } from "./CardTable";
+import { type Match3GameModel, smallGameType } from "./Match3GameModel";
+
+/** The middle of the hand's first card, and how far the cards are apart. */
+const TRAY = { x: 62, y: 709, step: 99.4 };
+/** Seconds: a card flies, three alike rest, and burst. */
+const TIME = { fly: 0.3, rest: 0.1, burst: 0.26 };
+/** All cards whirl in a ring before they lie down: seconds out and in a ring, and the ring. */
+const WHIRL = { out: 0.5, rest: 0.15, x: 360, y: 230, radius: 170 };
+/** Each three alike sound a little higher. */
+const NOTES = [
+  UISoundType.music_muyu_1,
+  UISoundType.music_muyu_2,
+  UISoundType.music_muyu_3,
+  UISoundType.music_muyu_4,
+];
+
+type CardPart = Part<"Match3Game/UiMatch3Point">;
+
+/** Herbs and shells in layers: three alike vanish from the hand, which holds seven. */
+export class Match3GameView extends eventWindowOf("Match3Game/Match3GameView") {
+  declare model: Match3GameModel;
+  readonly slots: readonly Slot[] = Object.values(DynamicConfigData.Herbal[1]);
+  readonly parts = new Map<number, CardPart>();
+  /** Cards that have left the game and are still seen. */
+  private leaving: readonly Card[] = [];
+  table!: CardTable;
+  private isOver = false;
+  private threes = 0;
+
+  override getUseConfig() {
+    return false;
+  }
+
+  override _initUI() {
+    const { bg, btn_close, gameContent1, GoBackButton, RefreshButton } = this.ui;
+    bg.url = "Bg/smallgame1202.jpg";
+    this.ui.levelPill.ui.txt_level.text = StringUtil.format(
+      DynamicConfigData.Desc.smallGame_level,
+      this.model.getCurLv(),
+    );
+    const kinds = Object.keys(this.kinds).map(Number);
+    this.table = new CardTable(this.slots, kinds, deal);
+    for (const slot of this.slots) {
+      const part = gameContent1.addChild(createPart("Match3Game/UiMatch3Point"));
+      part.setPivot(0.5, 0.5, true);
+      part.addClickListener(() => this.take(slot));
+      this.parts.set(slot.index, part);
+    }
+    btn_close.addClickListener(() => this.goBack());
+    GoBackButton.addClickListener(() => this.undo());
+    RefreshButton.addClickListener(() => this.shuffle());
+    this.redraw();
+    this.whirl();
+  }
+
+  private get kinds() {
+    return DynamicConfigData.TravelAtlas[smallGameType.Match3];
+  }
+
+  // What the player does
+
+  private take(slot: Slot) {
+    const { table } = this;
+    const alike = !this.isOver && table.take(slot);
+    if (!alike) return;
+    if (alike.length > 0) this.letGo(alike);
+    this.redraw();
+    if (table.isWon) this.model.ReqSmallGamePass();
+    else if (table.isLost) this.finish(DynamicConfigData.Desc.Match3Game_tip7);
+  }
+
+  private undo() {
+    const { table } = this;
+    const { Match3Game_tip3, Match3Game_tip4 } = DynamicConfigData.Desc;
+    if (this.isOver || table.isWon) return;
+    if (table.undoTimes === 0) return RollTips.show(Match3Game_tip3);
+    if (table.handCards.length === 0) return RollTips.show(Match3Game_tip4);
+    table.undo();
+    this.redraw();
+  }
+
+  private shuffle() {
+    const { table } = this;
+    if (this.isOver || table.isWon) return;
+    if (table.refreshTimes === 0) return RollTips.show(DynamicConfigData.Desc.Match3Game_tip2);
+    table.shuffle();
+    this.redraw();
+    this.whirl();
+  }
+
+  // How it ends
+
+  /** The server has heard that the level is won. */
+  smallGame_Passed() {
+    if (this.table.isWon) this.finish(DynamicConfigData.Desc.Match3Game_tip6);
+  }
+
+  /** The last card is still seen on its way. */
+  private finish(words: string) {
+    if (this.isOver) return;
+    this.isOver = true;
+    const leave = () => {
+      RollTips.show(words);
+      this.goBack();
+    };
+    this.scheduleOnce(leave, 2 * (TIME.fly + TIME.rest + TIME.burst));
+  }
+
+  private goBack() {
+    this.closeView();
+    ViewManager.open("SGameEnterView", this._args);
+  }
+
+  // What is seen of it
+
+  /** Three alike meet in the hand and burst. */
+  private letGo(alike: readonly Card[]) {
+    this.leaving = [...this.leaving, ...alike];
+    const isLeaving = (card: Card) => this.leaving.includes(card) && !this.table.holds(card);
+    const burst = () => {
+      SoundManager.playUISound(NOTES[this.threes++ % NOTES.length]);
+      this.ui.sorters.play("glad");
+      for (const card of alike.filter(isLeaving)) this.parts.get(card.slot)?.play("burst");
+    };
+    const close = () => {
+      this.leaving = this.leaving.filter((card) => !alike.includes(card));
+      this.redraw();
+    };
+    this.scheduleOnce(burst, TIME.fly + TIME.rest);
+    this.scheduleOnce(close, TIME.fly + TIME.rest + TIME.burst);
+  }
+
+  /** Each card goes to where it belongs now. */
+  private redraw() {
+    const { table, ui } = this;
+    const { gameContent1, GoBackButton, RefreshButton } = ui;
+    for (const slot of this.slots) {
+      const kind = table.kindAt(slot.index);
+      if (kind !== undefined) this.place(slot.index, kind, slot, table.isCovered(slot));
+    }
+    const leaving = this.leaving.filter((card) => !table.holds(card));
+    const hand = grouped([...table.handCards, ...leaving]);
+    const step = TRAY.step * Math.min(1, (HAND - 1) / Math.max(1, hand.length - 1));
+    for (const [i, { slot, kind }] of hand.entries())
+      this.place(slot, kind, { x: TRAY.x + i * step, y: TRAY.y }, false);
+    const seen = new Set(hand.map(({ slot }) => slot));
+    for (const [i, { index }] of this.slots.entries()) {
+      const part = this.parts.get(index)!;
+      part.visible = seen.has(index) || table.kindAt(index) !== undefined;
+      // Those in the hand lie over all others.
+      if (!seen.has(index)) gameContent1.setChildIndex(part, Math.min(i, gameContent1.numChildren - 1));
+    }
+    this.turn({ handCtrl: table.handCards.length === HAND - 1 ? "full" : "free" });
+    GoBackButton.ui.txt_num.text = `${table.undoTimes}/4`;
+    RefreshButton.ui.txt_num.text = `${table.refreshTimes}/2`;
+  }
+
+  private place(slot: number, kind: number, { x, y }: Point, isCovered: boolean) {
+    const part = this.parts.get(slot)!;
+    part.ui.IconImage.url = PathConfiger.GetTravelAtlasIcon(this.kinds[kind].icon);
+    part.turn({ grayctrl: isCovered ? "covered" : "free" });
+    Tween.stopTarget(part);
+    tween(part).to(TIME.fly, { x, y }, "quadOut").start();
+  }
+
+  /** Taps count meanwhile. */
+  private whirl() {
+    for (const [i, slot] of this.slots.entries()) {
+      if (this.table.kindAt(slot.index) === undefined) continue;
+      const part = this.parts.get(slot.index)!;
+      const angle = (2 * Math.PI * i) / this.slots.length;
+      const [x, y] = [WHIRL.x + WHIRL.radius * Math.sin(angle), WHIRL.y + WHIRL.radius * Math.cos(angle)];
+      Tween.stopTarget(part);
+      tween(part)
+        .to(WHIRL.out, { x, y }, "quadOut")
+        .delay(WHIRL.rest)
+        .to(WHIRL.out, { x: slot.x, y: slot.y }, "quadInOut")
+        .start();
+    }
+  }
+}

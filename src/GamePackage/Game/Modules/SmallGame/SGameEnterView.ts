@@ -1,0 +1,69 @@
+import { StringUtil, ViewManager } from "#core";
+import { DynamicConfigData, eventWindowOf, ItemCell } from "#game";
+import type { Level, Match3GameModel } from "./Match3GameModel";
+
+/** The stations of a small game: one more opens each day of its event. */
+export class SGameEnterView extends eventWindowOf("Match3Game/SGameEnterView") {
+  declare model: Match3GameModel;
+
+  override getUseConfig() {
+    return false;
+  }
+
+  override _initUI() {
+    const { bgLoader, btn_chanllenge, btn_close, timePill, txt_title } = this.ui;
+    const { model } = this;
+    bgLoader.url = `Bg/${model.getContent()?.activeBg}.jpg`;
+    txt_title.text = this.eventName;
+    btn_close.addClickListener(() => this.closeView());
+    btn_chanllenge.addClickListener(() => this.challenge());
+    model.setActKey();
+    this.showTimeLeft(timePill.ui.lbl_time);
+    this.smallGame_Passed();
+  }
+
+  /** Selects the highest level that can be played. */
+  smallGame_Passed() {
+    const { model } = this;
+    const highest = model.getFightMaxLv();
+    this.select(model.getRewardCfgs().find(({ level }) => level === highest));
+    model.showGained();
+  }
+
+  private select(row?: Level) {
+    this.model.setCurConfig(row);
+    this.redraw();
+  }
+
+  private challenge() {
+    const { model } = this;
+    const view = model.getGameViewName();
+    if (!view || !model.curCfg || !model.isCanEnter(model.curCfg, true, true)) return;
+    this.closeView();
+    ViewManager.open(view, this._args);
+  }
+
+  private redraw() {
+    const { btn_chanllenge, reward_list, txt_level } = this.ui;
+    const { model } = this;
+    const { smallGame_again, smallGame_level, smallGame_play, smallGame_tomorrow } = DynamicConfigData.Desc;
+    const [chosen, passed] = [model.getCurLv(), model.getPassLevel()];
+    for (const row of model.getRewardCfgs()) {
+      const station = this.ui[`station${row.level as 1}`];
+      const wait = (row.openDays ?? 0) - model.getOpenDay();
+      const isOpen = model.isCanEnter(row);
+      station.turn({
+        passType: row.level <= passed ? "passed" : isOpen ? "open" : "locked",
+        selectType: row.level === chosen ? "chosen" : "other",
+      });
+      station.text = String(row.level);
+      station.ui.txt_wait.text = wait > 0 ? StringUtil.format(smallGame_tomorrow, wait) : "";
+      station.addClickListener(() => model.isCanEnter(row, true, true) && this.select(row));
+    }
+    txt_level.text = chosen ? StringUtil.format(smallGame_level, chosen) : "";
+    ItemCell.fill(reward_list, model.curCfg?.reward ?? []);
+    const isPassed = chosen > 0 && chosen <= passed;
+    this.turn({ rewardType: isPassed ? "passed" : "open" });
+    btn_chanllenge.text = isPassed ? smallGame_again : smallGame_play;
+  }
+}

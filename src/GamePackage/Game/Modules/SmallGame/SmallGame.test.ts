@@ -1,0 +1,48 @@
+import { expect, test } from "vitest";
+import { ViewManager } from "#core";
+import { ActivityMap, ActivityType, ModelManager } from "#game";
+import { playing } from "../../../../../tests/client";
+import type { Match3GameModel } from "./Match3GameModel";
+import { leadWater, playCards } from "./testing";
+
+const client = playing("everything");
+/** In so many seconds a dead line is noticed and taken up again. */
+const MENDING = 14;
+
+const passedLevel = (type: ActivityType) =>
+  (ModelManager.getActModelByActType(type) as Match3GameModel | undefined)?.getPassLevel();
+
+async function begin(type: ActivityType) {
+  if (!client.isSeen("SGameEnterView"))
+    await client.open("SGameEnterView", { activityConfig: ActivityMap.actConfigByActType[type] });
+  await client.tap("SGameEnterView", "btn_chanllenge");
+}
+
+test("a board of cards that is won passes its level, though the line is dead at the last card", async () => {
+  const type = ActivityType.SmallGame2;
+  await client.goHome();
+  await client.command("Activity", type, 2);
+  expect(passedLevel(type)).toBe(0);
+  for (let game = 0; game < 20 && passedLevel(type) === 0; game++) {
+    await begin(type);
+    await playCards(client, 47);
+    if (!ViewManager.isShow("Match3GameView")) continue;
+    client.sandbox.game.freeze();
+    await playCards(client, 1);
+    await client.pass(MENDING);
+  }
+  expect(passedLevel(type)).toBe(1);
+  await client.close("AwardShowView");
+  await client.screen("SGameEnterView");
+  await client.close("SGameEnterView");
+});
+
+test("water that reaches the sea passes the level, even if nobody waits for the boat", async () => {
+  const type = ActivityType.SmallGame1;
+  await client.command("Activity", type, 2);
+  await begin(type);
+  await leadWater(client);
+  await client.tap("YuGameView", "btn_close");
+  await client.pass(1);
+  expect(passedLevel(type)).toBe(1);
+});

@@ -1,0 +1,206 @@
+import { StringUtil, ViewManager } from "#core";
+import { Tween, tween } from "#engine";
+import { Alert, ConstConfiger, DynamicConfigData, eventWindowOf, RollTips } from "#game";
+import { createPart, type Part } from "#uikit";
+import { deal } from "./CardTable";
+import type { Match3GameModel } from "./Match3GameModel";
+import { _blockType, _riverBlockType, type Block, YuData } from "./rivers";
+
+const TILE = 160;
+const ACROSS = 4;
+const TILES = 20;
+/** Seconds for a try. */
+const LIMIT = 120;
+/** Seconds: a tile turns, the water comes to the next tile, and the boat sails one. */
+const TIME = { turn: 0.12, flow: 0.05, sail: 0.5 };
+/** Seconds from the boat's arrival to the way back. */
+const JOY = 1.2;
+
+/** One turns channels until the water carries a lantern boat to the sea. */
+export class YuGameView extends eventWindowOf("YuGame/YuGameView") {
+  declare model: Match3GameModel;
+  readonly yuData = new YuData(deal);
+  readonly tiles: Part<"YuGame/RiverTile">[] = [];
+  private leftTime = LIMIT;
+  /** The tiles that the boat can follow, the spring first, and where among them it is. */
+  private way: readonly number[] = [];
+  private boatAt = 0;
+
+  override getUseConfig() {
+    return false;
+  }
+
+  override _initUI() {
+    const { bg, board, btn_close, levelPill } = this.ui;
+    const { smallGame_level } = DynamicConfigData.Desc;
+    bg.url = "Bg/smallgame1002.jpg";
+    levelPill.ui.txt_level.text = StringUtil.format(smallGame_level, this.model.getCurLv());
+    btn_close.addClickListener(() => this.openEnterView());
+    for (let index = 0; index < TILES; index++) {
+      const tile = board.ui.list_cell.addChild(createPart("YuGame/RiverTile"));
+      tile.setPosition((index % ACROSS) * TILE, Math.floor(index / ACROSS) * TILE);
+      tile.addClickListener(() => this.turnTile(index));
+      this.tiles.push(tile);
+    }
+    this.resetUi();
+  }
+
+  private get boat() {
+    return this.ui.board.ui.boat;
+  }
+
+  /** Begins a try. */
+  private resetUi() {
+    const { FloodControl, FloodControlLevel } = DynamicConfigData;
+    const { yuData } = this;
+    const types = Object.values(FloodControl).flatMap(({ type, weight }) => Array<number>(weight).fill(type));
+    const fixed = ConstConfiger.getValueByKey("YuCombatRiverNotRotateNum") || 2;
+    yuData.YuCRCreateLevelData(FloodControlLevel[types[deal(types.length)]], fixed);
+    for (const block of yuData.blockList) this.drawTile(block);
+    this.way = [yuData.start];
+    this.boatAt = 0;
+    Tween.stopTarget(this.boat);
+    this.boat.setPosition(...placeOf(yuData.start));
+    this.leftTime = LIMIT;
+    this.showTime();
+    this.schedule(this.tick, 1);
+    this.follow();
+  }
+
+  // The clock
+
+  private showTime() {
+    const { smallGame_seconds } = DynamicConfigData.Desc;
+    this.ui.clock.ui.lbl_time.text = StringUtil.format(smallGame_seconds, this.leftTime);
+  }
+
+  private readonly tick = () => {
+    this.leftTime--;
+    this.showTime();
+    if (this.leftTime > 0) return;
+    this.unschedule(this.tick);
+    const { common_exit, SG_YuCombatRiver_Info_16, SG_YuCombatRiver_Info_25 } = DynamicConfigData.Desc;
+    Alert.show({
+      text: SG_YuCombatRiver_Info_25,
+      type: "yes_no",
+      yesText: SG_YuCombatRiver_Info_16,
+      noText: common_exit,
+      onYes: this.whileOpen(() => this.resetUi()),
+      onNo: this.whileOpen(() => this.openEnterView()),
+    });
+  };
+
+  // What the player does
+
+  private turnTile(index: number) {
+    const { yuData } = this;
+    if (yuData.isConnect || this.leftTime <= 0) return;
+    const block = yuData.blockList[index];
+    if (!block.canRotate) return RollTips.show(refusalOf(block));
+    yuData.YuCRChangeBlockAngle(index);
+    const { channel } = this.tiles[index].ui;
+    // Hasty taps add up: it always turns on, never back.
+    const rotation = Math.floor(channel.rotation / 360) * 360 + block.angle;
+    const goal = rotation <= channel.rotation ? rotation + 360 : rotation;
+    Tween.stopTarget(channel);
+    tween(channel).to(TIME.turn, { rotation: goal }, "quadOut").start();
+    this.follow();
+  }
+
+  private openEnterView() {
+    this.closeView();
+    ViewManager.open("SGameEnterView", this._args);
+  }
+
+  // What is seen of it
+
+  private drawTile({ index, angle, blockType, canRotate, riverBlockType }: Block) {
+    const { channel, land } = this.tiles[index].ui;
+    const [ground, course = ""] = LOOKS[blockType] ?? [
+      "soil",
+      riverBlockType === _riverBlockType.Line ? "line" : "bend",
+    ];
+    const isPinned = course !== "" && !canRotate;
+    this.tiles[index].turn({ pinCtrl: isPinned ? "pinned" : "loose" });
+    land.url = `ui://YuGame/${ground}_${1 + (index % 3)}`;
+    channel.ui.dry.url = course && `ui://YuGame/dry_${course}`;
+    channel.ui.wet.url = course && `ui://YuGame/wet_${course}`;
+    Tween.stopTarget(channel);
+    // Spring and sea are drawn as they lie.
+    channel.rotation = course === "line" || course === "bend" ? angle : 0;
+  }
+
+  /** The water comes tile by tile, and the boat after it. */
+  private follow() {
+    const { yuData, tiles } = this;
+    const chain = [yuData.start, ...yuData.curIndexList];
+    for (const [index, tile] of tiles.entries()) {
+      const place = chain.indexOf(index);
+      const wet = tile.ui.channel.ui.wet;
+      Tween.stopTarget(wet);
+      if (place < 0) wet.alpha = 0;
+      else
+        tween(wet)
+          .delay(place * TIME.flow)
+          .to(TIME.flow, { alpha: 1 })
+          .start();
+    }
+    if (yuData.isConnect) {
+      // The server hears of it at once, the player sees the boat arrive.
+      this.unschedule(this.tick);
+      this.model.ReqSmallGamePass();
+    }
+    this.sail(chain);
+  }
+
+  /** Back to where the old way and the new one part, then on; never across the land. */
+  private sail(chain: readonly number[]) {
+    const { boat } = this;
+    const parting = chain.findIndex((index, i) => this.way[i] !== index);
+    const common = (parting < 0 ? Math.min(chain.length, this.way.length) : parting) - 1;
+    const back = this.way.slice(common, this.boatAt).reverse();
+    const from = Math.min(this.boatAt, common);
+    const stops = [
+      ...back.map((index) => ({ index, at: common })),
+      ...chain.slice(from + 1).map((index, i) => ({ index, at: from + 1 + i })),
+    ];
+    this.way = chain;
+    this.boatAt = from;
+    Tween.stopTarget(boat);
+    const moves = tween(boat);
+    for (const { index, at } of stops) {
+      const [x, y] = placeOf(index);
+      moves.to(TIME.sail, { x, y }, "linear").call(() => {
+        this.boatAt = at;
+      });
+    }
+    if (this.yuData.isConnect) moves.call(this.whileOpen(() => this.celebrate()));
+    moves.start();
+  }
+
+  private celebrate() {
+    RollTips.show(DynamicConfigData.Desc.SG_YuCombatRiver_Info_26);
+    this.scheduleOnce(() => this.openEnterView(), JOY);
+  }
+}
+
+/** The ground and what lies on it; all others are channels. */
+const LOOKS: { [Type in _blockType]?: [ground: string, course?: string] } = {
+  [_blockType.Empty]: ["meadow"],
+  [_blockType.Mountain]: ["mountain"],
+  [_blockType.RiverStart]: ["soil", "spring"],
+  [_blockType.RiverEnd]: ["soil", "sea"],
+};
+
+/** The middle of a tile on the board. */
+const placeOf = (index: number): [number, number] => [
+  ((index % ACROSS) + 0.5) * TILE,
+  (Math.floor(index / ACROSS) + 0.5) * TILE,
+];
+
+function refusalOf({ blockType }: Block) {
+  const { SG_YuCombatRiver_Info_1, SG_YuCombatRiver_Info_4, SG_YuCombatRiver_Info_13 } =
+    DynamicConfigData.Desc;
+  if (blockType === _blockType.RiverStart) return SG_YuCombatRiver_Info_4;
+  return blockType === _blockType.RiverEnd ? SG_YuCombatRiver_Info_13 : SG_YuCombatRiver_Info_1;
+}

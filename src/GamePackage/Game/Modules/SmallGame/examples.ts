@@ -1,0 +1,40 @@
+import { ActivityMap, ActivityType } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { leadWater, playCards } from "./testing";
+
+const during = (type: ActivityType) => ({
+  player: "everything" as const,
+  before: (client: Visitor) => client.command("Activity", type, 2),
+  args: () => ({ activityConfig: ActivityMap.actConfigByActType[type] }),
+});
+const cards = during(ActivityType.SmallGame2);
+
+const river = during(ActivityType.SmallGame1);
+
+/** From the station, as players come. */
+const start = (game: typeof cards) => async (client: Visitor) => {
+  await client.open("SGameEnterView", game.args());
+  await client.tap("SGameEnterView", "btn_chanllenge");
+  await client.pass(1.5);
+};
+
+export default {
+  SGameEnterView: cards,
+  Match3GameView: { ...cards, open: start(cards) },
+  "Match3GameView:playing": {
+    ...cards,
+    open: async (client) => {
+      await start(cards)(client);
+      await playCards(client, 7);
+    },
+  },
+  "SGameEnterView:river": river,
+  YuGameView: { ...river, open: start(river) },
+  "YuGameView:flowing": {
+    ...river,
+    open: async (client) => {
+      await start(river)(client);
+      await leadWater(client, 4);
+    },
+  },
+} satisfies Examples;

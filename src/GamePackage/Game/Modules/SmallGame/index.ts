@@ -1,0 +1,27 @@
+import { ActivityType, eventDoor, mainDoors, registerFeature } from "#game";
+import { Match3GameModel } from "./Match3GameModel";
+import { Match3GameView } from "./Match3GameView";
+import { SGameEnterView } from "./SGameEnterView";
+import { YuGameView } from "./YuGameView";
+
+const views = { SGameEnterView, Match3GameView, YuGameView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+const game = (actType: ActivityType) => ({
+  view: "SGameEnterView",
+  actType,
+  gamePlayType: -1,
+  model: Match3GameModel,
+  dataName: "smallGame",
+});
+
+registerFeature({
+  models: { Match3GameModel },
+  views,
+  activities: { 1205: game(ActivityType.SmallGame1), 1206: game(ActivityType.SmallGame2) },
+});
+
+mainDoors.push(eventDoor(1205, ActivityType.SmallGame1), eventDoor(1206, ActivityType.SmallGame2));

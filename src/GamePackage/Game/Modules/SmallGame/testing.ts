@@ -1,0 +1,45 @@
+import { ViewManager } from "#core";
+import { middleOf } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+function game() {
+  const view = ViewManager.getView("Match3GameView");
+  if (!view) throw new Error("no cards lie on the table");
+  return view;
+}
+
+/** The slots that a finger can take a card from, the most welcome first. */
+function choices() {
+  const { slots, table } = game();
+  const free = slots.filter((slot) => table.kindAt(slot.index) !== undefined && !table.isCovered(slot));
+  const worth = (index: number) => {
+    const kind = table.kindAt(index);
+    const held = table.handCards.filter((card) => card.kind === kind).length;
+    return 10 * held + free.filter((slot) => table.kindAt(slot.index) === kind).length;
+  };
+  return free.toSorted((a, b) => worth(b.index) - worth(a.index));
+}
+
+/** Takes so many cards as an attentive player would. */
+export async function playCards(client: Visitor, most = 100) {
+  for (let i = 0; i < most && ViewManager.isShow("Match3GameView"); i++) {
+    const [best] = choices();
+    if (!best) return;
+    await client.tapAt(middleOf(game().parts.get(best.index)!));
+    await client.pass(0.4);
+  }
+}
+
+/** Turns channels until the water has come so many tiles far, or to the sea. */
+export async function leadWater(client: Visitor, tiles = 20) {
+  const view = ViewManager.getView("YuGameView");
+  if (!view) throw new Error("there is no river");
+  const { yuData } = view;
+  const way = yuData.way.map(({ uiIndex }) => uiIndex - 1);
+  for (let i = 1; i < Math.min(tiles, way.length - 1); i++)
+    for (let turn = 0; turn < 3 && yuData.curIndexList[i] !== way[i + 1]; turn++) {
+      const block = yuData.blockList[way[i]];
+      if (!block.canRotate || block.angle === yuData.way[i].correctAngle) break;
+      await client.tapAt(middleOf(view.tiles[way[i]]));
+    }
+}
