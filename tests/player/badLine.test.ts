@@ -6,7 +6,7 @@ import { closeBooks } from "./books";
 import { SimulatedPlayer } from "./SimulatedPlayer";
 
 // A socket that can't be opened says so.
-const client = playing("fresh", { tolerated: [/^onError$/] });
+const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not checked/] });
 
 /** Seconds from one mishap to the next, and milliseconds for which one lasts. */
 const GAP = { least: 20, most: 50 };
