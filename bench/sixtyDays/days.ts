@@ -3,7 +3,6 @@ import { DAY, MINUTE } from "#rules";
 import { CHAPTERS, chapterAfter, DAILY_SITTING, FIRST_SITTING, MINUTES_A_DAY } from "../../sandbox/balance";
 import { claim, fight, shop, unpack, visit } from "./earning";
 import { raiseFurnace, refine, setGems, tendMagic, wash } from "./equipment";
-import { fish } from "./fishing";
 import type { Steward } from "./Steward";
 import * as spending from "./spending";
 
@@ -21,7 +20,6 @@ function round(me: Steward, isLast: boolean) {
   raiseFurnace(me);
   spending.train(me, me.chapter + 3);
   unpack(me);
-  fish(me);
   for (const chore of [
     setGems,
     wash,

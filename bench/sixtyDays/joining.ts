@@ -2,11 +2,13 @@
 import { ModuleId, type ModuleName, measure } from "#rules";
 import { nextBlow, openSlots } from "../../sandbox/features/Mine/automatic";
 import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
+import { fish } from "./fishing";
 import type { Steward } from "./Steward";
 
 /** By the name under which the diamonds of each are counted. */
 export const joining: Record<string, { module: ModuleName; errand(me: Steward): void }> = {
   mine: { module: "Mine", errand: mine },
+  fishing: { module: "FishGame", errand: fish },
 };
 
 /** Who leaves them alone goes there only while a main task sends them. */

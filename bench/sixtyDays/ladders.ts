@@ -64,7 +64,7 @@ export function climbed(me: Steward): Record<string, number> {
       sum(Object.values(taken).map((one) => one.count)) /
       sum(player.rows("t_InternalDan").map(({ upperLimit }) => upperLimit)),
     spirits: sum(inlaid(player).map(({ level }) => level)) / (count("t_WarriorSpirit") * SPIRIT_LEVELS),
-    "fishing rod": rodOf(me),
+    ...(me.joinsIn && { "fishing rod": rodOf(me) }),
     outfits:
       sum(levels(data.fashionable?.fashionableData)) /
       sum(player.rows("Fashionable").map((outfit) => Object.keys(outfit).length)),
