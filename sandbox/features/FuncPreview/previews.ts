@@ -23,7 +23,7 @@ const announced: [Opening, name: string, icon: IconName, promise: string][] = [
   ["gems", "符石", "ruby", "镶嵌符石，装备更强"],
   ["furnaceFigures", "熔炉外观", "stove", "给熔炉换个模样"],
   ["contract", "战旗", "paperCharm", "祭旗求签，挑选属性"],
-  ["arena", "擂台", "arena", "登台比武，与高手争名次"],
+  ["arena", "擂台", "arena", "登台挑战，与高手争名次"],
   ["research", "修炼", "research", "静心修炼，日有所进"],
   ["mine", "矿洞", "pickaxe", "一锹下去，看看有什么"],
   ["elixirs", "内丹", "elixir", "服下内丹，脱胎换骨"],

@@ -30,7 +30,7 @@ const PET_SETS: [name: string, ...members: PetKind[]][] = [
   ["不紧不慢", "frog", "turtle", "snail"],
   ["夜半来信", "pigeon", "owl", "fox"],
   ["深山采药", "bee", "mushroom", "ginseng"],
-  ["竹林比武", "rabbit", "panda", "crab"],
+  ["竹林较艺", "rabbit", "panda", "crab"],
   ["虎鹤双形", "tiger", "crane"],
   ["挑灯夜读", "owl", "firefly", "inkling"],
   ["喜气临门", "carp", "lion", "ginseng"],

@@ -29,7 +29,7 @@ const sparkOf = (name: string, look: LookName, damage: number): SkillDesign => (
 
 /** The six kinds of treasure, each from its commonest to its rarest. */
 const KINDS: Record<string, SkillDesign[]> = {
-  兵器: [
+  武器: [
     {
       name: "断水匕",
       icon: "daggers",
@@ -196,7 +196,7 @@ const KINDS: Record<string, SkillDesign[]> = {
 
 /** What a worn treasure of each kind gains with every level, in percent, unless its own rule grows with that. */
 const KNACKS: Record<string, [what: string, attribute: Attribute, perLevel: number]> = {
-  兵器: ["暴击伤害", "critDamage", 0.5],
+  武器: ["暴击伤害", "critDamage", 0.5],
   符箓: ["法术增伤", "skillAddHurt", 0.5],
   铃佩: ["同伴增伤", "petDamageAdd", 0.5],
   玉器: ["伤害减免", "hurtReduce", 0.1],
