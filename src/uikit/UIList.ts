@@ -360,7 +360,8 @@ export class UIList extends ItemSelection {
   /** Runs a step a frame until it answers that nothing is left. */
   private fillByFrames(step: () => boolean) {
     const stop = Clock.onFrame(() => {
-      if (!this.isValid) return stop();
+      // A list that was filled anew in this very frame has another filling.
+      if (!this.isValid || this.stopFilling !== stop) return stop();
       if (step()) return;
       this.endFilling();
       this.asyncInitComplete?.();

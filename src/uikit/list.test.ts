@@ -62,6 +62,17 @@ test("a new count while a list fills begins anew", () => {
   expect([list.numChildren, seen]).toEqual([4, [0, 1, 2, 0, 1, 2, 3]]);
 });
 
+test("a new count in the frame in which a list begins to fill is complete too", () => {
+  const stop = Clock.onFrame(() => {
+    stop();
+    list.numItems = 4;
+  });
+  const list = listOf({});
+  list.numItems = 1;
+  for (let count = 0; count < 6; count++) frame();
+  expect(list.numChildren).toBe(4);
+});
+
 test.each(["row", "pagination"] as const)("a list in the layout %s is there at once", (layout) => {
   const list = listOf({ virtual: true, layout, scroll: { direction: "horizontal" } }, [500, 100]);
   list.setNumItems(200);
