@@ -83,6 +83,9 @@ const direct = [
   ...player.rows("t_BRRankReward").map(({ reward }) => drops("offerBoss", opensAt.offerBoss, reward)),
   // What can't be used yet on its day waits in the storehouse.
   ...player.rows("t_Sign").map(({ reward }) => drops("signIn", opensAt.research, reward)),
+  ...[...player.rows("t_SevenTask").flatMap((day) => Object.values(day)), ...player.rows("t_SevenStage")].map(
+    ({ reward }) => drops("sevenDays", opensAt.research, reward),
+  ),
   drops("mine", opensAt.mine, Object.values(PRIZES)),
   ...[FIGHT_PAY, ...bands.map(({ reward }) => reward)].map((pay) => drops("arena", opensAt.arena, pay)),
   drops("furnace", opensAt.arena, [goods.arenaTickets]),
@@ -124,6 +127,7 @@ const EVENTS = calendar.flatMap(({ when, members }) =>
 );
 function sellerOf(type: ActivityType) {
   if (type === CrossQualifyingShop) return "arena";
+  if (type === ActivityType.SevenDayTask || type === ActivityType.SecondWeekTask) return "sevenDays";
   if (type === GuildShop) return "guild";
   if (EVENTS.includes(type)) return "festivals";
   return STALLS.includes(type) ? "stalls" : "gifts";

@@ -52,6 +52,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   mount: [["Copy_7", "坐骑试炼"]],
   leaderboards: [["Rank", "排行榜"]],
   hiddenWeapon: [["HiddenWeapons", "法宝"]],
+  sevenDays: [["SevenDayTask", "七日目标"]],
   gems: [["EquipGem", "符石"]],
   furnaceFigures: [["StoveChange", "熔炉外观"]],
   gifts: [
@@ -99,7 +100,7 @@ const absent: [Id, name: string][] = [
   ["FishGameRank", "鱼王争霸"], ["Flop", "翻牌"], ["FlopShop", "翻牌铺"],
   ["FirstRecharge", "首礼"], ["AccRecharge", "累充返礼"], ["NewAccRecharge", "累充返礼"],
   ["DayBuyView", "货郎"], ["ActivityEnter", "福利"], ["ActivityInfo", "活动"],
-  ["SevenDayTask", "七日目标"], ["SecondWeekTask", "次周目标"], ["ChapterActivity", "闯关有礼"],
+  ["SecondWeekTask", "次周目标"], ["ChapterActivity", "闯关有礼"],
   ["RankActivity", "冲榜"], ["RankActivityMain", "冲榜"], ["ActShare", "好友邀请"],
   ["OnlineTurntable", "幸运转盘"], ["WiveActivityTaskView", "庆典活动"], ["TreasureBasinView", "超级聚宝盆"],
   ["WarOrderMain", "战令"], ["WarOrder", "历练战令"], ["WarOrder2", "见闻战令"], ["WarOrderActivity", "冲关战令"],

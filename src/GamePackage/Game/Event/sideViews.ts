@@ -80,6 +80,29 @@ export const isFreePack = ({ price, cost = [] }: EventPack) => price === 0 && co
 export const lacksCard = ({ privilege = 0 }: EventPack) =>
   privilege > 0 && !ModelManager.PrivilegeModel.hasBuy(privilege);
 
+/** `take` is the tap on one that is free. */
+export function drawPack(
+  row: Part<"UIPublic/EventPack">,
+  pack: EventPack,
+  left: number,
+  { buy, take = buy }: { buy(): void; take?(): void },
+) {
+  const { btn_buy, btn_free, btn_cost, btn_buyed, list_item, txt_name, txt_times } = row.ui;
+  const price = pack.cost?.[0];
+  txt_name.text = pack.name;
+  txt_times.text = `${left}/${pack.limit}`;
+  ItemCell.fill(list_item, pack.reward);
+  row.turn({
+    buyCtrl: left > 0 ? "left" : "soldOut",
+    typeCtrl: pack.price > 0 ? "paid" : price ? "things" : "free",
+  });
+  btn_buy.text = MoneyUtil.labelOf(pack);
+  if (price) BindManager.bindCostItem(btn_cost.ui.cost).setData(price.type, price.code, price.amount, true);
+  btn_free.ui.img_red.visible = !lacksCard(pack);
+  btn_free.addClickListener(take);
+  for (const button of [btn_buy, btn_cost, btn_buyed]) button.addClickListener(buy);
+}
+
 /** Packs of an event, those with purchases left first. */
 export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreasureGiftView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -99,23 +122,11 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
 
   refreshGifts() {
     this.ui.win.ui.list_gift.fill(this.packs(), (row, pack) => {
-      const { btn_buy, btn_free, btn_cost, btn_buyed, list_item, txt_name, txt_times } = row.ui;
       const left = Math.max(0, pack.limit - this.timesBought(pack.id));
-      const price = pack.cost?.[0];
-      txt_name.text = pack.name;
-      txt_times.text = `${left}/${pack.limit}`;
-      ItemCell.fill(list_item, pack.reward);
-      row.turn({
-        buyCtrl: left > 0 ? "left" : "soldOut",
-        typeCtrl: pack.price > 0 ? "paid" : price ? "things" : "free",
+      drawPack(row, pack, left, {
+        buy: () => this.buy(pack, left),
+        take: () => this.take(pack, left),
       });
-      btn_buy.text = MoneyUtil.labelOf(pack);
-      if (price)
-        BindManager.bindCostItem(btn_cost.ui.cost).setData(price.type, price.code, price.amount, true);
-      btn_free.ui.img_red.visible = !lacksCard(pack);
-      btn_free.addClickListener(() => this.take(pack, left));
-      for (const button of [btn_buy, btn_cost, btn_buyed])
-        button.addClickListener(() => this.buy(pack, left));
     });
   }
 

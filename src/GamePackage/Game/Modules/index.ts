@@ -44,6 +44,7 @@ import "./Rank";
 import "./Research";
 import "./Setting";
 import "./SevenDaySign";
+import "./SevenDayTask";
 import "./SkillEquip";
 import "./SmallGame";
 import "./Stove";

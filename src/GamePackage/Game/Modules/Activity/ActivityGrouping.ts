@@ -140,9 +140,11 @@ export class ActivityGrouping extends BaseModel {
     );
   }
 
-  /** The tasks of the first two weeks run by the player's own calendar, which this game doesn't keep. */
+  /** The tasks of the first two weeks run by the player's own days, which their models count. */
   activityIsOpen(type: ActivityType) {
-    return type !== ActivityType.SevenDayTask && type !== ActivityType.SecondWeekTask;
+    if (type === ActivityType.SevenDayTask) return ModelManager.SevenDayTaskModel.isOpen();
+    if (type === ActivityType.SecondWeekTask) return ModelManager.SecondWeekTaskModel.isOpen();
+    return true;
   }
 
   getRankActivityTip(type: ActivityType) {

@@ -1,0 +1,73 @@
+import { draw } from "../../art/figures/notation";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { glow, wash } from "../../art/scenery/painting";
+import { COLOR, fade, paint, place } from "../../art/svg";
+import { awardPictures } from "../Appearance/ribbons";
+import { EVENING, gateScene, MORNING, type Season } from "./gate";
+import { discipleTitle } from "./weeks";
+
+const METALS = {
+  wood: ["#A8683C", "#E2B96E"],
+  copper: ["#B8603A", "#F0B27A"],
+  silver: ["#8AA0B0", "#F2F8FA"],
+  gold: ["#E0A02E", "#FFF0A8"],
+};
+const STATES = ["ready", "shut", "open"] as const;
+
+/** 84 wide, its foot on (0, 0). */
+function chest([color, band]: string[], state: (typeof STATES)[number]) {
+  const floor = draw("dot ink/30 0 0 44 7");
+  const body = draw(`shape ${color} M-38 -30L38 -30L35 0L-35 0Z
+    shape ${band} M-28 -30L-18 -30L-17 0L-26 0ZM18 -30L28 -30L26 0L17 0Z
+    line ${color}-35 2 M-36 -15L36 -15`);
+  if (state === "open")
+    return (
+      floor +
+      draw(`shape ${color}-25 M-38 -30L-42 -66Q0 -80 42 -66L38 -30Z
+        shape ${band}-15 M-28 -30L-31 -70L-20 -73L-18 -30ZM28 -30L31 -70L20 -73L18 -30Z
+        patch #2A1A1C M-36 -32L36 -32L32 -42L-32 -42Z`) +
+      body
+    );
+  const lid = draw(`shape ${color} M-40 -30L-40 -42Q-38 -62 -18 -64L18 -64Q38 -62 40 -42L40 -30Z
+    shape ${band} M-30 -30L-30 -52Q-28 -62 -20 -64L-18 -64L-18 -30ZM30 -30L30 -52Q28 -62 20 -64L18 -64L18 -30Z`);
+  if (state === "shut")
+    return floor + body + lid + draw(`shape ${band} M-9 -38L9 -38L9 -20L0 -14L-9 -20Z\ndot ink 0 -28 3 4`);
+  const light = draw("patch #FFFBD8 M-36 -32L38 -32L38 -39L-34 -34Z");
+  const lifted = `<g transform="translate(-2 -8) rotate(-7)">${lid}</g>`;
+  return floor + glow(0, -34, 52, 50, "#FFF0A0/100") + body + lifted + light;
+}
+
+const scene = (season: Season) => painted(720, 620, () => gateScene(season).flat().join(""), 1.5);
+
+export const files: Record<string, Picture> = {
+  "Bg/SevenDayTask.jpg": scene(MORNING),
+  "Bg/SecondWeekTask.jpg": scene(EVENING),
+  ...awardPictures([discipleTitle]),
+};
+
+export const pictures: Record<string, Picture> = {
+  ...Object.fromEntries(
+    Object.entries(METALS).flatMap(([metal, colors]) =>
+      STATES.map((state) => [
+        `weekChest_${metal}_${state}`,
+        drawn(104, 96, () => place(52, 84, chest(colors, state))),
+      ]),
+    ),
+  ),
+  /** The lacquer below the court. */
+  weekFoot: painted(
+    720,
+    64,
+    () =>
+      wash("M0 0H720V64H0Z", { 0: "#5A2F22", 100: "#3E2020" }) +
+      `<path d="M0 0H720V4H0Z" fill="${COLOR.ink}"/><path d="M0 4H720V7H0Z" fill="${COLOR.bronze}"/>`,
+    1,
+  ),
+  /** What the master says; its tip points down at him. */
+  weekSpeech: drawn(
+    320,
+    72,
+    () =>
+      `<path d="M18 2H302Q318 2 318 18V36Q318 52 302 52H246L226 70L220 52H18Q2 52 2 36V18Q2 2 18 2Z" ${paint(fade("#FFFFFF", "#FBE9CC"), COLOR.ink, 3)} stroke-linejoin="round"/>`,
+  ),
+};

@@ -1,0 +1,17 @@
+import type { TimedEvent } from "../../Activity/event";
+
+/** Days are the player's own. What the first week offers stays for a second one. */
+export default [
+  {
+    name: "七日目标",
+    module: "SevenDayTask",
+    members: { SevenDayTask: {} },
+    when: { first: 1, days: 14, since: "SevenDayTask" },
+  },
+  {
+    name: "次周目标",
+    module: "SecondWeekTask",
+    members: { SecondWeekTask: { activitymark: 1, sort: 2 } },
+    when: { first: 2, days: 7, since: "SecondWeekTask" },
+  },
+] satisfies TimedEvent[];

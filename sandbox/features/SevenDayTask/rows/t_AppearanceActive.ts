@@ -1,0 +1,3 @@
+import { discipleLook } from "../weeks";
+
+export default [discipleLook];

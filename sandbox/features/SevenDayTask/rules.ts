@@ -1,0 +1,140 @@
+import {
+  ActivityType,
+  claim,
+  claimable,
+  DAY,
+  grant,
+  type Line,
+  memory,
+  type Player,
+  type Reason,
+  records,
+  refuse,
+  rules,
+  SECOND,
+  showReward,
+  startOfDay,
+  summed,
+} from "#rules";
+import { isRunning, startOf, tell } from "../Activity/running";
+import { Shelf } from "../Gift/shelves";
+import { keepEarly } from "../Storehouse/rules";
+import { POINTS, packs } from "./weeks";
+
+/** Both keep their records in one family, under ids of their own. */
+const WEEKS = {
+  SevenDayTask: { tasks: "t_SevenTask", chests: "t_SevenStage" },
+  SecondWeekTask: { tasks: "t_SecondWeekTask", chests: "t_SecondWeekStage" },
+} as const;
+type Week = keyof typeof WEEKS;
+const FAMILY = "SevenDayTask";
+
+const weeks = memory("SevenDayTask", (): { [Name in Week]?: { point: number; reward: number[] } } => ({}));
+const stateOf = (player: Player, week: Week) => (weeks(player)[week] ??= { point: 0, reward: [] });
+
+/** 1 on the day of its beginning. */
+const dayOf = (player: Player, week: Week) =>
+  Math.round((startOfDay(player.now()) - (startOf(player, week) ?? Number.POSITIVE_INFINITY)) / DAY) + 1;
+
+/** Those of the days that have begun. */
+const tasksOf = (player: Player, week: Week) =>
+  Object.entries(player.tables[WEEKS[week].tasks]).flatMap(([day, tasks]) =>
+    Number(day) <= dayOf(player, week) ? Object.values(tasks ?? {}) : [],
+  );
+
+/** Claims what is finished, and answers what that pays. */
+function finish(player: Player, week: Week): Line[] {
+  const waiting = claimable(player, FAMILY);
+  const due = tasksOf(player, week).filter(({ recordId }) => waiting.includes(recordId));
+  for (const { recordId } of due) claim(player, FAMILY, recordId);
+  stateOf(player, week).point += POINTS * due.length;
+  return due.flatMap(({ reward }) => reward);
+}
+
+/** Opens the chests that the points have reached, and answers what lies in them. */
+function openChests(player: Player, week: Week): Line[] {
+  const { point, reward: opened } = stateOf(player, week);
+  const due = player.rows(WEEKS[week].chests).filter(({ num }) => num <= point && !opened.includes(num));
+  opened.push(...due.map(({ num }) => num));
+  return due.flatMap(({ reward }) => reward);
+}
+
+function pay(player: Player, week: Week, due: Line[], reason: Reason) {
+  showReward(player, grant(player, keepEarly(player, summed(due)), reason));
+  tell(player, week);
+  return {};
+}
+
+function running(player: Player, activityType: number) {
+  const week = ActivityType[activityType] as Week;
+  if (!(week in WEEKS)) refuse("SevenDayTask_ErrorData");
+  return isRunning(player, week) ? week : refuse("Active_NotStart");
+}
+
+const shelf = (week: Week) =>
+  new Shelf(
+    week,
+    "Activity_BuyDailyGift",
+    (player) => tell(player, week),
+    (player, { lock }) => isRunning(player, week) && lock[0].val <= dayOf(player, week),
+  );
+const shelves = { SevenDayTask: shelf("SevenDayTask"), SecondWeekTask: shelf("SecondWeekTask") };
+
+const lifeOf = (week: Week) => ({
+  begin(player: Player) {
+    delete weeks(player)[week];
+    shelves[week].clear(player);
+  },
+  data(player: Player) {
+    const tasks = tasksOf(player, week);
+    const all = records(player, FAMILY);
+    return {
+      sevenDayTask: {
+        activeSec: (startOf(player, week) ?? 0) / SECOND,
+        records: Object.fromEntries(
+          tasks.flatMap(({ recordId }) => (all[recordId] ? [[recordId, all[recordId]]] : [])),
+        ),
+        ...stateOf(player, week),
+        shop: shelves[week].counts(player),
+      },
+    };
+  },
+  /** All tasks are done, all chests open, and all that is free is taken. */
+  isDone(player: Player) {
+    const chests = player.rows(WEEKS[week].chests).length;
+    const bought = shelves[week].counts(player);
+    const free = packs.filter(({ activityType, price }) => activityType === ActivityType[week] && !price);
+    return weeks(player)[week]?.reward.length === chests && free.every(({ id }) => id in bought);
+  },
+  end(player: Player) {
+    const owed = [...finish(player, week), ...openChests(player, week)];
+    // The client goes by the data, not by the list of what runs.
+    player.push("Activity_UpdateData", { type: ActivityType[week], endState: true });
+    return owed;
+  },
+});
+
+export default rules({
+  Activity_SevenDayTask_GetTaskReward(player, { activityType }) {
+    const week = running(player, activityType);
+    const due = finish(player, week);
+    if (due.length === 0) refuse("SevenDayTask_TaskNotFinish");
+    return pay(player, week, due, "SevenDayTask_TaskReward");
+  },
+
+  Activity_SevenDayTask_GetProcessReward(player, { activityType }) {
+    const week = running(player, activityType);
+    const due = openChests(player, week);
+    if (due.length === 0) refuse("SevenDayTask_ProcessRewardHadGot");
+    return pay(player, week, due, "SevenDayTask_ProcessReward");
+  },
+
+  goals: {
+    SevenDayTask: (player) =>
+      (Object.keys(WEEKS) as Week[]).flatMap((week) =>
+        isRunning(player, week) ? tasksOf(player, week) : [],
+      ),
+  },
+  offers: { SevenDayTask: shelves.SevenDayTask.offer, SecondWeekTask: shelves.SecondWeekTask.offer },
+  events: { SevenDayTask: lifeOf("SevenDayTask"), SecondWeekTask: lifeOf("SecondWeekTask") },
+});

@@ -1,0 +1,163 @@
+/** What the first two weeks ask for and pay, day by day. */
+import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
+import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
+import { chapterAfter, eventPrize, FIRST_SITTING, type Material, MINUTES_A_DAY, upTo } from "../../balance";
+import { amountOf, coupons, things } from "../../catalogue";
+import { rowsOf } from "../../rows";
+import { type Award, lookOfAward } from "../Appearance/looks";
+import { daysOf, gift } from "../Gift/gifts";
+import { type Errand, winning } from "../MainTask/errands";
+
+export const DAYS = 7;
+/** Points of a task, and from one chest to the next: all tasks open all chests. */
+export const POINTS = 4;
+const POINTS_PER_CHEST = 20;
+
+/** Awarded by the first week's last chest. */
+export const discipleTitle: Award & { itemId: number } = {
+  ...{ id: 91, name: "入室弟子", picture: "meditation", color: 7 },
+  ...{ obtainDesc: "集满七日目标的140分获得", itemId: 45_191 },
+};
+export const discipleLook = lookOfAward(discipleTitle);
+
+const {
+  ChapterPass,
+  SummonCount,
+  CopyLevel,
+  GamePlayJoin: Tower,
+  FurnaceLevel,
+  MountLevel,
+  AttrLevel,
+  ColletionLevelCount: Treasures,
+  HiddenWeaponsLevelCount: HiddenWeapon,
+  BackLevelCount: BackDecoration,
+  WarriorSpiritCount: Wishes,
+  PlayerLevel,
+} = RecordType;
+const [SKILLS, PETS] = [2, 3];
+const [MIGHT, LIFE] = [1, 2];
+
+type Choice = RecordType | [what: RecordType, p1: number];
+
+/** Each day asks for the next chapters and four other things, none of which the day before has asked for. */
+// biome-ignore format: a table
+const choices: Record<"first" | "second", Choice[][]> = {
+  first: [
+    [[SummonCount, SKILLS], [SummonCount, PETS], FurnaceLevel, [CopyLevel, 1]],
+    [Tower, MountLevel, [AttrLevel, MIGHT], [CopyLevel, 2]],
+    [[SummonCount, SKILLS], Treasures, HiddenWeapon, [CopyLevel, 7]],
+    [Tower, FurnaceLevel, [SummonCount, PETS], [CopyLevel, 3]],
+    [[AttrLevel, LIFE], PlayerLevel, BackDecoration, [CopyLevel, 1]],
+    [Tower, MountLevel, Treasures, [SummonCount, SKILLS]],
+    [FurnaceLevel, HiddenWeapon, [SummonCount, PETS], [CopyLevel, 2]],
+  ],
+  second: [
+    [Tower, Wishes, MountLevel, [CopyLevel, 3]],
+    [[SummonCount, SKILLS], BackDecoration, Treasures, [CopyLevel, 7]],
+    [Tower, HiddenWeapon, PlayerLevel, [SummonCount, PETS]],
+    [[AttrLevel, MIGHT], Wishes, MountLevel, [CopyLevel, 1]],
+    [Tower, BackDecoration, [SummonCount, SKILLS], [CopyLevel, 2]],
+    [[AttrLevel, LIFE], Treasures, HiddenWeapon, [SummonCount, PETS]],
+    [Tower, Wishes, PlayerLevel, [CopyLevel, 7]],
+  ],
+};
+
+/** What the tasks pay, in turn. */
+const PAY = [
+  "skillTickets",
+  "petTickets",
+  "ore",
+  "mountFeed",
+  "crystals",
+  "oldCoins",
+  "researchHaste",
+] as const satisfies Material[];
+
+const errands = await rowsOf<Errand>("errands");
+
+function errandOf(choice: Choice) {
+  const [what, p1] = Array.isArray(choice) ? choice : [choice];
+  if (what === ChapterPass) return winning;
+  const found = errands.find(
+    ({ recordType, isTry, ...errand }) => recordType === what && !isTry && (!p1 || errand.p1 === p1),
+  );
+  if (!found) throw new Error(`no main task counts ${RecordType[what]} ${p1 ?? ""}`);
+  return found;
+}
+
+/** The chapters that a player on time has won when a day's playing ends. */
+const wonBy = (day: number) =>
+  Math.floor(chapterAfter(day === 1 ? FIRST_SITTING : (day - 1) * MINUTES_A_DAY));
+
+function tasksOf(week: keyof typeof choices, firstDay: number, firstRecord: number) {
+  const days = choices[week].map((others, i) =>
+    [ChapterPass, ...others].map((choice, place) => {
+      const errand = errandOf(choice);
+      const recordId = firstRecord + 10 * (i + 1) + place + 1;
+      const material = PAY[(5 * i + place) % PAY.length];
+      return {
+        recordId,
+        recordType: errand.recordType,
+        p1: errand.p1 ?? 0,
+        count: errand.target(wonBy(firstDay + i)),
+        desc: errand.desc,
+        reward: [amountOf(material, eventPrize(material))],
+        windowId: ModuleId[errand.module ?? "mainWindow"].id,
+      };
+    }),
+  );
+  return Object.fromEntries(
+    days.map((tasks, i) => [i + 1, Object.fromEntries(tasks.map((task, place) => [place + 1, task]))]),
+  );
+}
+
+export const firstWeek = tasksOf("first", 1, 24_000);
+export const secondWeek = tasksOf("second", 1 + DAYS, 44_000);
+
+type Line = ReturnType<typeof amountOf>;
+const chests = (prizes: Line[]) =>
+  Object.fromEntries(
+    prizes.map((prize, i) => [i + 1, { id: i + 1, num: POINTS_PER_CHEST * (i + 1), reward: [prize] }]),
+  );
+
+export const firstChests = chests([
+  amountOf("skillTickets", 10),
+  coupons(4),
+  amountOf("petTickets", 10),
+  amountOf("diamonds", 100),
+  coupons(10),
+  amountOf("researchHaste", 30),
+  things(discipleTitle.itemId),
+]);
+export const secondChests = chests([
+  amountOf("skillTickets", 10),
+  coupons(2),
+  amountOf("petTickets", 10),
+  amountOf("diamonds", 100),
+  coupons(4),
+  amountOf("magicTickets", 3),
+  coupons(8),
+]);
+
+/** All of these are of use when the first week begins. */
+const PACKED = ["skillTickets", "petTickets", "mountFeed", "ore", "oldCoins"] as const;
+
+/** Bought on their day or later, as long as the event runs. */
+const packsOf = (type: ActivityType, names: [free: string, paid: string]) =>
+  upTo(DAYS).flatMap((day) => {
+    const lock = [{ type: ModuleOpenConditionType.ActiveDay, val: day }];
+    const [one, other] = [PACKED[day % PACKED.length], PACKED[(day + 3) % PACKED.length]];
+    return [
+      gift(type, 2 * day - 1, names[0], 0, [amountOf(one, eventPrize(one))], { lock }),
+      gift(type, 2 * day, names[1], 6, [daysOf(one, 0.5), daysOf(other, 0.5), amountOf("diamonds", 60)], {
+        lock,
+      }),
+    ];
+  });
+
+export const packs = [
+  ...packsOf(ActivityType.SevenDayTask, ["每日一礼", "精进礼包"]),
+  ...packsOf(ActivityType.SecondWeekTask, ["每日一礼", "进阶礼包"]),
+];

@@ -1,0 +1,199 @@
+import { BaseModel, Dispatcher, Scheduler, StringUtil } from "#core";
+import {
+  ActivityType,
+  DynamicConfigData,
+  GamePlayType,
+  ModelManager,
+  RedManager,
+  TaskRecords,
+  TaskState,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    SevenDayTaskModel: SevenDayTaskModel;
+    SecondWeekTaskModel: SecondWeekTaskModel;
+  }
+  interface EventNames {
+    SevenDayTaskView_update: [];
+    SevenDayGiftView_update: [];
+  }
+  interface RedDots {
+    /** By the type of the activity, and by day. */
+    [task: `V_ACTIVITY_${number}_Task_${number}`]: true;
+    [gift: `V_ACTIVITY_${number}_Gift_${number}`]: true;
+  }
+}
+
+export const DAYS = 7;
+const DAY = 24 * 60 * 60;
+const HOUR = 60 * 60;
+/** Seconds in which news of records are gathered. */
+const PAUSE = 1;
+
+type Pack = Tables["t_ActivityGift"][number][number];
+/** Tasks by day. */
+type Tasks = Partial<Record<number, Tables["t_SevenTask"]>>;
+
+/** The tasks, chests and packs of a character's first week. */
+export class SevenDayTaskModel extends BaseModel {
+  taskData?: Records["SevenDayTask"];
+  /** 1 on the first day; it goes on after the seventh. */
+  curDay = 1;
+  maxDay = 14;
+  protected readonly type: ActivityType = ActivityType.SevenDayTask;
+  readonly records = new TaskRecords(GamePlayType.SevenDayTask, () => {});
+  private refresh?: object;
+
+  get tasks(): Tasks {
+    return DynamicConfigData.t_SevenTask;
+  }
+
+  get stages() {
+    return Object.values(DynamicConfigData.t_SevenStage);
+  }
+
+  Activity_UpdateData(_event: string, { type, endState, sevenDayTask }: Pushes["Activity_UpdateData"]) {
+    if (type !== this.type) return;
+    this.taskData = endState ? undefined : (sevenDayTask ?? { activeSec: 0, records: {} });
+    this.records.reset({ ...this.taskData?.records });
+    this.update();
+  }
+
+  serverTime_crossDay() {
+    if (this.taskData) this.update();
+  }
+
+  Record_SyncProgress(event: string, record: Pushes["Record_SyncProgress"]) {
+    if (!this.take(event, record) || this.refresh) return;
+    this.refresh = Scheduler.scheduleOnce(PAUSE, () => {
+      this.refresh = undefined;
+      this.tasksChanged();
+    });
+  }
+
+  Record_SyncRewardStatus(event: string, record: Pushes["Record_SyncRewardStatus"]) {
+    if (this.take(event, record)) this.tasksChanged();
+  }
+
+  private take(event: string, record: Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"]) {
+    if (record.gamePlayType !== GamePlayType.SevenDayTask || !this.taskData) return false;
+    this.records.take(event, record);
+    return true;
+  }
+
+  private update() {
+    this.getTaskLeftTime();
+    this.tasksChanged();
+    Dispatcher.dispatchEvent("SevenDayGiftView_update");
+  }
+
+  private tasksChanged() {
+    this.redCheck();
+    Dispatcher.dispatchEvent("SevenDayTaskView_update");
+  }
+
+  getTaskRecordsData(recordId: number) {
+    return this.records.getTaskRecordsData(recordId);
+  }
+
+  // Time: all days are the server's
+
+  /** Words the time that is left, and finds out which day it is. */
+  getTaskLeftTime() {
+    const { ServerTimeModel } = ModelManager;
+    this.curDay = ServerTimeModel.getDay(this.taskData?.activeSec ?? ServerTimeModel.getServerTime()) + 1;
+    const left = this.getTaskLeftTimeSec();
+    const { sevenDay_pass1, sevenDay_pass2 } = DynamicConfigData.Desc;
+    return left > DAY
+      ? StringUtil.format(sevenDay_pass1, Math.ceil(left / DAY))
+      : StringUtil.format(sevenDay_pass2, Math.ceil(left / HOUR));
+  }
+
+  getTaskLeftTimeSec() {
+    return this.taskData?.activeSec ? Math.max(0, this.remainTime()) : 0;
+  }
+
+  isOpen() {
+    const activeSec = this.taskData?.activeSec;
+    return !!activeSec && activeSec <= ModelManager.ServerTimeModel.getServerTime() && this.remainTime() > 0;
+  }
+
+  remainTime() {
+    return (this.taskData?.activeSec ?? 0) + this.maxDay * DAY - ModelManager.ServerTimeModel.getServerTime();
+  }
+
+  /** The last of the seven days that has begun. */
+  get openDays() {
+    return Math.min(this.curDay, DAYS);
+  }
+
+  // Packs
+
+  getGiftBuyTimes(id: number) {
+    return this.taskData?.shop?.[id]?.times ?? 0;
+  }
+
+  /** By day; those that are left come first. */
+  getGifts(type: ActivityType = this.type) {
+    const byDay = new Map<number, Pack[]>();
+    for (const pack of Object.values(DynamicConfigData.t_ActivityGift[type]?.[1] ?? {})) {
+      const day = pack.lock[0].val;
+      byDay.set(day, [...(byDay.get(day) ?? []), pack]);
+    }
+    const isSoldOut = ({ id, limit }: Pack) => Number(this.getGiftBuyTimes(id) >= limit);
+    for (const packs of byDay.values()) packs.sort((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
+    return byDay;
+  }
+
+  // Claims: what they bring comes by push
+
+  reqTaskReward(activityType = this.type) {
+    RPCReq.send("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });
+  }
+
+  reqPointReward(activityType = this.type) {
+    RPCReq.send("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
+  }
+
+  /** Chests that the points have reached and that are still shut. */
+  get readyStages() {
+    const { point = 0, reward = [] } = this.taskData ?? {};
+    return this.stages.filter(({ num }) => num <= point && !reward.includes(num));
+  }
+
+  redCheck() {
+    const gifts = this.getGifts();
+    for (let day = 1; day <= DAYS; day++) {
+      const isOn = !!this.taskData && day <= this.openDays;
+      const tasks = Object.values(this.tasks[day] ?? {});
+      const isReady = isOn && tasks.some((task) => this.records.stateOf(task) === TaskState.Ready);
+      const isFree = ({ id, price, limit }: Pack) => price === 0 && this.getGiftBuyTimes(id) < limit;
+      RedManager.updateValue(`V_ACTIVITY_${this.type}_Task_${day}`, isReady);
+      RedManager.updateValue(`V_ACTIVITY_${this.type}_Gift_${day}`, isOn && !!gifts.get(day)?.some(isFree));
+    }
+    this.checkPoints();
+  }
+
+  protected checkPoints() {
+    RedManager.updateValue("V_ACTIVITY_Point", this.readyStages.length > 0);
+  }
+}
+
+/** The same for the second week, with tables and red dots of its own. */
+export class SecondWeekTaskModel extends SevenDayTaskModel {
+  override maxDay = DAYS;
+  protected override readonly type = ActivityType.SecondWeekTask;
+
+  override get tasks(): Tasks {
+    return DynamicConfigData.t_SecondWeekTask;
+  }
+
+  override get stages() {
+    return Object.values(DynamicConfigData.t_SecondWeekStage);
+  }
+
+  /** Its chests have no red dot of their own. */
+  protected override checkPoints() {}
+}

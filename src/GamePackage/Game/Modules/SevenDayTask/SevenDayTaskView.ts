@@ -1,0 +1,225 @@
+import { StringUtil } from "#core";
+import {
+  ActivityType,
+  BindManager,
+  DynamicConfigData,
+  drawPack,
+  ItemTips,
+  ModelManager,
+  ModuleUtil,
+  openTaskModule,
+  PlayerFigure,
+  RedManager,
+  RollTips,
+  showFigure,
+  TaskConfiger,
+  TaskState,
+  windowOf,
+} from "#game";
+import { SDKUtil } from "#login";
+import { DAYS } from "./SevenDayTaskModel";
+
+/** Twenty for each chest. */
+const FULL = 140;
+const EACH = 20;
+/** What the chests are made of, in pairs from the first on; the last is of gold. */
+const METALS = ["wood", "wood", "copper", "copper", "silver", "silver", "gold"] as const;
+const MASTER = "Spine/role/xianweng";
+/** The claimable first, then what is under way. */
+const ORDER = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
+enum Tab {
+  Tasks,
+  Packs,
+}
+
+/** What the first seven days ask for, at the gate of the school. Points open the chests along the way. */
+export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") {
+  protected readonly type: ActivityType = ActivityType.SevenDayTask;
+  protected readonly background: string = "Bg/SevenDayTask.jpg";
+  private selectDay = 1;
+  private selectTab = Tab.Tasks;
+  /** In the order that they had when the window opened. */
+  private packs = new Map<number, Tables["t_ActivityGift"][number][number][]>();
+
+  protected get model() {
+    return ModelManager.SevenDayTaskModel;
+  }
+
+  protected get heading() {
+    return DynamicConfigData.Desc.sevenDay_title;
+  }
+
+  override _initUI() {
+    const { model, ui } = this;
+    model.getTaskLeftTime();
+    this.packs = model.getGifts();
+    this.selectDay = model.openDays;
+    ui.bgLoader.url = this.background;
+    ui.plaque.text = this.heading;
+    ui.progress.max = FULL;
+    showFigure(ui.master, MASTER, 1);
+    PlayerFigure.addOwnBody(ui.pupil).setScale(-1, 1);
+    ui.btn_close.addClickListener(() => this.closeView());
+    ui.btn_onekey.addClickListener(() => model.reqTaskReward());
+    ui.taskList.setArrow({ bottomArrowp: ui.more });
+    this.drawTabs();
+    this.SevenDayTaskView_update();
+    this.SevenDayGiftView_update();
+  }
+
+  /** The event may end while the player looks at it. */
+  close_ActivityView(_event: string, _view: unknown, type: ActivityType) {
+    if (type === this.type) this.closeViewNextFrame();
+  }
+
+  SevenDayTaskView_update() {
+    const { model, ui } = this;
+    if (!model.taskData) return;
+    const { Desc } = DynamicConfigData;
+    ui.txt_time.text = Desc.sevenDay_pass3 + model.getTaskLeftTime();
+    this.drawDays();
+    this.drawTasks();
+    this.drawPoints();
+  }
+
+  SevenDayGiftView_update() {
+    const { model } = this;
+    this.ui.giftList.fill(this.packs.get(this.selectDay) ?? [], (row, pack) => {
+      const left = Math.max(0, pack.limit - model.getGiftBuyTimes(pack.id));
+      drawPack(row, pack, left, { buy: () => ModelManager.GiftModel.buy(pack, left) });
+    });
+  }
+
+  private redKey(day: number) {
+    return `V_ACTIVITY_${this.type}_${this.selectTab === Tab.Tasks ? "Task" : "Gift"}_${day}` as const;
+  }
+
+  private drawTabs() {
+    const { Seven_Day_Title0, Seven_Day_Title1 } = DynamicConfigData.Desc;
+    const titles = SDKUtil.isIosReview() ? [Seven_Day_Title0] : [Seven_Day_Title0, Seven_Day_Title1];
+    const { tabList } = this.ui;
+    tabList.fill(titles, (tab, title, place) => {
+      tab.ui.titleUp.text = tab.ui.titleDown.text = title;
+      const what = place === Tab.Tasks ? "Task" : "Gift";
+      RedManager.register(`V_ACTIVITY_${this.type}_${what}_${this.selectDay}`, tab.ui.img_red);
+      tab.addClickListener(() => {
+        this.selectTab = place;
+        this.turn({ giftCtrl: place });
+        this.drawDays();
+      });
+    });
+    tabList.selectedIndex = this.selectTab;
+    this.turn({ giftCtrl: this.selectTab });
+  }
+
+  private drawDays() {
+    const { model } = this;
+    const { Desc } = DynamicConfigData;
+    const names = [
+      Desc.sevenDay_day1,
+      Desc.sevenDay_day2,
+      Desc.sevenDay_day3,
+      Desc.sevenDay_day4,
+      Desc.sevenDay_day5,
+      Desc.sevenDay_day6,
+      Desc.sevenDay_day7,
+    ];
+    const { dayList } = this.ui;
+    dayList.fill(names, (tab, name, i) => {
+      const day = i + 1;
+      const tasks = Object.values(model.tasks[day] ?? {});
+      tab.ui.title1.text = tab.ui.title2.text = name;
+      tab.ui.finish.visible = tasks.every((task) => model.records.stateOf(task) === TaskState.Claimed);
+      tab.turn({ c2: model.curDay < day ? "locked" : "open" });
+      RedManager.register(this.redKey(day), tab.ui.img_red);
+      tab.addClickListener(() => this.choose(day));
+    });
+    dayList.selectedIndex = this.selectDay - 1;
+  }
+
+  private choose(day: number) {
+    if (day > Math.min(this.model.curDay, DAYS)) {
+      this.ui.dayList.selectedIndex = this.selectDay - 1;
+      RollTips.show(DynamicConfigData.Desc.Seven_Day_Tips1);
+      return;
+    }
+    this.selectDay = day;
+    this.drawTabs();
+    this.drawTasks();
+    this.SevenDayGiftView_update();
+    this.ui.taskList.scrollPane?.scrollTop();
+    this.ui.giftList.scrollPane?.scrollTop();
+  }
+
+  private drawTasks() {
+    const { records, tasks } = this.model;
+    const isAnyReady = Object.values(tasks).some(
+      (day) => day && Object.values(day).some((task) => records.stateOf(task) === TaskState.Ready),
+    );
+    this.ui.btn_onekey.grayed = !isAnyReady;
+    const rows = Object.values(tasks[this.selectDay] ?? {}).sort(
+      (a, b) => ORDER[records.stateOf(a)] - ORDER[records.stateOf(b)] || a.recordId - b.recordId,
+    );
+    this.ui.taskList.fill(rows, (row, task) =>
+      BindManager.bindTaskRow(row).setData({
+        task,
+        records,
+        words: TaskConfiger.getTaskDesc(task, task.desc),
+        claim: () => this.model.reqTaskReward(),
+        go: () => this.go(task.windowId),
+      }),
+    );
+  }
+
+  /** A locked module says why, over the window. */
+  private go(module: number) {
+    if (!ModuleUtil.moduleOpen(module)) return;
+    this.closeView();
+    openTaskModule(module);
+  }
+
+  private drawPoints() {
+    const { model, ui } = this;
+    const { point = 0, reward = [] } = model.taskData ?? {};
+    ui.progress.value = Math.min(point, FULL);
+    ui.progress.ui.title.visible = point >= FULL;
+    ui.pointList.fill(model.stages, (chest, { num, reward: prizes }, i) => {
+      const isOpen = reward.includes(num);
+      const state = isOpen ? "open" : num <= point ? "ready" : "shut";
+      chest.turn({ c1: state });
+      chest.ui.icon.url = `ui://SevenDayTask/weekChest_${METALS[i]}_${state}`;
+      chest.ui.txt_num.text = String(num);
+      chest.addClickListener(() =>
+        state === "ready" ? model.reqPointReward() : ItemTips.show(prizes[0], chest),
+      );
+    });
+    ui.task_desc.text = this.masterSays(point, reward);
+  }
+
+  /** What comes next. */
+  private masterSays(point: number, opened: readonly number[]) {
+    const { Desc } = DynamicConfigData;
+    const place = this.model.stages.findIndex(({ num }) => !opened.includes(num));
+    if (place < 0) return Desc.sevenDay_all;
+    const names = [Desc.sevenDay_chest1, Desc.sevenDay_chest2, Desc.sevenDay_chest3, Desc.sevenDay_chest4];
+    const name = names[Math.floor(place / 2)];
+    const missing = EACH * (place + 1) - point;
+    return missing > 0
+      ? StringUtil.format(Desc.SevenDay_desc, missing, name)
+      : StringUtil.format(Desc.sevenDay_ready, name);
+  }
+}
+
+/** The same gate on an autumn evening. */
+export class SecondWeekTaskView extends SevenDayTaskView {
+  protected override readonly type = ActivityType.SecondWeekTask;
+  protected override readonly background = "Bg/SecondWeekTask.jpg";
+
+  protected override get model() {
+    return ModelManager.SecondWeekTaskModel;
+  }
+
+  protected override get heading() {
+    return DynamicConfigData.Desc.secondWeek_title;
+  }
+}

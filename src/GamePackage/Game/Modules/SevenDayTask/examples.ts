@@ -1,0 +1,27 @@
+import { ActivityType } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const DAY = 24 * 60 * 60;
+const { SevenDayTask, SecondWeekTask } = ActivityType;
+
+/** On its third day, after the first chests. */
+const during = (activityType: ActivityType) => async (client: Visitor) => {
+  await client.command("Activity", activityType, 2);
+  await client.skip(2 * DAY);
+};
+
+export default {
+  SevenDayTaskView: { before: during(SevenDayTask) },
+  "SevenDayTaskView:claimed": {
+    before: async (client) => {
+      await during(SevenDayTask)(client);
+      await client.ask("Activity_SevenDayTask_GetTaskReward", { activityType: SevenDayTask, taskId: 0 });
+      await client.takeReward();
+    },
+  },
+  "SevenDayTaskView:packs": {
+    before: during(SevenDayTask),
+    after: (client) => client.tap("SevenDayTaskView", "tabList.1"),
+  },
+  SecondWeekTaskView: { player: "everything", before: during(SecondWeekTask) },
+} satisfies Examples;
