@@ -63,6 +63,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.sortByDepth();
     this.module_open();
     this.GuildMain_update();
+    this._onActived();
   }
 
   override _initEvent() {

@@ -2,7 +2,7 @@ import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 /** The first evening: the guild has just opened. */
 const evening = async (client: Visitor) => {
-  await client.command("Chapters", 35);
+  await client.command("Chapters", 37);
   await client.comeBack(1);
 };
 
@@ -39,4 +39,5 @@ export default {
   GuildEditView: member,
   GuildDonateView: member,
   GuildHelpView: member,
+  GuildActivityEnterView: member,
 } satisfies Examples;

@@ -1,4 +1,5 @@
 import { addChatShare, ChatShareType, registerFeature } from "#game";
+import { GuildActDayView, GuildActivityEnterView, GuildActWeekView } from "./calendarViews";
 import { GuildDonateView, GuildHelpView } from "./duties";
 import { GuildEditHeadView, GuildEditNameView, GuildEditNoticeView, GuildEditView } from "./editors";
 import { GuildMainView } from "./GuildMainView";
@@ -8,6 +9,9 @@ import { GuildApplyView, GuildInfoView, GuildLogView, GuildMemberView, GuildUser
 import { drawHelp, readHelp } from "./shareHelp";
 
 const views = {
+  GuildActDayView,
+  GuildActivityEnterView,
+  GuildActWeekView,
   GuildApplyView,
   GuildCreateView,
   GuildDetailView,

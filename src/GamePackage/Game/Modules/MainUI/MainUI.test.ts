@@ -123,9 +123,9 @@ test("a page stays until the next one has come, and of quick taps the last one c
   expect(buttons.map((button) => button.pageOf("chooseCtrl")).indexOf("yes")).toBe(1);
 });
 
-test("what the game doesn't have is locked and says so", async () => {
+test("what isn't open yet is locked and says when it opens", async () => {
   await client.tap("MainUIView", "mainBottom.list_mainBtns.4");
-  expect(client.text()).toContain("功能未开启");
+  expect(client.text()).toContain(`第${opensAt.guild}关`);
   await client.open("TerritoryView");
   const states = (["btn_pata", "btn_xiulian", "btn_midao"] as const).map((place) =>
     client.find("TerritoryView", `cmp.${place}`).pageOf("state"),

@@ -1,0 +1,63 @@
+// The calendar of what a guild does together.
+import { LayerDepth } from "#core";
+import {
+  Alert,
+  DynamicConfigData,
+  ModelManager,
+  ModuleUtil,
+  RollTips,
+  type TabArgs,
+  tabbedWindowOf,
+  tabPageOf,
+} from "#game";
+import type { Part } from "#uikit";
+import { GuildActEnterType, getActIsOpensCheck, getGuidEnterViewData, type Schedule } from "./GuildReminder";
+
+export class GuildActivityEnterView extends tabbedWindowOf("Guild/GuildActivityEnterView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override init(args: TabArgs) {
+    args.viewData ??= [
+      { page: "GuildActDayView", title: "guild_day_tip" },
+      { page: "GuildActWeekView", title: "guild_week_tip" },
+    ];
+  }
+}
+
+export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
+  enterType = GuildActEnterType.k_day;
+
+  override _initUI() {
+    this._refresh();
+  }
+
+  _refresh() {
+    // Below the last there is always more to come.
+    this.ui.listActivity.fill([...getGuidEnterViewData(this.enterType), undefined], (row, activity) => {
+      row.turn({ viewContr: activity ? "activity" : "none" });
+      if (activity) this.draw(row, activity);
+    });
+  }
+
+  private draw({ ui }: Part<"Guild/ScheduleRow">, activity: Schedule) {
+    const { activityTag, activityName, desc, funcIcon, ruleNote } = activity;
+    ui.txt_tag.text = activityTag;
+    ui.txt_title.text = activityName;
+    ui.txt_time.text = desc;
+    ui.iconLoader.url = `Icon/module/${funcIcon}.png`;
+    ui.btn_go.grayed = !getActIsOpensCheck(activity);
+    ui.btn_go.addClickListener(() => this.go(activity));
+    ui.btn_help.addClickListener(() => Alert.show({ title: activityName, text: ruleNote, type: "ok" }));
+  }
+
+  private go(activity: Schedule) {
+    const { guild_tips33, guild_not_open_tip } = DynamicConfigData.Desc;
+    if (!getActIsOpensCheck(activity)) RollTips.show(guild_not_open_tip);
+    else if (!ModelManager.GuildModel.guildHave) RollTips.show(guild_tips33);
+    else ModuleUtil.openModule(activity.jump);
+  }
+}
+
+export class GuildActWeekView extends GuildActDayView {
+  override enterType = GuildActEnterType.k_week;
+}
