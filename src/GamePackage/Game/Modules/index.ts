@@ -8,6 +8,7 @@ import "./Arena";
 import "./Battle";
 import "./Career";
 import "./Chapter";
+import "./ChapterActivity";
 import "./Chat";
 import "./Appearance";
 import "./Bag";

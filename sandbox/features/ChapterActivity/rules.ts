@@ -1,0 +1,38 @@
+import { type Goal, type Player, rules } from "#rules";
+import { TaskList } from "../Activity/rewards";
+import { isRunning, tell } from "../Activity/running";
+import { Shelf } from "../Gift/shelves";
+
+/** A milestone counts as soon as its chapter is reached, which is when the one before it is won. */
+const milestones = new TaskList(
+  "ChapterTask",
+  "ChapterTask",
+  (player) => player.rows("t_ChapterActivity").map((row) => ({ ...row, count: row.count - 1 })),
+  "ChapterTask_TaskReward",
+);
+
+const packs = new Shelf(
+  "ChapterTask",
+  "ChapterTask_BuyGift",
+  (player) => tell(player, "ChapterTask"),
+  (player) => isRunning(player, "ChapterTask"),
+);
+
+export default rules({
+  Activity_ChapterTask_GetTaskReward: (player) => milestones.claim(player),
+
+  goals: { ChapterTask: (player: Player): readonly Goal[] => milestones.goals(player) },
+  offers: { ChapterTask: packs.offer },
+  events: {
+    ChapterTask: {
+      begin(player) {
+        milestones.begin(player);
+        packs.clear(player);
+      },
+      data: (player) => ({
+        chapterTask: { records: milestones.records(player), giftData: packs.counts(player) },
+      }),
+      end: milestones.end,
+    },
+  },
+});

@@ -1,0 +1,102 @@
+import { BaseModel, Dispatcher } from "#core";
+import {
+  ActivityType,
+  DynamicConfigData,
+  GamePlayType,
+  ModelManager,
+  RedManager,
+  TaskRecords,
+  TaskState,
+  TimeLib,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    ChapterActivityModel: ChapterActivityModel;
+  }
+  interface EventNames {
+    ChapterTaskView_update: [];
+    ChapterGiftView_update: [];
+  }
+  interface RedDots {
+    V_ACTIVITY_16_DAY: true;
+  }
+}
+
+const TYPE = ActivityType.ChapterTask;
+
+/** Progress is how far the player is on the road, whatever the server has counted. */
+class Milestones extends TaskRecords {
+  override doneOf(task: { recordId: number; count: number }) {
+    return this.stateOf(task) === TaskState.Open ? ModelManager.ChapterModel.ChapterMaxId : task.count;
+  }
+}
+
+/** Milestones on the road of chapters, and supplies for it. */
+export class ChapterActivityModel extends BaseModel {
+  readonly type = TYPE;
+  private data?: Records["ChapterTask"];
+  readonly records = new Milestones(GamePlayType.ChapterTask, () => this.tasksChanged());
+
+  Activity_UpdateData(_event: string, { type, chapterTask }: Pushes["Activity_UpdateData"]) {
+    if (type !== TYPE) return;
+    this.data = chapterTask ?? {};
+    this.records.reset({ ...this.data.records });
+    this.tasksChanged();
+    Dispatcher.dispatchEvent("ChapterGiftView_update");
+    RedManager.checkOnceRed("V_ACTIVITY_16_DAY");
+  }
+
+  Record_SyncProgress(event: string, record: Pushes["Record_SyncProgress"]) {
+    if (this.data) this.records.take(event, record);
+  }
+
+  Record_SyncRewardStatus(event: string, record: Pushes["Record_SyncRewardStatus"]) {
+    if (this.data) this.records.take(event, record);
+  }
+
+  private tasksChanged() {
+    this.redCheck();
+    Dispatcher.dispatchEvent("ChapterTaskView_update");
+  }
+
+  /** Nothing before the event has begun. */
+  getTaskData() {
+    return this.data;
+  }
+
+  getTaskRecordsData(recordId: number) {
+    const acc = ModelManager.ChapterModel.ChapterMaxId;
+    return { recordId, ...this.records.getTaskRecordsData(recordId), acc };
+  }
+
+  getGiftBuyTimes(id: number) {
+    return this.data?.giftData?.[id]?.times ?? 0;
+  }
+
+  get packs() {
+    return Object.values(DynamicConfigData.t_ActivityGift[TYPE]?.[1] ?? {});
+  }
+
+  reqGettReward() {
+    RPCReq.send("Activity_ChapterTask_GetTaskReward", { taskId: 0 });
+  }
+
+  getLeftTime(type: ActivityType = TYPE) {
+    return TimeLib.GetTimeFormatDay1(Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(type)));
+  }
+
+  redCheck() {
+    if (!this.data) return;
+    const milestones = Object.values(DynamicConfigData.t_ChapterActivity);
+    RedManager.updateValue(
+      "V_ACTIVITY_16_TASK",
+      milestones.some((task) => this.records.stateOf(task) === TaskState.Ready),
+    );
+    RedManager.updateValue(
+      "V_ACTIVITY_16_Gift",
+      this.packs.some(({ id, price, limit }) => price === 0 && this.getGiftBuyTimes(id) < limit),
+    );
+  }
+}

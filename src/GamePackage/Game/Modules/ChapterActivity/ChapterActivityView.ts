@@ -1,0 +1,118 @@
+import {
+  BindManager,
+  DynamicConfigData,
+  drawPack,
+  ModelManager,
+  ModuleId,
+  openTaskModule,
+  PlayerFigure,
+  RedManager,
+  type TabArgs,
+  TaskConfiger,
+  TaskState,
+  tabbedWindowOf,
+  tabPageOf,
+} from "#game";
+import { SDKUtil } from "#login";
+import type { Part } from "#uikit";
+
+/** The claimable first, then what is under way. */
+const ORDER = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
+const ALWAYS_OPEN = 999;
+const TABS = [
+  { page: "ChapterTaskView", mid: ALWAYS_OPEN, red: "V_ACTIVITY_16_TASK", title: "ChapterActivity_tab0" },
+  { page: "ChapterGiftView", mid: ALWAYS_OPEN, red: "V_ACTIVITY_16_Gift", title: "ChapterActivity_tab1" },
+] as const;
+
+const milestones = () =>
+  Object.values(DynamicConfigData.t_ChapterActivity).sort((one, other) => one.sort - other.sort);
+
+/** The chapters of two days as a road with milestones. */
+export class ChapterActivityView extends tabbedWindowOf("ChapterActivity/ChapterActivityView") {
+  declare _args: TabArgs;
+
+  override init(args: TabArgs) {
+    args.viewData = SDKUtil.isIosReview() ? TABS.slice(0, 1) : TABS;
+    args.page = TABS[0].page;
+  }
+
+  override _initFinish() {
+    RedManager.checkDayRed("V_ACTIVITY_16_DAY", true);
+  }
+
+  /** Nothing is left to show. */
+  close_ActivityView(_event: string, _view: unknown, type: number) {
+    if (type === ModelManager.ChapterActivityModel.type) this.closeViewNextFrame();
+  }
+}
+
+/** The player stands below the last milestone that they have passed. */
+function drawRoad({ ui }: Part<"ChapterActivity/ChapterRoad">) {
+  const { ChapterMaxId } = ModelManager.ChapterModel;
+  const stones = milestones();
+  const passed = stones.filter(({ count }) => count <= ChapterMaxId).length;
+  ui.bg.url = "UI/ChapterActivity/road.png";
+  ui.list_stone.fill(stones, (stone, { count }) => {
+    stone.ui.title.text = String(count);
+    stone.turn({ state: count <= ChapterMaxId ? "passed" : "ahead" });
+  });
+  ui.figure.x = ui.list_stone.x + (ui.list_stone.width / stones.length) * (Math.max(1, passed) - 0.5);
+  PlayerFigure.addOwnBody(ui.figure);
+}
+
+export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView") {
+  private readonly model = ModelManager.ChapterActivityModel;
+
+  override _initUI() {
+    const { road, taskList, more } = this.ui;
+    const showTime = () => {
+      road.ui.txt_time.text = this.model.getLeftTime();
+    };
+    taskList.setArrow({ bottomArrowp: more });
+    drawRoad(road);
+    this.schedule(showTime, 1);
+    showTime();
+    this.ChapterTaskView_update();
+  }
+
+  ChapterTaskView_update() {
+    const { records } = this.model;
+    const tasks = milestones().sort((a, b) => ORDER[records.stateOf(a)] - ORDER[records.stateOf(b)]);
+    this.ui.taskList.fill(tasks, (row, task) =>
+      BindManager.bindTaskRow(row).setData({
+        task,
+        records,
+        words: TaskConfiger.getTaskDesc(task, task.desc),
+        claim: () => this.model.reqGettReward(),
+        go: () => openTaskModule(ModuleId.mainWindow.id),
+      }),
+    );
+  }
+}
+
+export class ChapterGiftView extends tabPageOf("ChapterActivity/ChapterGiftView") {
+  private readonly model = ModelManager.ChapterActivityModel;
+
+  override _initUI() {
+    const { road } = this.ui;
+    const showTime = () => {
+      road.ui.txt_time.text = this.model.getLeftTime();
+    };
+    drawRoad(road);
+    this.schedule(showTime, 1);
+    showTime();
+    this.ChapterGiftView_update();
+  }
+
+  ChapterGiftView_update() {
+    const { model } = this;
+    const leftOf = ({ id, limit }: { id: number; limit: number }) =>
+      Math.max(0, limit - model.getGiftBuyTimes(id));
+    const packs = model.packs.sort(
+      (a, b) => Number(leftOf(a) === 0) - Number(leftOf(b) === 0) || a.sort - b.sort,
+    );
+    this.ui.giftList.fill(packs, (row, pack) =>
+      drawPack(row, pack, leftOf(pack), { buy: () => ModelManager.GiftModel.buy(pack, leftOf(pack)) }),
+    );
+  }
+}

@@ -1,0 +1,3 @@
+export default {
+  ChapterActivityView: { player: "everything" },
+} satisfies Examples;

@@ -1,0 +1,26 @@
+import { ActivityType, doorOf, ModelManager, ModuleId, mainDoors, registerFeature } from "#game";
+import { ChapterActivityModel } from "./ChapterActivityModel";
+import { ChapterActivityView, ChapterGiftView, ChapterTaskView } from "./ChapterActivityView";
+
+const views = { ChapterActivityView, ChapterTaskView, ChapterGiftView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({
+  models: { ChapterActivityModel },
+  views,
+  activities: { [ModuleId.ChapterActivity.id]: { view: "ChapterActivityView", actType: -1 } },
+});
+
+mainDoors.push(
+  doorOf("ChapterActivity", "MainUI_ChapterActivity", {
+    place: "event",
+    redType: `V_ACTIVITY_${ActivityType.ChapterTask}`,
+    actType: ActivityType.ChapterTask,
+    checkShowFunc: () =>
+      ModelManager.ChapterActivityModel.getTaskData() !== undefined &&
+      ModelManager.ActivityModel.hasActivity(ActivityType.ChapterTask),
+  }),
+);
