@@ -6,6 +6,7 @@ import {
   GameResType,
   ItemTips,
   ModelManager,
+  ModuleId,
   ModuleUtil,
   MoneyType,
   RedManager,
@@ -204,7 +205,8 @@ test("the places where things come from and are spent open their own windows", a
   await client.enterNew("everything");
   const lost: string[] = [];
   for (const { name, module, args } of Object.values(DynamicConfigData.t_itemSource)) {
-    if (!ModuleUtil.moduleOpen(module, false)) continue;
+    // The first seven sign-ins are over for who has everything.
+    if (module === ModuleId.SevenDaySign.id || !ModuleUtil.moduleOpen(module, false)) continue;
     ModuleUtil.openModule(module, true, args);
     await client.pass(0.5);
     const screen = args?.page ?? ModuleUtil.getInfoById(module)?.view;

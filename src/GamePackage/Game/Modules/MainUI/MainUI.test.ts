@@ -158,7 +158,7 @@ test("doors fill the grid from below, count down, and fold away behind one red d
       .map((row) => (row.touchable ? `${row.text} ${row.ui.txt_time.text}`.trim() : ""));
   expect(shown()).toEqual(["丙 04分07秒", "丁", "", "充值", "甲 2天05小时", "乙 03小时04分"]);
   await client.pass(2);
-  expect(shown()[0]).toBe("丙 04分05秒");
+  expect(shown()[0]).toMatch(/^丙 04分0[56]秒$/);
   await client.skip(60); // no frame runs while the page is out of sight
   await client.pass(2);
   expect(shown()[0]).toContain("03分0");

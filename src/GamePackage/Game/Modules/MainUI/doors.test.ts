@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { ModelManager } from "#game";
 import { UIComponent, type UIObject } from "#uikit";
 import { playing } from "../../../../../tests/client";
-import { reach } from "../../../../../tests/visitor/sight";
+import { reach, shownView } from "../../../../../tests/visitor/sight";
 
 const client = playing("fresh");
 
@@ -60,7 +60,9 @@ async function walkThrough(door: UIObject, home: Views["MainUIView"]) {
   await client.tap(door);
   await client.pass(0.6);
   if (front() === before)
-    return client.texts("RollTipsView").some((text) => !read.includes(text)) ? undefined : "does nothing";
+    return shownView("RollTipsView") && client.texts("RollTipsView").some((text) => !read.includes(text))
+      ? undefined
+      : "does nothing";
   for (let taps = 0; front()?._viewName !== "MainUIView"; taps++) {
     const { view, _viewName: name } = front() ?? {};
     const bar = home.ui.mainBottom;

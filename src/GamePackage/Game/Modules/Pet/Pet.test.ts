@@ -24,6 +24,9 @@ test("the squad follows the hero and strikes", async () => {
   for (const model of ["rabbit", "pigeon", "panda", "crab", "ginseng", "tiger"])
     await client.give(pet(model).itemId);
   await client.comeBack();
+  // The first sign-in greets who comes.
+  await client.pass(2);
+  await client.goHome();
   for (const [pos, model] of ["tiger", "ginseng", "crab"].entries())
     ModelManager.PetModel.reqPetEquip(pet(model).id, pos);
   await client.pass(0.3);

@@ -7,6 +7,7 @@ import {
   PrivilegeCardType,
   RankType,
 } from "#game";
+import { opensAt } from "../../../../../sandbox/balance";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, playing } from "../../../../../tests/client";
 import { acquire } from "../Recharge/testing";
@@ -41,7 +42,7 @@ test("a locked tab says so and leaves the board", async () => {
     .map((tab) => tab.pageOf("lock"));
   expect(locks).toEqual(["open", "locked", "locked", "locked"]);
   await client.tap(PAGE, "tabBar.1");
-  expect(client.text()).toContain("功能未开启");
+  expect(client.text()).toContain(`第${opensAt.guild}关`);
   expect((await client.screen(PAGE)).ui.tabBar.selectedIndex).toBe(0);
   expect(client.text(PAGE, "rankRole_1.txt_name")).toBe(rowsOf(RankType.Chapter)[0].name);
 });
