@@ -11,6 +11,7 @@ import { allIn, type Finger, Hindered, pageButtons, topWindow } from "./Finger";
 const answers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
   GuideNameView: (finger) => finger.enter("GuideNameView", "btn_ok"),
   OfflineHangView: (finger) => finger.enter("OfflineHangView", "win.btn_ok"),
+  SevenDaySignView: (finger) => finger.enter("SevenDaySignView", "btn_sure"),
   MountCopySelectView: (finger) => finger.enter("MountCopySelectView", "item2"),
 
   // It stays open when the fragments are too few.

@@ -3,7 +3,7 @@ import { type RedKey, RedManager } from "#game";
 import type { Visitor } from "./Visitor";
 
 /** A gift, and what was said in the chat, is new until the next login. */
-const NEWS = /^(V_ACTIVITY_6$|V_CHAT_)/;
+const NEWS = /^(V_ACTIVITY_6$|V_CHAT_|M_CHAT$)/;
 
 const lit = () =>
   (Object.keys(RedManager._tipsValue) as RedKey[])
