@@ -2,6 +2,7 @@
 import { ModuleId, type ModuleName, measure } from "#rules";
 import { nextBlow, openSlots } from "../../sandbox/features/Mine/automatic";
 import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
+import { celebrate } from "./events";
 import { fish } from "./fishing";
 import type { Steward } from "./Steward";
 
@@ -9,6 +10,7 @@ import type { Steward } from "./Steward";
 export const joining: Record<string, { module: ModuleName; errand(me: Steward): void }> = {
   mine: { module: "Mine", errand: mine },
   fishing: { module: "FishGame", errand: fish },
+  events: { module: "ActTreasure", errand: celebrate },
 };
 
 /** Who leaves them alone goes there only while a main task sends them. */
