@@ -1,5 +1,6 @@
 /** What a player may leave alone: features that stand beside the game for one. A new one adds its errand here. */
-import { ModuleId, type ModuleName, measure } from "#rules";
+import { ActivityType, ModuleId, type ModuleName, measure, power, SECOND } from "#rules";
+import { odds } from "../../sandbox/features/Battle/duels";
 import { nextBlow, openSlots } from "../../sandbox/features/Mine/automatic";
 import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
 import { celebrate } from "./events";
@@ -8,10 +9,13 @@ import type { Steward } from "./Steward";
 
 /** By the name under which the diamonds of each are counted. */
 export const joining: Record<string, { module: ModuleName; errand(me: Steward): void }> = {
+  arena: { module: "SingleArena", errand: contend },
   mine: { module: "Mine", errand: mine },
   fishing: { module: "FishGame", errand: fish },
   events: { module: "ActTreasure", errand: celebrate },
 };
+
+const FIGHT = 5 * SECOND;
 
 /** Who leaves them alone goes there only while a main task sends them. */
 export function joinIn(me: Steward) {
@@ -34,4 +38,18 @@ function mine(me: Steward) {
     if (!reply) return;
     ground = reply.info.grids;
   }
+}
+
+/** Challenges the weakest who are offered, and buys locks with what that pays. */
+function contend(me: Steward) {
+  const isWeaker = (a: { combat: string }, b: { combat: string }) => Number(a.combat) - Number(b.combat);
+  for (;;) {
+    const offered = me.tries("SingleArena_GetChallengeList", {})?.challengeInfo ?? [];
+    const [rival] = offered.toSorted(isWeaker);
+    if (!rival || !me.tries("SingleArena_StartChallenge", { playerId: rival.playerId })) break;
+    me.world.skip(FIGHT);
+    const result = odds(power(me.player), Number(rival.combat), true) > 0.5;
+    me.tries("SingleArena_EndChallenge", { result, battleRand: [] });
+  }
+  me.repeats("Activity_BuyGift", { activityType: ActivityType.CrossQualifyingShop, id: 1, num: 1 });
 }

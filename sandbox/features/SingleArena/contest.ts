@@ -6,7 +6,7 @@ import { titles } from "./titles";
 /** Challenges that cost nothing, each day. */
 export const FREE_TRIES = 5;
 /** Tickets that the furnace gives on a day at most, and one in so many pieces has one. */
-export const FOUND = { aDay: 10, oneIn: 800 };
+export const FOUND = { aDay: 10, oneIn: 1500 };
 /** Diamonds for each further ticket of a day. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
 /** For a fight, won or lost. */

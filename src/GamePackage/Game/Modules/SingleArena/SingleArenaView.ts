@@ -9,10 +9,10 @@ import {
   RedManager,
   RollTips,
   showBody,
-  TimeLib,
 } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
+import { timeLeftText } from "../Arena/RankRewards";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
 
@@ -81,8 +81,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
   }
 
   private drawTime() {
-    const { singleTimeLeft: left } = this.model;
-    this.ui.txt_time.text = left > 0 ? TimeLib.GetTimeFormatDay1(left) : DynamicConfigData.Desc.arena_desc15;
+    this.ui.txt_time.text = timeLeftText(this.model.singleTimeLeft);
   }
 
   // The board

@@ -1,0 +1,86 @@
+import { LayerDepth, StringUtil } from "#core";
+import {
+  AppearanceType,
+  DynamicConfigData,
+  ItemCell,
+  ModelManager,
+  PathConfiger,
+  type ResEntry,
+  TimeLib,
+  windowOf,
+} from "#game";
+import type { Part } from "#uikit";
+
+/** What some places of a board pay. */
+export interface Band {
+  min: number;
+  max: number;
+  reward: readonly ResEntry[];
+  /** The title that comes with it; 0 for none. */
+  titleReward?: number;
+}
+
+const MEDALS = 3;
+
+/** What is left of a time, or dashes. */
+export const timeLeftText = (seconds: number) =>
+  seconds > 0 ? TimeLib.GetTimeFormatDay1(seconds) : DynamicConfigData.Desc.arena_desc15;
+
+/** Base of the windows that tell what each place of an arena pays, and what the player's would. */
+export abstract class RankRewards extends windowOf("Arena/ArenaRankRewardView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  /** 0 for a player who isn't on the board. */
+  protected abstract get place(): number;
+  protected abstract get bands(): { daily: readonly Band[]; season: readonly Band[] };
+  /** Server seconds of the two settlings. */
+  protected abstract get ends(): { daily: number; season: number };
+
+  override _initUI() {
+    const { daily, season, list_tab } = this.ui;
+    drawPage(daily, this.bands.daily, this.place);
+    drawPage(season, this.bands.season, this.place);
+    for (const [page, tab] of list_tab.getRows().entries())
+      tab.addClickListener(() => this.turn({ typeCtrl: page }));
+    list_tab.selectedIndex = 0;
+    this.drawTimes();
+    this.schedule(() => this.drawTimes(), 1);
+  }
+
+  private drawTimes() {
+    const now = ModelManager.ServerTimeModel.getServerTime();
+    for (const term of ["daily", "season"] as const)
+      this.ui[term].ui.txt_time.text = timeLeftText(this.ends[term] - now);
+  }
+}
+
+const isOne = ({ min, max }: Band) => min === max;
+
+function drawPage({ ui }: Part<"Arena/BandPage">, bands: readonly Band[], place: number) {
+  const { arena_desc4, arena_desc5, arena_desc8, arena_desc13 } = DynamicConfigData.Desc;
+  const own = bands.find(({ min, max }) => min <= place && place <= max);
+  const last = Math.max(...bands.map(({ max }) => max));
+  ui.txt_myRank.text = place > 0 ? StringUtil.format(arena_desc5, place) : "";
+  ui.txt_noRank.text = place > 0 ? "" : StringUtil.format(arena_desc8, last);
+  ui.txt_curRankReward.text = own
+    ? StringUtil.format(isOne(own) ? arena_desc13 : arena_desc4, own.min, own.max)
+    : "";
+  ItemCell.fill(ui.list_own, own?.reward);
+  ui.list_bands.fill(bands, drawBand);
+}
+
+/** The first three have medals, whatever their places. */
+function drawBand(row: Part<"Arena/RewardBand">, band: Band, index: number) {
+  const { txt_rank, rankIcon, list_reward, title } = row.ui;
+  const place = index + 1;
+  const hasMedal = place <= MEDALS;
+  row.turn({ rankCtrl: hasMedal ? place : "other" });
+  if (hasMedal) rankIcon.url = `UI/Rank/Rank_img_${place}.png`;
+  txt_rank.text = hasMedal ? `${place}` : isOne(band) ? `${band.min}` : `${band.min}-${band.max}`;
+  ItemCell.fill(list_reward, band.reward);
+  const look = DynamicConfigData.AppearanceActive[AppearanceType.Title][band.titleReward ?? 0];
+  title.visible = !!look;
+  if (!look) return;
+  title.ui.titleIcon.url = PathConfiger.getApperanceIcon(look.icon);
+  title.ui.txt_title.text = look.name;
+}
