@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, grant, HOUR, MINUTE, nextMidnight, nextMonday, RankType, SECOND } from "#rules";
+import { DAY, did, grant, HOUR, MINUTE, nextMidnight, nextMonday, RankType, SECOND } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf, goods } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
@@ -107,6 +107,17 @@ test("each further ticket is dearer, and a day has five", () => {
   expect(buy(3, 4)).toThrow("ParamError");
   world.skip(DAY);
   expect(buy(1, 1)()).toBe(1);
+});
+
+test("the furnace gives ten tickets a day at most", () => {
+  const { world, hero } = atTheStage();
+  const refine = () => hero.act((player) => did(player, "FurnaceEquipTimes", 100_000));
+  refine();
+  refine();
+  expect(hero.has(TICKET)).toBe(10);
+  world.skip(DAY);
+  refine();
+  expect(hero.has(TICKET)).toBe(20);
 });
 
 test("the day's board and the season pay once each, also to who is away, and end after a season without anybody", () => {

@@ -2,6 +2,7 @@ import {
   ArenaStatus,
   dice,
   did,
+  didInAll,
   faceOf,
   grant,
   isOpen,
@@ -19,11 +20,12 @@ import {
   SECOND,
   summed,
 } from "#rules";
+import { opensAt } from "../../balance";
 import { amountOf as lineOf } from "../../catalogue";
 import { tell as tellActivity } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
 import { abandon, begin, recordsOf, report } from "./bouts";
-import { FOUND } from "./contest";
+import { FOUND, FREE_TRIES } from "./contest";
 import { TITLE } from "./rows/t_ActivityGift";
 import { boardOf, enrol, isResting, lastCallOf, scoreOf, settle } from "./season";
 import { receiveVisitors } from "./visits";
@@ -107,6 +109,10 @@ export default rules({
   Login_PlayerDataFinished: welcome,
   opened: { SingleArena: welcome },
 
+  prepare(player, { chapter }) {
+    if (chapter >= opensAt.arena) didInAll(player, "SingleArenaCount", FREE_TRIES);
+  },
+
   newDay(player) {
     Object.assign(today(player), { usedTries: 0, bought: 0, found: 0 });
     if (player.isOnline) welcome(player);
@@ -162,10 +168,10 @@ export default rules({
 
   boards: { SingleArena: scoreOf },
 
-  /** Some pieces come out of the furnace with a ticket. */
+  /** Some pieces come out of the furnace with a ticket. Nobody is there when a ready-made player gets theirs. */
   deeds: {
     FurnaceEquipTimes(player, pieces) {
-      if (player.isFellow || !isOpen(player, "SingleArena")) return;
+      if (!player.isOnline || !isOpen(player, "SingleArena")) return;
       const luck = dice(player, "SingleArena.tickets");
       for (let piece = 0; piece < pieces && today(player).found < FOUND.aDay; piece++) {
         if (luck.next() * FOUND.oneIn >= 1) continue;

@@ -93,6 +93,7 @@ export const fights: Errands = {
 
   arena: {
     module: "SingleArena",
+    serves: ["SingleArenaCount"],
     every: 20 * MINUTE,
     isDue: red("V_SingleArena"),
     async run(finger) {
