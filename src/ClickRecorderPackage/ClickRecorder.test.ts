@@ -13,7 +13,9 @@ const address = "ws://recorder:9000/clickrecordersdk";
 beforeAll(async () => {
   const openSocket: typeof host.openSocket = host.openSocket.bind(host);
   useHost({ ...host, openSocket: (to) => (to === address ? machine : { openSocket }).openSocket(to) });
-  useBundles({ ClickRecorderPackage: () => import(".") });
+  // Read before its time comes: a busy machine may take longer than the game waits.
+  const bundle = await import(".");
+  useBundles({ ClickRecorderPackage: async () => bundle });
   await client.goToLogin();
 });
 
