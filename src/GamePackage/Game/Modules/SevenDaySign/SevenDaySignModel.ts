@@ -40,6 +40,11 @@ export class SevenDaySignModel extends BaseModel {
     this.openSignView();
   }
 
+  /** The data may have come before the client knew that the module is open. */
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.SevenDaySign.id) this.openSignView();
+  }
+
   reqDaySign() {
     RPCReq.send("Activity_SevenDaySign_Reward", {}, () => {
       this.status = true;
