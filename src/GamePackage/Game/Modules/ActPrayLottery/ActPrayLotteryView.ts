@@ -1,5 +1,6 @@
 import { StringUtil, ViewManager } from "#core";
 import {
+  Alert,
   BindManager,
   DynamicConfigData,
   eventWindowOf,
@@ -10,6 +11,7 @@ import {
   RollTips,
   StageBar,
   showEventFigure,
+  TimeLib,
   WinnerTicker,
 } from "#game";
 import type { Part } from "#uikit";
@@ -23,7 +25,6 @@ const RARE = 7;
 
 /** The wishing tree: great prizes take turns in its crown, the others hang from it. */
 export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotteryView") {
-  protected override waitsAtEnd = true;
   declare model: ActPrayLotteryModel;
   /** The place of the great prize that shows. */
   private shownBig = 0;
@@ -48,7 +49,9 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     model.GetRecordList();
     this.refreshBigInfo();
     this.refreshUi();
-    this.showRemaining(ui.lbl_time);
+    this.showTimeLeft(ui.lbl_time, (seconds) =>
+      StringUtil.format(DynamicConfigData.Desc.eventParts_left, TimeLib.GetTimeFormatDay1(seconds)),
+    );
   }
 
   private get ownArgs() {
@@ -197,6 +200,18 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
       rewards: pond.items,
       choseItemCode: this.model.getWishReward(pond.id)?.code,
       okFun: (_place: number, { code }: ResEntry) => this.model.reqChoseBigReward(code),
+    });
+  }
+
+  /** The player is told, and then it closes. */
+  override _onEventOver() {
+    const close = () => this.closeView();
+    Alert.show({
+      text: DynamicConfigData.Desc.common_txt2,
+      type: "yes_no",
+      onYes: close,
+      onNo: close,
+      onClose: close,
     });
   }
 

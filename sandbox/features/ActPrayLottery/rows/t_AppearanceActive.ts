@@ -1,4 +1,0 @@
-import { lookOfAward } from "../../Appearance/looks";
-import { titles } from "../titles";
-
-export default titles.map(lookOfAward);
