@@ -3,6 +3,7 @@ import { ActivityType, ModuleId, type ModuleName, measure, power, SECOND } from 
 import { odds } from "../../sandbox/features/Battle/duels";
 import { nextBlow, openSlots } from "../../sandbox/features/Mine/automatic";
 import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
+import { celebrate } from "./events";
 import { fish } from "./fishing";
 import type { Steward } from "./Steward";
 
@@ -11,6 +12,7 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
   arena: { module: "SingleArena", errand: contend },
   mine: { module: "Mine", errand: mine },
   fishing: { module: "FishGame", errand: fish },
+  events: { module: "ActTreasure", errand: celebrate },
 };
 
 const FIGHT = 5 * SECOND;

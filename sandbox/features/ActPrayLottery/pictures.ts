@@ -4,7 +4,9 @@ import { drawn, type Picture, painted } from "../../art/Picture";
 import { backdrop, framed } from "../../art/scenery/framed";
 import { glow } from "../../art/scenery/painting";
 import { disc, paint, place, scaled } from "../../art/svg";
+import { awardPictures } from "../Appearance/ribbons";
 import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./scene";
+import { titles } from "./titles";
 
 /** The backdrop reaches 160 above the screen of 1280. */
 const onHill = (season: Season) =>
@@ -14,6 +16,7 @@ const onHill = (season: Season) =>
 const greeting = (season: Season) => framed(600, 800, () => [place(-60, -90, ...wishingTree(season))]);
 
 export const files: Record<string, Picture> = {
+  ...awardPictures(titles),
   "Bg/ActFestival_bg4.jpg": onHill(SPRING),
   "Bg/ActFestival_bg6.jpg": onHill(AUTUMN),
   "Bg/ActFestival_bg5.png": greeting(SPRING),

@@ -1,7 +1,7 @@
 /** The wishing trees: what hangs in them, how often it comes, and what many wishes bring. */
 import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";
 import { amountOf, coupons, prizes, things } from "../../catalogue";
-import { outfits } from "../Appearance/looks";
+import { titles } from "./titles";
 
 type Line = ReturnType<typeof amountOf>;
 type Prize = Parameters<typeof prizes>[0];
@@ -40,15 +40,15 @@ const fragments = {
 const tree = (
   recruitType: GamePlayType,
   wishes: Line[],
-  outfit: (typeof outfits)[number],
+  title: (typeof titles)[number],
   materials: Prize[],
   stages: Prize[],
 ): Tree => ({
   recruitType,
   ponds: [
     { name: "心愿", type: 1, weight: 100, items: wishes, isWish: true, certainAfter: 35 },
-    { name: "霓裳", type: 2, weight: 50, items: [things(outfit.item)], certainAfter: 70, most: 1 },
-    { name: "霓裳", type: 2, weight: 50, items: [coupons(5)], certainAfter: 70 },
+    { name: "雅号", type: 2, weight: 50, items: [things(title.itemId)], certainAfter: 70, most: 1 },
+    { name: "金券", type: 2, weight: 50, items: [coupons(5)], certainAfter: 70 },
     { name: "福签", type: 4, weight: 250, items: [coupons(1)], certainAfter: 30 },
     { name: "喜钱", type: 5, weight: 1500, items: [amountOf("diamonds", 10)] },
     { name: "枝头小礼", type: 6, weight: 8100, items: materials.map((good) => prizes(good)) },
@@ -63,14 +63,14 @@ export const trees: Record<number, Tree> = {
   1: tree(
     GamePlayType.PrayLottery1,
     [fragments.back, fragments.weapon, fragments.mount, coupons(5)],
-    outfits[1],
+    titles[0],
     ["petTickets", "ore", "crystals", "essence"],
     ["skillTickets", "petTickets", "crystals", "spiritDust", "magicDust"],
   ),
   2: tree(
     GamePlayType.PrayLottery2,
     [fragments.mount, fragments.back, fragments.weapon, coupons(5)],
-    outfits[2],
+    titles[1],
     ["skillTickets", "mountFeed", "feathers", "spiritDust"],
     ["petTickets", "skillTickets", "feathers", "essence", "magicTickets"],
   ),

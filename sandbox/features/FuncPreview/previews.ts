@@ -36,6 +36,7 @@ const announced: [Opening, name: string, icon: IconName, promise: string][] = [
   ["fishing", "钓鱼", "fishingRod", "海阔鱼大，愿者上钩"],
   ["highTalents", "高级经脉", "meditation", "奇经八脉，更进一层"],
   ["magicEquipment", "仙器", "mirror", "十件仙器，各显神通"],
+  ["festivals", "寻宝与许愿", "huntToken", "寻宝许愿，每周都有新花样"],
 ];
 
 /** The further places for skills and pets, where nothing else opens with them. */

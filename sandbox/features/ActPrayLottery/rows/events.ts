@@ -1,6 +1,5 @@
 import { amountOf, goods, things } from "../../../catalogue";
 import type { TimedEvent } from "../../Activity/event";
-import { outfits } from "../../Appearance/looks";
 import { shownPacks, shownWares } from "../../EventParts/shown";
 import { TOKEN } from "../../EventParts/tokens";
 import { sold } from "../shop";
@@ -13,7 +12,6 @@ const figures = {
   [goods.mountFragments.code]: { model: "mount/tiger", scale: 0.52 },
   [goods.weaponFragments.code]: { model: "weapon/lotus", scale: 0.9, pos: { y: 60 } },
   [goods.backFragments.code]: { model: "back/phoenixwings", scale: 0.42, pos: { y: 60 } },
-  ...Object.fromEntries(outfits.map(({ item, spine }) => [item, { model: `role/${spine}`, scale: 0.4 }])),
 };
 
 /** `activeBg` is behind the tree, `loginBg` behind the greeting. */

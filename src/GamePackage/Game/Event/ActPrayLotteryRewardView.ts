@@ -151,4 +151,10 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
 /** The great prize of a draw, by itself. */
 export class ActPrayLotteryBigRewardView extends ActPrayLotteryRewardView {
   protected override rewardType = 1;
+
+  /** A second one has come before the first was closed. */
+  override _onUIShowAgain(result: DrawResult) {
+    this._args = result;
+    this.refreshReward();
+  }
 }

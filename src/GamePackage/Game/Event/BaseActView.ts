@@ -1,9 +1,10 @@
-import { withDesign } from "#core";
+import { StringUtil, withDesign } from "#core";
 import type { Address, UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { type ActivityDataModel, type ActivityEntry, ActivityMap } from "../FMVC/Core/ActivityMap";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { Window } from "../FMVC/Core/Window";
+import { Alert } from "../Manager/Alert";
 import { RollTips } from "../UI/RollTips";
 import { TimeLib } from "../Utils/TimeLib";
 
@@ -25,6 +26,8 @@ export class BaseActView extends Window {
   gamePlayType?: number;
   configEx = "";
   viewEx = "";
+  /** It stays until the player has read that the event is over. */
+  protected waitsAtEnd = false;
   /** The key of the type's rows in the tables. */
   moduleId = 1;
   model?: ActivityDataModel;
@@ -73,6 +76,14 @@ export class BaseActView extends Window {
     show();
   }
 
+  /** The same, as "剩余6天12小时". */
+  showRemaining(label: UIObject) {
+    const { eventParts_left } = DynamicConfigData.Desc;
+    this.showTimeLeft(label, (seconds) =>
+      StringUtil.format(eventParts_left, TimeLib.GetTimeFormatDay1(seconds)),
+    );
+  }
+
   /** A second of the countdown has passed. */
   _onSecond(_left: number) {}
 
@@ -89,7 +100,13 @@ export class BaseActView extends Window {
 
   /** Nothing is left to show. */
   _onEventOver() {
-    RollTips.show(DynamicConfigData.Desc.common_txt2);
+    const text = DynamicConfigData.Desc.common_txt2;
+    if (this.waitsAtEnd) {
+      const close = () => this.closeView();
+      Alert.show({ text, type: "yes_no", onYes: close, onNo: close, onClose: close });
+      return;
+    }
+    RollTips.show(text);
     this.closeViewNextFrame();
   }
 }

@@ -1,4 +1,5 @@
-import { describe, expect, test } from "vitest";
+import { describe, expect, test, vi } from "vitest";
+import { ViewManager } from "#core";
 import { ActivityMap, ActivityType, DynamicConfigData, ModelManager } from "#game";
 import { EVENT_OVER } from "../../../../sandbox/features/Activity/rows/t_Mail";
 import { TOKEN } from "../../../../sandbox/features/EventParts/tokens";
@@ -78,6 +79,18 @@ describe.each([hunt, tree])("at $name a single draw costs one", (event) => {
     await client.pass(RUN);
     expect(client.held(event.token)).toBe(44);
   });
+});
+
+test("who leaves while the light runs sees at once what it was running to, and boxes open again afterwards", async () => {
+  await visit(hunt, 45);
+  await client.tap("ActTreasureView", "win.checkBox");
+  const pause = vi.spyOn(ModelManager.PackModel, "setPauseOpenBox");
+  await tap(hunt, "btn_ten");
+  await client.pass(RUN);
+  expect(client.isSeen("ActPrayLotteryRewardView")).toBe(false);
+  ViewManager.closeTopView();
+  await client.close("ActPrayLotteryRewardView");
+  expect([client.isSeen("ActTreasureView"), pause.mock.calls]).toEqual([false, [[true], [false]]]);
 });
 
 test("at midnight a hunt ends before the player's eyes, and its tokens come back as a letter", async () => {

@@ -1,6 +1,5 @@
 import { StringUtil, ViewManager } from "#core";
 import {
-  Alert,
   BindManager,
   DynamicConfigData,
   eventWindowOf,
@@ -11,7 +10,6 @@ import {
   RollTips,
   StageBar,
   showEventFigure,
-  TimeLib,
   WinnerTicker,
 } from "#game";
 import type { Part } from "#uikit";
@@ -25,6 +23,7 @@ const RARE = 7;
 
 /** The wishing tree: great prizes take turns in its crown, the others hang from it. */
 export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotteryView") {
+  protected override waitsAtEnd = true;
   declare model: ActPrayLotteryModel;
   /** The place of the great prize that shows. */
   private shownBig = 0;
@@ -49,9 +48,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     model.GetRecordList();
     this.refreshBigInfo();
     this.refreshUi();
-    this.showTimeLeft(ui.lbl_time, (seconds) =>
-      StringUtil.format(DynamicConfigData.Desc.eventParts_left, TimeLib.GetTimeFormatDay1(seconds)),
-    );
+    this.showRemaining(ui.lbl_time);
   }
 
   private get ownArgs() {
@@ -200,18 +197,6 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
       rewards: pond.items,
       choseItemCode: this.model.getWishReward(pond.id)?.code,
       okFun: (_place: number, { code }: ResEntry) => this.model.reqChoseBigReward(code),
-    });
-  }
-
-  /** The player is told, and then it closes. */
-  override _onEventOver() {
-    const close = () => this.closeView();
-    Alert.show({
-      text: DynamicConfigData.Desc.common_txt2,
-      type: "yes_no",
-      onYes: close,
-      onNo: close,
-      onClose: close,
     });
   }
 

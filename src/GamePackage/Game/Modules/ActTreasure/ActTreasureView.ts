@@ -1,17 +1,16 @@
 import { FileCacheManager, SoundManager, StringUtil, ViewManager } from "#core";
 import {
-  Alert,
   BindManager,
   DynamicConfigData,
   eventWindowOf,
   ItemConfiger,
+  ModelManager,
   PlayerFigure,
   playEffect,
   RedManager,
   RollTips,
   StageBar,
   showEventFigure,
-  TimeLib,
   WinnerTicker,
 } from "#game";
 import { FileDataType } from "#login";
@@ -25,6 +24,7 @@ const [REST, REST_OF_TEN] = [1, 0.25];
 
 /** The treasure hunt: after a draw a light runs round the board to each prize, unless the player skips that. */
 export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView") {
+  protected override waitsAtEnd = true;
   declare model: ActTreasureModel;
   private readonly light = new RunningLight(PLACES);
   /** The light doesn't run. */
@@ -67,9 +67,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     this.ActTreasureViwe_update();
     this.showLeft();
     this.pack_item_change();
-    this.showTimeLeft(win.ui.lbl_time, (seconds) =>
-      StringUtil.format(DynamicConfigData.Desc.eventParts_left, TimeLib.GetTimeFormatDay1(seconds)),
-    );
+    this.showRemaining(win.ui.lbl_time);
   }
 
   private get skipKey() {
@@ -226,25 +224,15 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     showEventFigure(holder, modelPic, { ...place, animation, skin, pos: { x, y }, scale });
   }
 
-  // The end
-
-  /** The player is told, and then it closes. */
-  override _onEventOver() {
-    const close = () => this.closeView();
-    Alert.show({
-      text: DynamicConfigData.Desc.common_txt2,
-      type: "yes_no",
-      onYes: close,
-      onNo: close,
-      onClose: close,
-    });
-  }
-
   /** Whoever doesn't wait for the light sees at once what it was running to. */
   override closeView() {
     this.model.auto = false;
     if (this.isRolling) this.model.showNormalReward(this.drawn.rewards);
     this.isRolling = false;
     super.closeView();
+  }
+
+  override _exit() {
+    if (this.isRolling) ModelManager.PackModel.setPauseOpenBox(false);
   }
 }

@@ -90,10 +90,12 @@ test("automatic fishing goes on, whatever comes in between", async () => {
   await goesOn("a long look at one fish");
   await client.close("FishWikiView");
 
+  client.sandbox.game.faults.set({ lostReplies: 1 });
+  await goesOn("a lost answer");
+
   // Without the server's word nobody strikes, and the fish gets away.
   const escapes = hear("Fish_Escape", () => 1);
-  await inPhase(client, FishingPhase.END);
-  client.sandbox.game.faults.set({ lostReplies: 1 });
+  vi.spyOn(FishModel, "FishGame_StartFish").mockImplementationOnce(() => FishModel.fishingData.reset());
   await client.until(() => escapes.length > 0, "an escape", 60);
   await goesOn("an escape");
   expect(FishAutoModel.auto).toBe(true);

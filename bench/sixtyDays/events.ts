@@ -1,0 +1,34 @@
+import { ActivityType, GamePlayType } from "#rules";
+import type { Steward } from "./Steward";
+
+const { Dunhuang, Dunhuang2, PrayLottery1, PrayLottery2 } = ActivityType;
+const { ActivityGift3, ActivityGift4, ActivityTask3, ActivityTask4, PrayShop1, PrayShop2 } = ActivityType;
+
+const trees = [
+  [PrayLottery1, GamePlayType.PrayLottery1, ActivityTask3, ActivityGift3, PrayShop1],
+  [PrayLottery2, GamePlayType.PrayLottery2, ActivityTask4, ActivityGift4, PrayShop2],
+] as const;
+
+/** The free draws of hunts and wishing trees, and what is beside them. */
+export function celebrate(me: Steward) {
+  for (const activityType of [Dunhuang, Dunhuang2]) {
+    for (const id of freePacks(me, activityType)) me.tries("Activity_BuyGift", { activityType, id, num: 1 });
+    me.tries("Activity_Dunhuang_GetAllTaskReward", { activityType });
+    me.repeats("Activity_Dunhuang_ChooseReward", { activityType });
+    me.tries("Activity_Dunhuang_GetTimesReward", { activityType });
+  }
+  for (const [tree, recruitType, tasks, packs, shop] of trees) {
+    for (const id of freePacks(me, packs))
+      me.tries("Activity_ActivityGift_GetReward", { activityType: packs, id, num: 1 });
+    me.tries("Activity_PrayLottery_GetTaskReward", { activityType: tasks, id: 0 });
+    me.repeats("Recruit_Recruit", { recruitType, recruitNum: 1 });
+    me.tries("Activity_PrayLottery_GetTaskReward", { activityType: tree, id: 0 });
+    for (const { id } of rowsOf(me, shop)) me.repeats("Activity_BuyGift", { activityType: shop, id, num: 1 });
+  }
+}
+
+const rowsOf = ({ player }: Steward, type: ActivityType) =>
+  Object.values(player.row("t_ActivityGift", type)).flatMap((variant) => Object.values(variant));
+
+const freePacks = (me: Steward, type: ActivityType) =>
+  rowsOf(me, type).flatMap(({ id, price, cost }) => (price === 0 && cost.length === 0 ? id : []));

@@ -1,0 +1,4 @@
+import { lookOfAward } from "../../Appearance/looks";
+import { titles } from "../titles";
+
+export default titles.map(lookOfAward);

@@ -1,0 +1,54 @@
+import { expect, test } from "vitest";
+import { ActivityType, GamePlayType, grant, item } from "#rules";
+import { TestType } from "../../../src/GamePackage/Configs/GameDefType/TestType";
+import { TestWorld } from "../../servers/testWorld";
+import { TOKEN } from "./tokens";
+
+const { Dunhuang, Dunhuang2, ActivityGift3, PrayLottery1, PrayLottery2, PrayShop1 } = ActivityType;
+const recruitType = GamePlayType.PrayLottery1;
+const DEAR_PACK = 6;
+
+const hero = new TestWorld().enter("everything");
+hero.act((player) => grant(player, [item(TOKEN.hunt, 500), item(TOKEN.wish, 500)], "Test_Panel"));
+
+/** Each is refused, and neither costs nor brings a draw. */
+function expectRefusals(requests: Record<string, () => unknown>) {
+  const held = () => [hero.has(TOKEN.hunt), hero.has(TOKEN.wish)];
+  for (const [what, send] of Object.entries(requests)) {
+    const before = held();
+    expect(send, what).toThrow();
+    expect(held(), what).toEqual(before);
+  }
+}
+
+test("nothing is drawn, claimed or sold where no event runs", () =>
+  expectRefusals({
+    "the other hunt": () => hero.ask("Activity_Dunhuang_ChooseReward", { activityType: Dunhuang2 }),
+    "an event that is no hunt": () =>
+      hero.ask("Activity_Dunhuang_ChooseReward", { activityType: PrayLottery1 }),
+    "a wish": () => hero.ask("Recruit_Recruit", { recruitType, recruitNum: 1 }),
+    tasks: () => hero.ask("Activity_PrayLottery_GetTaskReward", { activityType: PrayLottery2, id: 0 }),
+    "a free pack": () =>
+      hero.ask("Activity_ActivityGift_GetReward", { activityType: ActivityGift3, id: 1, num: 1 }),
+    goods: () => hero.ask("Activity_BuyGift", { activityType: PrayShop1, id: 1, num: 1 }),
+  }));
+
+test("while events run, what a client makes up is refused", () => {
+  hero.ask("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
+  hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
+  const wish = (itemCode: number) =>
+    hero.ask("Recruit_SetWishItem", { recruitType, wishDatas: { 1: { index: 1, itemCode } } });
+  expectRefusals({
+    "seven draws": () => hero.ask("Recruit_Recruit", { recruitType, recruitNum: 7 }),
+    "draws that pay": () => hero.ask("Recruit_Recruit", { recruitType, recruitNum: -10 }),
+    "a wish for tokens": () => wish(TOKEN.wish),
+    "a paid pack for nothing": () =>
+      hero.ask("Activity_ActivityGift_GetReward", { activityType: ActivityGift3, id: DEAR_PACK, num: 1 }),
+    "a hunt's paid pack": () =>
+      hero.ask("Activity_BuyGift", { activityType: Dunhuang, id: DEAR_PACK, num: 1 }),
+    "more free packs than there are": () =>
+      hero.ask("Activity_ActivityGift_GetReward", { activityType: ActivityGift3, id: 1, num: 2 }),
+    "a reward for draws that weren't made": () =>
+      hero.ask("Activity_Dunhuang_GetTimesReward", { activityType: Dunhuang }),
+  });
+});
