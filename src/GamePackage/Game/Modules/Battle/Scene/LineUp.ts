@@ -168,7 +168,7 @@ export class LineUp {
     const { scene } = this;
     const { modeConfigure: mode } = scene;
     scene.battleUtil.heroQueue.addObj(hero);
-    scene.playerleader = scene.skillPanelCom.useSkillTarget = leader;
+    if (!hero.isGuest) scene.playerleader = scene.skillPanelCom.useSkillTarget = leader;
     follow(hero, leader);
     hero.addCompGroup(mode.Player);
     enter(hero, mode.PlayerComeType);
@@ -224,8 +224,12 @@ export class LineUp {
 
   updateCollections(type: CollectionSkillUpdateType, heroes = this.heroes) {
     const { collectionSkillUtil, battleParam, pets } = this.scene;
+    const banned = battleParam.getBattleBanCollectionSkill();
     for (const hero of heroes) {
-      collectionSkillUtil.updateCollectionData(hero, battleParam.getBattleBanCollectionSkill(), type);
+      if (hero.isGuest) {
+        const own = BattleReportUtil.getAllCollectSkillId(hero.record?.collections);
+        collectionSkillUtil.updateReportCollectionData(hero, own, banned, type);
+      } else collectionSkillUtil.updateCollectionData(hero, banned, type);
       pets.renewRules(hero);
     }
   }
