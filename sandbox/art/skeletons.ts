@@ -11,6 +11,7 @@ import { SUMMON_EFFECTS } from "./effects/summon";
 import { TASK_EFFECTS } from "./effects/tasks";
 import { WISH_EFFECTS } from "./effects/wishes";
 import { BACK_KINDS, back } from "./figures/backs";
+import { BEASTS, beast } from "./figures/beasts";
 import { banner } from "./figures/companions";
 import type { Figure } from "./figures/figure";
 import { FURNACE_KINDS, furnace } from "./figures/furnace";
@@ -33,6 +34,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...under("Spine/monster", MONSTER_KINDS, monster),
   ...under("Spine/elite", MONSTER_KINDS, (kind) => monster(kind, "elite")),
   ...under("Spine/chief", MONSTER_KINDS, (kind) => monster(kind, "chief")),
+  ...under("Spine/beast", BEASTS, beast),
   ...under("Spine/pet", PET_KINDS, pet),
   ...under("Spine/mount", MOUNT_KINDS, mount),
   ...under("Spine/back", BACK_KINDS, back),

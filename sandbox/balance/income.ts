@@ -177,6 +177,8 @@ export const DIAMONDS = {
   gradeTask: (grade: number) => 10 + grade,
   /** For the day's first fight, each milestone of the server, and the ranks from the first down. */
   offerBoss: { fight: 10, milestones: [5, 5, 10], ranks: [80, 60, 40, 30, 20, 15, 10] },
+  /** For a kill, and for one in some that brings something precious. */
+  sceneBoss: { kill: 8, precious: 20 },
   /** For a day by place, and so many times that for a season. */
   arena: { ranks: [40, 36, 33, 30, 25, 18, 10], season: 5 },
 };

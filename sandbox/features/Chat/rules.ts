@@ -22,6 +22,7 @@ import {
   mailbox,
   PUBLIC,
   type PublicChannel,
+  roomOf,
   type Saying,
   say,
   spoken,
@@ -73,6 +74,8 @@ function sendLetter(player: Player, partnerId: number, saying: Saying) {
   write(player, partner, { ...spoken(player, ChatTypeI.PrivateChat, partner), ...saying }, isWanted);
 }
 
+const inOrder = (lines: Message[]) => lines.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0));
+
 /** What was said in all public channels, by real players and by fellows. */
 function tellHistory(player: Player, most: number) {
   const { league } = player.world;
@@ -82,9 +85,7 @@ function tellHistory(player: Player, most: number) {
     System: voicesOf(player.realm, "System", HISTORY.time),
   } as Partial<Record<PublicChannel, Message[]>>;
   const lastOf = (channel: PublicChannel) =>
-    [...linesFor(player, channel), ...(voices[channel] ?? [])]
-      .sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0))
-      .slice(-most);
+    inOrder([...linesFor(player, channel), ...(voices[channel] ?? [])]).slice(-most);
   player.push("Chat_LoginHistoryMsg", { infos: PUBLIC.map((channel) => ({ infos: lastOf(channel) })) });
 }
 
@@ -138,7 +139,8 @@ export default rules({
 
   Chat_GetChatHistory(player, { chatType }) {
     if (chatType !== ChatTypeI.SceneBoss) refuse("ParamError");
-    return { infos: linesFor(player, "SceneBoss") };
+    const before = roomOf(player, "SceneBoss")?.spokenBefore?.() ?? [];
+    return { infos: inOrder([...before, ...linesFor(player, "SceneBoss")]) };
   },
 
   Relationship_GetPrivateMsg: (player, { playerList = [] }) => ({ infos: lettersOf(player, playerList) }),

@@ -66,6 +66,8 @@ export interface ChatRoom {
   place: Realm;
   id?: number;
   members: readonly Player[];
+  /** What the computer's fellows have said there, for those who come later. */
+  spokenBefore?(): Records["ChatMessage"][];
 }
 
 /** What a type of timed event does in its life. Its days stand in the calendar of features/Activity. */

@@ -1,7 +1,10 @@
+import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
 import { monsters } from "../monsters";
 import { STONE_GUARD } from "../skills/catalogue/scrolls";
 import { skillColumns } from "../skills/foes";
+
+export type Foe = (typeof foes)[number];
 
 const foes = monsters.map(({ id, kind, rank, name, strength }) => {
   const isBoss = rank === "chief" ? 1 : 0;
@@ -42,5 +45,5 @@ const stoneGuard = {
 export default table({
   key: "monsterId",
   refers: { monsterSkill: "t_skill", monsterSkill2: "t_skill", passiveSkills: "t_skill" },
-  rows: [...foes, stoneGuard],
+  rows: [...foes, stoneGuard, ...(await rowsOf<Foe>("t_monster"))],
 });

@@ -1,0 +1,154 @@
+/** What happens each second in a valley while somebody is there to see it. */
+import { ChatTypeI, type Player, type Realm, SECOND, seededDice, setAlarm } from "#rules";
+import { deliver, type Message, spoken } from "../Chat/talk";
+import { faceIn, type Presence, present, sizeUp } from "./crowd";
+import { guard, hpOf, type Life, lifeOf, type Standing, standings } from "./lives";
+import { robByFellows, safeUntil } from "./robbing";
+import { type Boss, type Valley, valleys } from "./valleys";
+import { fightersOf, infoOf, presenceOf, tell, visitOf, visitors } from "./visits";
+
+const BEAT = "SceneBoss.beat";
+/** Seconds between two reports of all bosses' life to those who walk. */
+const REPORT = 3;
+/** Somebody says something about twice a minute. */
+const TALK = { every: 24, chance: 0.8 };
+const MOST_RANKS = 20;
+
+/** What the clients in a valley have been told of its people. */
+const told = new WeakMap<Realm, Map<Valley, Map<Player, Presence>>>();
+
+function toldIn(league: Realm, valley: Valley) {
+  const all = told.get(league) ?? new Map<Valley, Map<Player, Presence>>();
+  told.set(league, all);
+  return { get: () => all.get(valley), set: (people: Map<Player, Presence>) => all.set(valley, people) };
+}
+
+const peopleIn = (league: Realm, valley: Valley) => {
+  const people = present(league, valley, (boss) => lifeOf(league, boss));
+  for (const player of visitors(league, valley)) people.set(player, presenceOf(visitOf(player)!));
+  return people;
+};
+
+/** Who is in a valley, as all who are there see it. */
+export function lookAround(league: Realm, valley: Valley) {
+  const known = toldIn(league, valley);
+  const isSeen = visitors(league, valley).length > 1;
+  const people = (isSeen && known.get()) || peopleIn(league, valley);
+  known.set(people);
+  return people;
+}
+
+/** Tells those who are there what has changed, and goes by that from now on. */
+export function follow(league: Realm, valley: Valley) {
+  const known = toldIn(league, valley);
+  const [before, now] = [known.get() ?? new Map<Player, Presence>(), peopleIn(league, valley)];
+  const all = visitors(league, valley);
+  known.set(now);
+  for (const player of before.keys())
+    if (!now.has(player)) tell(all, "SceneBoss_SyncPlayerLeave", { playerId: player.id });
+  for (const [player, presence] of now) {
+    const last = before.get(player);
+    const { x, y, state } = presence;
+    if (!last) tell(all, "SceneBoss_SyncPlayerInfo", infoOf(player, presence));
+    else {
+      if (last.x !== x || last.y !== y)
+        tell(all, "SceneBoss_SyncPos", { playerId: player.id, pos: { x, y } });
+      if (last.state !== state) tell(all, "SceneBoss_SyncPlayerState", { playerId: player.id, state });
+    }
+  }
+  for (const { index } of valley.bosses) {
+    const [then, fightingNum] = [before, now].map((people) => countAt(people, index));
+    if (then !== fightingNum) tell(all, "SceneBoss_SyncPlayerState", { bossIndex: index, fightingNum });
+  }
+}
+
+export const countAt = (people: Map<Player, Presence>, index: number) =>
+  [...people.values()].filter(({ state }) => state === index).length;
+
+export const ranksOf = (ranks: readonly Standing[]): Records["SceneBossRankEntry"][] =>
+  ranks.slice(0, MOST_RANKS).map(({ player, value }) => ({
+    ...{ id: player.id, playerId: player.id, miniPlayer: faceIn(player), value },
+    valueStr: `${safeUntil(player)}`,
+  }));
+
+/** A shield closes by the crowd's blows, too. */
+export function shield(league: Realm, boss: Boss, life: Life) {
+  if (!guard(boss, life, league.now())) return;
+  const body = { protectionTime: life.shieldUntil, hp: hpOf(boss, life, league.now()) };
+  tell(fightersOf(league, boss), "SceneBoss_SyncProtected", body);
+}
+
+function report(league: Realm, boss: Boss) {
+  const fighters = fightersOf(league, boss);
+  const life = lifeOf(league, boss);
+  if (fighters.length === 0 || life.fell) return;
+  shield(league, boss, life);
+  const ranks = standings(league, boss, life, league.now());
+  sizeUp(ranks.map(({ player }) => player));
+  robByFellows(life, ranks, fighters);
+  const body = { hp: hpOf(boss, life, league.now()), ranks: ranksOf(ranks) };
+  tell(fighters, "SceneBoss_SyncFightingBossInfo", body);
+}
+
+export const hpsIn = (league: Realm, valley: Valley) =>
+  valley.bosses.map((boss) => ({
+    key: boss.index,
+    value: hpOf(boss, lifeOf(league, boss), league.now()),
+  }));
+
+/** What a fellow can truly say now. */
+function topicOf(league: Realm, valley: Valley, turn: number): Message | undefined {
+  const luck = seededDice(`${league.world.seed} talk ${valley.id} ${turn}`);
+  if (luck.next() > TALK.chance) return undefined;
+  const boss = luck.pick(valley.bosses);
+  const life = lifeOf(league, boss);
+  const people = [...peopleIn(league, valley)].filter(([player]) => player.isFellow);
+  const near = people.filter(([, { state }]) => (life.fell ? state === 0 : state === boss.index));
+  if (near.length === 0) return undefined;
+  const left = hpOf(boss, life, league.now()) / boss.hp;
+  const lines = life.fell
+    ? [`${boss.name}睡着了，歇口气。`, "喝口茶，等它醒来。", "山谷里的风真舒服。"]
+    : left < 0.25
+      ? [`${boss.name}快倒了。`, "就差最后一口气了。"]
+      : life.shieldUntil > league.now()
+        ? ["护盾合上了，等一等。"]
+        : left > 0.85
+          ? [`${boss.name}醒了，人来得真快。`, "刚开打，别急。"]
+          : [`${boss.name}皮真厚。`, "打了这么久，手都酸了。", "人多就是热闹。"];
+  const [fellow] = luck.pick(near);
+  return { ...spoken(fellow, ChatTypeI.SceneBoss), content: luck.pick(lines), shareType: 9 };
+}
+
+/** What was said before somebody came: of what has just happened to the bosses. */
+export function spokenBefore(league: Realm, valley: Valley): Message[] {
+  const people = [...peopleIn(league, valley)].filter(([player]) => player.isFellow);
+  return valley.bosses
+    .flatMap((boss, i) => {
+      const { born, fell } = lifeOf(league, boss);
+      const [fellow] = people[(i * 7) % people.length] ?? [];
+      const content = fell ? `${boss.name}倒了，收工喝茶。` : `${boss.name}醒了。`;
+      const at = Math.ceil(fell || born) + 2 * SECOND;
+      if (!fellow || at > league.now()) return [];
+      return [{ ...spoken(fellow, ChatTypeI.SceneBoss), content, shareType: 9, receiveMs: at }];
+    })
+    .sort((a, b) => a.receiveMs - b.receiveMs);
+}
+
+export function beat(league: Realm) {
+  const second = Math.floor(league.now() / SECOND);
+  for (const valley of valleys) {
+    const all = visitors(league, valley);
+    if (all.length === 0) continue;
+    for (const boss of valley.bosses) report(league, boss);
+    follow(league, valley);
+    if (second % REPORT === 0) tell(all, "SceneBoss_SyncAllBossHp", { hps: hpsIn(league, valley) });
+    const message = second % TALK.every === 0 && topicOf(league, valley, second);
+    if (message) deliver(all, message);
+  }
+  keepBeating(league);
+}
+
+/** Nobody there, nothing runs. */
+export function keepBeating(league: Realm) {
+  if (visitors(league).length > 0) setAlarm(league, BEAT, league.now() + SECOND, { late: true });
+}

@@ -1,0 +1,154 @@
+/**
+ * The computer's fellows in the valleys. Who is there, and where, follows from the clock alone: so nobody remembers them,
+ * and all who look see the same.
+ */
+import {
+  chapterOf,
+  faceOf,
+  HOUR,
+  MINUTE,
+  type Player,
+  power,
+  type Realm,
+  SECOND,
+  seededDice,
+  tasteOf,
+} from "#rules";
+import { type Boss, FORM, STOPS, type Valley } from "./valleys";
+
+/** In each valley: so many more than a boss's crowd take turns in it, and so many only walk about. */
+const SPARE = 2;
+const WALKERS = 5;
+/** Of a fallen boss's crowd so many stay for a while. */
+const STAY = 4;
+/** One in so many comes from the servers on which somebody plays: those are the player's own neighbours. */
+const NEIGHBOURS = 3;
+
+/** Where somebody is, and the boss whom they fight. */
+export interface Presence {
+  x: number;
+  y: number;
+  state: number;
+}
+
+const pools = new WeakMap<Realm, Map<string, Player[]>>();
+
+/** The regulars of a valley: other faces every few hours. */
+function regularsOf(league: Realm, valley: Valley) {
+  const watch = Math.floor(league.now() / (6 * HOUR));
+  const known = pools.get(league) ?? new Map<string, Player[]>();
+  pools.set(league, known);
+  const key = `${valley.id} ${watch}`;
+  const found = known.get(key);
+  if (found) return found;
+  const count = valley.bosses.reduce((sum, { fighters }) => sum + fighters + SPARE, WALKERS);
+  const strangers = ableOnes(league, valley, key);
+  const neighbours = league.world.servers.flatMap((server) => ableOnes(server, valley, key));
+  const regulars: Player[] = [];
+  while (regulars.length < count && strangers.length + neighbours.length > 0) {
+    const from = regulars.length % NEIGHBOURS === 0 ? neighbours : strangers;
+    regulars.push(...(from.length > 0 ? from : from === neighbours ? strangers : neighbours).splice(0, 1));
+  }
+  known.clear();
+  known.set(key, regulars);
+  return regulars;
+}
+
+/** Those who have come far enough, in their own order; if they are few, the furthest of the others after them. */
+function ableOnes({ players }: Realm, { from }: Valley, key: string) {
+  const fellows = players.filter(({ isFellow }) => isFellow);
+  const order = new Map(fellows.map((one) => [one, [chapterOf(one), tasteOf(one, key).next()] as const]));
+  const rankOf = (one: Player) => {
+    const [chapter, turn] = order.get(one)!;
+    return chapter >= from ? turn : 1 + from - chapter;
+  };
+  return fellows.toSorted((a, b) => rankOf(a) - rankOf(b));
+}
+
+/** Each boss has its own part of them, so nobody is in two places. */
+function partOf(league: Realm, boss: Boss, valley: Valley) {
+  const before = valley.bosses.slice(0, valley.bosses.indexOf(boss));
+  const start = before.reduce((sum, { fighters }) => sum + fighters + SPARE, WALKERS);
+  return regularsOf(league, valley).slice(start, start + boss.fighters + SPARE);
+}
+
+export interface Fighter {
+  fellow: Player;
+  /** What they deal in a second. */
+  pace: number;
+}
+
+/** Those who fight a boss through one of its lives. Together they always deal the same. */
+export function crowdOf(league: Realm, boss: Boss, valley: Valley, born: number): Fighter[] {
+  const luck = seededDice(`${league.world.seed} crowd ${boss.index} ${born}`);
+  const all = partOf(league, boss, valley);
+  while (all.length > boss.fighters) all.splice(luck.int(0, all.length - 1), 1);
+  const forms = all.map(() => FORM.least + (FORM.most - FORM.least) * luck.next());
+  const whole = forms.reduce((sum, form) => sum + form, 0);
+  return all.map((fellow, i) => ({ fellow, pace: (boss.crowdPace * forms[i]) / whole }));
+}
+
+/** Around the boss, most of them before it. */
+function besides({ pos, isChief }: Boss, place: number, of: number): { x: number; y: number } {
+  const [wide, deep] = isChief ? [230, 84] : [150, 62];
+  const angle = Math.PI * (-0.08 + (1.16 * (place + 0.5)) / of);
+  const stagger = place % 2 ? 1 : 0.84;
+  return {
+    x: Math.round(pos.x - wide * stagger * Math.cos(angle)),
+    y: Math.round(pos.y - 16 - deep * stagger * Math.sin(angle)),
+  };
+}
+
+/** From stop to stop and back, each at a pace of their own. */
+function strolling(fellow: Player, time: number) {
+  const taste = tasteOf(fellow, "SceneBoss.way");
+  const pause = taste.int(7, 15) * SECOND;
+  const turn = Math.floor((time + taste.int(0, pause)) / pause) + taste.int(0, 2 * STOPS.length);
+  const last = STOPS.length - 1;
+  const along = turn % (2 * last);
+  const stop = STOPS[along > last ? 2 * last - along : along];
+  return { x: stop.x + taste.int(-60, 60), y: stop.y + taste.int(-40, 40), state: 0 };
+}
+
+/** How far a boss's present life, or its last one, has come. */
+export interface Span {
+  born: number;
+  fell: number;
+}
+
+/** Everybody whom the computer runs in a valley now. */
+export function present(league: Realm, valley: Valley, spanOf: (boss: Boss) => Span) {
+  const now = league.now();
+  const there = new Map<Player, Presence>();
+  for (const fellow of regularsOf(league, valley).slice(0, WALKERS))
+    there.set(fellow, strolling(fellow, now));
+  for (const boss of valley.bosses) {
+    const { born, fell } = spanOf(boss);
+    const crowd = crowdOf(league, boss, valley, born);
+    for (const [place, { fellow }] of crowd.entries())
+      if (!fell) there.set(fellow, { ...besides(boss, place, crowd.length), state: boss.index });
+      else if (place < STAY && now < fell + 5 * MINUTE) there.set(fellow, strolling(fellow, now));
+  }
+  return there;
+}
+
+const faces = new WeakMap<Player, { face: Records["PPublic_MiniPlayerInfo"]; until: number }>();
+
+/** How somebody looks. It is asked for every second, and so kept for a while. */
+export function faceIn(player: Player) {
+  const known = faces.get(player);
+  if (player.isFellow && known && known.until > player.now()) return known.face;
+  const { playerId, name, serverId, head, level, grade, career, useAppearance, guildId, guildName } =
+    faceOf(player);
+  const face: Records["PPublic_MiniPlayerInfo"] = {
+    ...{ playerId, name, serverId, head, level, grade, career, useAppearance, guildId, guildName },
+  };
+  faces.set(player, { face, until: player.now() + HOUR });
+  return face;
+}
+
+/** Works out the power of one of them who hasn't told it yet: that takes longer than all else. */
+export function sizeUp(players: readonly Player[]) {
+  const next = players.find((player) => faceIn(player).combat === undefined);
+  if (next) faceIn(next).combat = `${power(next)}`;
+}

@@ -1,0 +1,73 @@
+/** What a player has of the valleys: the day's kills, and the bosses that they follow. */
+import { byId, MINUTE, measure, memory, onAgenda, type Player, type Realm, SECOND } from "#rules";
+import { lifeOf } from "./lives";
+import { KILLS } from "./prizes";
+import { bosses, CROSS_SERVER, valleys } from "./valleys";
+
+/** `met`: the bosses whose first fall was paid. */
+export const hunter = memory("SceneBoss", () => ({
+  ...{ paid: 0, forGold: 0, hasTitle: false, hasCome: false },
+  met: [] as number[],
+  follows: [] as number[],
+}));
+
+export const allowance = (player: Player) =>
+  KILLS.paid + (measure(player, "SceneBossDrop") > 0 ? KILLS.withCard : 0);
+
+export const bossOf = (index: number) => bosses.find((boss) => boss.index === index);
+
+/** In seconds; of one that is awake, when that was. */
+function wakingOf(player: Player, index: number) {
+  const boss = bossOf(index);
+  if (!boss) return 0;
+  const { born, wakes } = lifeOf(player, boss);
+  return Math.ceil((wakes || born) / SECOND);
+}
+
+export const followsOf = (player: Player): Records["SceneBossFollows"][] =>
+  valleys.flatMap(({ id }) => {
+    const here = hunter(player).follows.filter((index) => bossOf(index)?.valley === id);
+    const followInfo = here.map((key) => ({ key, value: wakingOf(player, key) }));
+    return here.length > 0 ? [{ sceneType: id, followInfo }] : [];
+  });
+
+export function summaryOf(player: Player): Records["SceneBossSummary"] {
+  const { paid, forGold, follows } = hunter(player);
+  const timesInfos = byId([
+    { id: 1, times: paid },
+    { id: 2, times: forGold },
+  ]);
+  return {
+    sceneInfos: byId([{ id: CROSS_SERVER, timesInfos }]),
+    followNum: follows.length,
+    followInfos: followsOf(player),
+  };
+}
+
+export const tellHunter = (player: Player) =>
+  player.push("SceneBoss_SyncOdmData", { sceneBoss: summaryOf(player) });
+
+/** A call that comes later than this tells of what everybody has seen. */
+const FRESH = 10 * SECOND;
+
+const call = onAgenda("SceneBoss.call", (player, bossIndex: number, at: number, rebornNow: boolean) => {
+  const boss = bossOf(bossIndex);
+  const isFresh = player.now() < (rebornNow ? at : at - MINUTE) + FRESH;
+  if (!boss || !isFresh || !hunter(player).follows.includes(bossIndex)) return;
+  player.push("SceneBoss_RebornFollow", { sceneId: boss.valley, bossIndex, rebornNow });
+});
+
+/** Whoever follows a boss is called a minute before it wakes, and when it does. */
+export function callFor(player: Player, bossIndex: number) {
+  const boss = bossOf(bossIndex);
+  const { wakes } = boss ? lifeOf(player, boss) : { wakes: 0 };
+  if (wakes <= player.now()) return;
+  if (wakes - MINUTE > player.now()) call.plan(player, wakes - MINUTE, bossIndex, wakes, false);
+  call.plan(player, wakes, bossIndex, wakes, true);
+}
+
+export function callFollowers(league: Realm, bossIndex: number) {
+  for (const player of league.players)
+    if (!player.isFellow && player.isOnline && hunter(player).follows.includes(bossIndex))
+      callFor(player, bossIndex);
+}

@@ -1,0 +1,96 @@
+/** Fighters of one boss may take each other's merit: the winner of a duel gets a part of what the other has dealt. */
+import { dice, isWithin, MINUTE, type Player, refuse, SECOND } from "#rules";
+import { duelOf, sideOf } from "../Battle/duels";
+import { faceIn } from "./crowd";
+import { hunter } from "./hunters";
+import { type Life, lifeOf, type Standing, standings } from "./lives";
+import { visitOf } from "./visits";
+
+const PART = 0.1;
+/** How long a robber waits, and how long whoever was robbed is left alone. */
+const REST = { robber: 60 * SECOND, robbed: 2 * MINUTE };
+/** A duel is reported within this time, and isn't over before. */
+const DUEL = { shortest: 4 * SECOND, longest: 5 * MINUTE };
+
+/** Nobody is robbed by the computer in the first minute, nor twice in a fight. */
+const FELLOWS = { after: 60 * SECOND, part: 0.05, oneIn: 90 };
+
+/** Until when somebody can't rob, or be robbed. Who leaves the game is forgotten. */
+const resting = new WeakMap<Player, number>();
+const safe = new WeakMap<Player, number>();
+
+function move(life: Life, from: Player, to: Player, amount: number) {
+  life.dealt[from.id] = (life.dealt[from.id] ?? 0) - amount;
+  life.dealt[to.id] = (life.dealt[to.id] ?? 0) + amount;
+  safe.set(from, from.now() + REST.robbed);
+}
+
+const meritOf = (ranks: readonly Standing[], player: Player) =>
+  ranks.find((one) => one.player === player)?.value ?? 0;
+
+export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]["reply"] {
+  const visit = visitOf(player);
+  const boss = visit?.fight?.boss ?? refuse("SceneBoss_CannotRob");
+  const life = lifeOf(player, boss);
+  const other = player.world.player(playerId);
+  const ranks = standings(player.world.league, boss, life, player.now());
+  if (!other || other === player || life.fell || meritOf(ranks, other) === 0) refuse("SceneBoss_CannotRob");
+  const [own, theirs] = [player, other].map(faceIn);
+  if (own.guildId && own.guildId === theirs.guildId && own.serverId === theirs.serverId)
+    refuse("SceneBoss_CannotRob");
+  if ((resting.get(player) ?? 0) > player.now()) refuse("SceneBoss_RobCD");
+  const until = safe.get(other) ?? 0;
+  const robCD = Math.ceil((resting.get(player) ?? 0) / SECOND);
+  if (until > player.now()) return { robCD, beRobCD: Math.ceil(until / SECOND) };
+  resting.set(player, player.now() + REST.robber);
+  visit!.robbery = { otherId: other.id, since: player.now() };
+  return {
+    robCD: Math.ceil((player.now() + REST.robber) / SECOND),
+    battleInfo: duelOf(sideOf(player), sideOf(other), true),
+  };
+}
+
+export function endRob(player: Player, hasWon: boolean) {
+  const visit = visitOf(player);
+  const { robbery, fight } = visit ?? {};
+  if (!visit || !robbery) return refuse("SceneBoss_CannotRob");
+  visit.robbery = undefined;
+  const other = player.world.player(robbery.otherId);
+  const lasted = player.now() - robbery.since;
+  if (!other || !fight || hasWon !== true || !isWithin(lasted, DUEL.shortest, DUEL.longest)) return 0;
+  const life = lifeOf(player, fight.boss);
+  if (life.fell) return 0;
+  const ranks = standings(player.world.league, fight.boss, life, player.now());
+  // Who has done little can't carry much away.
+  const amount = Math.floor(Math.min(PART * meritOf(ranks, other), meritOf(ranks, player)));
+  move(life, other, player, amount);
+  if (amount > 0) other.push("SceneBoss_NotifyBeRob", { miniPlayer: faceIn(player), robHurt: amount });
+  return amount;
+}
+
+/** In milliseconds; 0 if anybody may rob them. */
+export function safeUntil(player: Player) {
+  const until = safe.get(player) ?? 0;
+  return until > player.now() ? until : 0;
+}
+
+/** Now and then one of the computer's fellows who stands further down takes a little, though never from a beginner. */
+export function robByFellows(life: Life, ranks: readonly Standing[], fighters: readonly Player[]) {
+  for (const player of fighters) {
+    const fight = visitOf(player)?.fight;
+    const isTheirTurn =
+      fight &&
+      !fight.wasRobbed &&
+      player.now() > fight.since + FELLOWS.after &&
+      hunter(player).met.length > 0;
+    if (!isTheirTurn || safeUntil(player) || dice(player, "SceneBoss.robbed").next() * FELLOWS.oneIn >= 1)
+      continue;
+    const place = ranks.findIndex((one) => one.player === player);
+    const robber = ranks.slice(place + 1).find((one) => one.player.isFellow)?.player;
+    const robHurt = Math.floor(FELLOWS.part * meritOf(ranks, player));
+    if (!robber || robHurt <= 0) continue;
+    fight.wasRobbed = true;
+    move(life, player, robber, robHurt);
+    player.push("SceneBoss_NotifyBeRob", { miniPlayer: faceIn(robber), robHurt });
+  }
+}

@@ -1,0 +1,4 @@
+import { lookOfAward } from "../../Appearance/looks";
+import { keeper } from "../prizes";
+
+export default [lookOfAward(keeper)];

@@ -1,0 +1,160 @@
+import { expect, test } from "vitest";
+import { DAY, HOUR, MINUTE, SECOND, TestType } from "#rules";
+import { opensAt } from "../../balance";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { SPOILS } from "./rows/t_Mail";
+import { DRUM, SHIELDS, valleys } from "./valleys";
+
+const [valley] = valleys;
+const [, ram, wolf] = valley.bosses;
+
+/** Who comes into the first valley, just after it has opened. */
+function hunterIn(world: TestWorld, account = "oneHour") {
+  const hero = world.enter(account);
+  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.sceneBoss + 1 });
+  const scene = hero.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
+  return Object.assign(hero, { scene });
+}
+
+const start = (hero: Visitor, { index } = ram) => hero.ask("SceneBoss_StartFight", { bossIndex: index });
+const hit = (hero: Visitor, subHp: number) => hero.ask("SceneBoss_SubHp", { subHp }).addHurt;
+
+const hasSpoils = (hero: Visitor) =>
+  (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).some(({ confId }) => confId === SPOILS);
+
+/** Strikes as long as it takes, as hard as a player on time. */
+function fightToTheEnd(world: TestWorld, hero: Visitor) {
+  for (let second = 0; second < 600; second++) {
+    if (second % 2) world.skip(2 * SECOND);
+    else hit(hero, 2 * ram.pace);
+    const result = hero.last("SceneBoss_SyncBossResult");
+    if (result) return { second, result };
+  }
+  throw new Error("the beast still stands");
+}
+
+test("a valley is full of people from the first visit on, and goes on only while somebody is there", () => {
+  const world = new TestWorld();
+  const hero = hunterIn(world);
+  const { bossInfos = {}, playerInfos = [] } = hero.scene;
+  expect(Object.values(bossInfos).map(({ hp }) => hp > 0)).toEqual([true, true, true, true]);
+  expect(playerInfos.length).toBeGreaterThan(20);
+  expect(playerInfos.some(({ playerId }) => playerId === hero.player.id)).toBe(true);
+  world.skip(30 * SECOND);
+  expect(hero.all("SceneBoss_SyncPos").length).toBeGreaterThan(10);
+
+  hero.ask("SceneBoss_LeaveScene", {});
+  world.skip(MINUTE);
+  expect(hero.heard.filter((name) => name.startsWith("SceneBoss_Sync"))).toEqual([]);
+});
+
+test("a beast falls to all who strike it; it pays three times a day, and who has left hears by mail", () => {
+  const world = new TestWorld();
+  const [hero, guest] = [hunterIn(world), hunterIn(world, "oneHour2")];
+  expect(start(hero).hp).toBeGreaterThan(0);
+  start(guest);
+  const early = hit(guest, ram.pace);
+  guest.ask("SceneBoss_EndFight", {});
+  const { second, result } = fightToTheEnd(world, hero);
+  expect({ isLong: second > 60, isShort: second < 330, rank: result.rank }).toEqual({
+    ...{ isLong: true, isShort: true, rank: expect.closeTo(4, -1) },
+  });
+  expect(early).toBeGreaterThan(0);
+  expect(result.reward?.length).toBeGreaterThan(2);
+  expect(hero.heard.indexOf("SceneBoss_SyncBossResult")).toBeLessThan(
+    hero.heard.indexOf("SceneBoss_SyncBossDead"),
+  );
+  expect(hero.last("SceneBoss_SyncOdmData")?.sceneBoss.sceneInfos?.[3].timesInfos?.[1].times).toBe(1);
+  expect(hasSpoils(guest)).toBe(true);
+
+  expect(hit(hero, ram.pace)).toBe(0);
+  const { rebornTime = 0 } = start(hero);
+  expect(rebornTime).toBeGreaterThan(hero.player.second());
+  world.skip(rebornTime * SECOND - hero.player.now());
+  expect(start(hero).hp).toBe(ram.hp);
+});
+
+test("no blow goes past a shield, and nobody deals what they can't", () => {
+  const world = new TestWorld();
+  const hero = hunterIn(world);
+  expect(hit(hero, ram.pace)).toBe(0);
+  start(hero);
+  expect([-5, 0].map((subHp) => hit(hero, subHp))).toEqual([0, 0]);
+  // Somebody who is stronger than the whole valley.
+  const giant = world.enter("everything");
+  giant.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 0, y: 0 } });
+  start(giant);
+  hit(giant, Number.MAX_SAFE_INTEGER);
+  const { hp = 0, protectionTime = 0 } = hero.last("SceneBoss_SyncProtected") ?? {};
+  expect({ share: hp / ram.hp, rest: protectionTime - hero.player.now() }).toEqual({
+    share: expect.closeTo(SHIELDS.at[0], 3),
+    rest: SHIELDS.seconds * SECOND,
+  });
+  expect(hit(hero, ram.pace)).toBe(0);
+  world.skip(SHIELDS.seconds * SECOND + 1);
+  expect(hit(hero, 1e15)).toBeLessThan(ram.hp / 4);
+});
+
+test("who wins a duel takes a tenth of the other's merit, once", () => {
+  const world = new TestWorld();
+  const hero = hunterIn(world);
+  start(hero);
+  for (let second = 0; second < 30; second++, world.skip(SECOND)) hit(hero, ram.pace);
+  const { ranks = [] } = hero.last("SceneBoss_SyncFightingBossInfo") ?? {};
+  const own = () =>
+    hero.last("SceneBoss_SyncFightingBossInfo")?.ranks?.find(({ id }) => id === hero.player.id);
+  const other = ranks.find(({ id }) => id !== hero.player.id)!;
+  const before = own()!.value;
+  expect(() => hero.ask("SceneBoss_Rob", { playerId: hero.player.id })).toThrow("SceneBoss_CannotRob");
+  expect(hero.ask("SceneBoss_Rob", { playerId: other.id }).battleInfo).toBeDefined();
+  world.skip(20 * SECOND);
+  const { addHurt } = hero.ask("SceneBoss_EndRob", { result: true });
+  expect(addHurt / other.value).toBeGreaterThan(0.09);
+  world.skip(SECOND);
+  expect(own()!.value).toBe(before + addHurt);
+  expect(() => hero.ask("SceneBoss_EndRob", { result: true })).toThrow("SceneBoss_CannotRob");
+  expect(() => hero.ask("SceneBoss_Rob", { playerId: other.id })).toThrow("SceneBoss_RobCD");
+});
+
+test("the drum costs diamonds and is beaten ten times at most", () => {
+  const hero = hunterIn(new TestWorld());
+  expect(() => hero.ask("SceneBoss_Hearten", { num: 1 })).toThrow("SceneBoss_BossDead");
+  start(hero);
+  const before = hero.has("Diamond");
+  expect(hero.ask("SceneBoss_Hearten", { num: 1 }).num).toBe(1);
+  expect(before - hero.has("Diamond")).toBe(DRUM.price);
+  for (const num of [-3, 0, 99]) expect(() => hero.ask("SceneBoss_Hearten", { num })).toThrow("ParamError");
+  hero.ask("SceneBoss_Hearten", { num: DRUM.steps - 1 });
+  expect(() => hero.ask("SceneBoss_Hearten", { num: 1 })).toThrow("SceneBoss_HeartenOver");
+});
+
+test("followers are called a minute before a beast wakes, and when it does", () => {
+  const world = new TestWorld();
+  const hero = hunterIn(world);
+  hero.ask("SceneBoss_Follow", { sceneId: valley.id, bossIndex: wolf.index });
+  hero.ask("SceneBoss_LeaveScene", {});
+  const calls: boolean[] = [];
+  for (let minute = 0; minute < 16; minute++) {
+    world.skip(MINUTE);
+    calls.push(...hero.all("SceneBoss_RebornFollow").map(({ rebornNow }) => !!rebornNow));
+    hero.ask("SceneBoss_GetRebornTimes", { sceneId: valley.id });
+  }
+  expect(calls.slice(0, 2)).toEqual([false, true]);
+});
+
+test("after an absence of any length the valleys live, and the mail of a fight has come", () => {
+  const world = new TestWorld();
+  const hero = hunterIn(world);
+  start(hero);
+  hit(hero, ram.pace);
+  world.restart(30 * DAY + 3 * HOUR);
+  const again = world.enter("oneHour");
+  expect(hasSpoils(again)).toBe(true);
+  const awake = () =>
+    (again.ask("SceneBoss_GetRebornTimes", { sceneId: valley.id }).rebornTimes ?? []).filter(
+      ({ value }) => !value,
+    );
+  for (let hour = 0; hour < 24; hour++, world.skip(HOUR + 7 * MINUTE)) {
+    expect(awake().length, `after ${hour} hours`).toBeGreaterThan(0);
+  }
+});

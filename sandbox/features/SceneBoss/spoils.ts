@@ -1,0 +1,111 @@
+/** What comes of a boss's fall, for those who have helped. */
+import {
+  dice,
+  did,
+  grant,
+  HOUR,
+  type Line,
+  MINUTE,
+  measure,
+  type Player,
+  type Realm,
+  resEntries,
+  seededDice,
+  shared,
+  summed,
+} from "#rules";
+import { opensAt } from "../../balance";
+import { sendMail } from "../Email/rules";
+import { faceIn } from "./crowd";
+import { allowance, callFollowers, hunter, tellHunter } from "./hunters";
+import type { Standing } from "./lives";
+import { FIRST_KILL, goldFor, KILLS, killPay, PRECIOUS } from "./prizes";
+import { SPOILS } from "./rows/t_Mail";
+import { type Boss, bosses, valleys } from "./valleys";
+import { fightersOf, tell, visitOf, visitors } from "./visits";
+
+const drops = shared("SceneBoss.drops", () => ({ records: [] as Records["DropRecord"][] }));
+const KEPT = 20;
+
+/** Only the two furthest valleys that a player has reached pay: elsewhere one blow would do. */
+export function isWorthy(player: Player, { valley }: Boss) {
+  const open = valleys.filter(({ from }) => measure(player, "ChapterPass") >= from);
+  return open.slice(-2).some(({ id }) => id === valley);
+}
+
+function payFor(player: Player, boss: Boss, rank: number): Line[] {
+  const state = hunter(player);
+  const chapter = Math.max(opensAt.sceneBoss, measure(player, "ChapterPass"));
+  const reward: Line[] = [];
+  if (!state.met.includes(boss.index)) {
+    state.met.push(boss.index);
+    reward.push(FIRST_KILL);
+  }
+  if (!isWorthy(player, boss)) return reward;
+  if (state.paid < allowance(player))
+    reward.push(...killPay(chapter, state.paid++), goldFor(chapter, rank), ...preciousFor(player, boss));
+  else if (state.forGold < KILLS.forGold) {
+    state.forGold++;
+    reward.push(goldFor(chapter, rank));
+  }
+  return reward;
+}
+
+function preciousFor(player: Player, boss: Boss) {
+  const state = hunter(player);
+  if (dice(player, "SceneBoss").next() * PRECIOUS.oneIn >= 1) return [];
+  const found = state.hasTitle ? PRECIOUS.purse : PRECIOUS.title;
+  state.hasTitle = true;
+  const { records } = drops(player.world.league);
+  records.push(recordOf(player, boss, found, player.now()));
+  records.splice(0, records.length - KEPT);
+  return [found];
+}
+
+const recordOf = (player: Player, { valley, index }: Boss, found: Line, recordMs: number) => ({
+  ...{ recordMs, sceneId: valley, bossIndex: index },
+  ...{ rewardList: resEntries([found]), miniPlayer: faceIn(player) },
+});
+
+/** One of the computer's fellows finds something in each such time. */
+const PAUSE = 25 * MINUTE;
+const LINES = 12;
+/** How often that is the title. */
+const TITLES = 0.4;
+
+/** The precious things of a valley's last hours, the latest last. */
+export function dropsIn(league: Realm, sceneId: number) {
+  const fellows = league.players.filter(({ isFellow }) => isFellow);
+  const turn = Math.floor(league.now() / PAUSE);
+  const theirs = Array.from({ length: LINES }, (_, i) => {
+    const luck = seededDice(`${league.world.seed} drops ${sceneId} ${turn - i}`);
+    const found = luck.next() < TITLES ? PRECIOUS.title : PRECIOUS.purse;
+    const boss = luck.pick(bosses.filter(({ valley }) => valley === sceneId));
+    return recordOf(luck.pick(fellows), boss, found, Math.floor((turn - i - luck.next()) * PAUSE));
+  });
+  const real = drops(league).records.filter((record) => record.sceneId === sceneId);
+  return [...theirs, ...real]
+    .filter(({ recordMs }) => recordMs > league.now() - 12 * HOUR)
+    .sort((a, b) => a.recordMs - b.recordMs);
+}
+
+/** Everybody hears of a fall. Who has dealt anything gets their share: by mail, if they have left. */
+export function shareOut(league: Realm, boss: Boss, ranks: readonly Standing[]) {
+  const fighters = fightersOf(league, boss);
+  const helpers = ranks.flatMap(({ player, value }, i) =>
+    player.isFellow ? [] : [{ player, value, rank: i + 1 }],
+  );
+  for (const { player, value, rank } of helpers) {
+    did(player, "SceneBossCount");
+    const reward = summed(payFor(player, boss, rank));
+    const reason = "SceneBoss_OnBossDeadResult";
+    if (fighters.includes(player))
+      player.push("SceneBoss_SyncBossResult", { reward: grant(player, reward, reason), hp: value, rank });
+    else if (reward.length > 0)
+      sendMail(player, { template: SPOILS, params: [boss.name, rank], reward, reason });
+  }
+  for (const player of fighters) visitOf(player)!.fight = undefined;
+  tell(visitors(league, valleys[boss.valley - 1]), "SceneBoss_SyncBossDead", { bossIndex: boss.index });
+  for (const { player } of helpers) if (player.isOnline) tellHunter(player);
+  callFollowers(league, boss.index);
+}

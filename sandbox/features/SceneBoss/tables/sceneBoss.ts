@@ -1,0 +1,91 @@
+import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { amountOf } from "../../../catalogue";
+import { nested, table } from "../../../table";
+import { stateEffectId } from "../../Battle/skills/looks";
+import { opensAfter } from "../../Shared/opensAfter";
+import { FIRST_KILL, KILLS, keeper, killPay } from "../prizes";
+import {
+  bosses,
+  COMPANY,
+  CROSS_SERVER,
+  DRUM,
+  ENTRY,
+  isBeast,
+  MOST_FOLLOWED,
+  SHIELDS,
+  valleys,
+} from "../valleys";
+
+const { hurtAdd } = FightAttrType;
+
+export const SceneBossConfig = table({
+  key: "id",
+  rows: valleys.map(({ id, name, mood, from, bosses }) => ({
+    ...{ id, name, sceneType: CROSS_SERVER, condition: opensAfter(from), openType: 1 },
+    bossList: bosses.map(({ index }) => index),
+    ...{ UIBg: `valley_${mood}`, map: `valleyMap_${mood}`, pos: [ENTRY.x, ENTRY.y] },
+  })),
+});
+
+const MONEYS = 1000;
+const shownOf = (from: number) =>
+  [0, 1, 2].flatMap((place) => killPay(from, place).flatMap(({ code }) => (code > MONEYS ? code : [])));
+
+/** `hpPct`: the parts of its life at which a boss closes its shield. */
+export const SceneBossInfo = table({
+  key: "bossIndex",
+  refers: { fightId: "t_fight", effectId: "t_effect", firstReward: "t_item" },
+  rows: bosses.map(({ index, kind, name, level, valley, mark, desc, pos, hp, fightId, size }) => ({
+    ...{ bossIndex: index, name, level, num: valley, desc, mark, head: kind, hp: `${BigInt(hp)}` },
+    spine: `${isBeast(kind) ? "beast" : "chief"}/${kind}`,
+    ...{ scale: size, bg: valleys[valley - 1].mood, fightBg: `valleyFight_${valleys[valley - 1].mood}` },
+    ...{ pos: [pos.x, pos.y], fightId, effectId: stateEffectId("shielded") },
+    hpProportion: SHIELDS.at.map((hpPct) => ({ hpPct })),
+    firstReward: FIRST_KILL.code,
+    showReward: [...new Set([keeper.itemId, ...shownOf(valleys[valley - 1].from)])],
+  })),
+});
+
+/** By type of scene, then by tier. Only the levels 1 and 2 call the player. */
+export const SceneBossTimes = nested(
+  [
+    {
+      sceneType: CROSS_SERVER,
+      id: 1,
+      level: 1,
+      times: KILLS.paid,
+      vipAddTimes: KILLS.withCard,
+      name: "首领奖励",
+    },
+    { sceneType: CROSS_SERVER, id: 2, level: 3, times: KILLS.forGold, vipAddTimes: 0, name: "金币奖励" },
+  ],
+  "sceneType",
+  "id",
+);
+
+/** Each beating adds as much. */
+export const SceneBossHearten = table({
+  key: "id",
+  rows: Array.from({ length: DRUM.steps }, (_, i) => ({
+    id: i + 1,
+    cost: [amountOf("diamonds", DRUM.price)],
+    add: [{ id: hurtAdd, value: DRUM.adds }],
+  })),
+});
+
+const companions = ["同门", "同服"];
+
+/** For company from the player's guild, then from the player's server. */
+export const SceneBossBuff = nested(
+  COMPANY.flatMap((steps, kind) =>
+    steps.map(([num, value], i) => ({
+      ...{ group: kind + 1, id: i + 1, num },
+      buffDesc: `${companions[kind]}${num}人以上 伤害+${value / 100}%`,
+      buffAttr: [{ id: hurtAdd, value }],
+    })),
+  ),
+  "group",
+  "id",
+);
+
+export const SceneBossConstConfig = table({ key: "id", rows: [{ id: 0, followMax: MOST_FOLLOWED }] });

@@ -1,0 +1,158 @@
+/** The valleys of the great beasts: who lives in each, where they stand, and how long they last. */
+import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
+import { BEASTS, type Beast } from "../../art/figures/beasts";
+import type { MonsterKind } from "../../art/figures/monsters";
+import type { IconName } from "../../art/skin/icons";
+import { damageAt, levelAt, opensAt, rounded } from "../../balance";
+import { fightOf } from "../Copy/copies";
+
+export const COPY = CopyType.SceneBossCopy;
+/** All valleys lie between the servers. */
+export const CROSS_SERVER = 3;
+
+/** The size of a valley's picture, and its upper part, on which nobody can stand. */
+export const GROUND = { width: 1440, height: 1960, horizon: 470 };
+/** Where one comes in, with two beasts in sight. Places are those of the client: y is 0 at the upper edge, and falls. */
+export const ENTRY = { x: 770, y: -1190 };
+
+/** The road from the lower edge to the horizon, with half its width. */
+export const ROAD = [
+  [1010, 2000, 104],
+  [930, 1820, 96],
+  [900, 1650, 88],
+  [830, 1480, 80],
+  [740, 1330, 72],
+  [770, 1190, 64],
+  [690, 1030, 54],
+  [560, 890, 46],
+  [500, 780, 38],
+  [560, 670, 30],
+  [536, 610, 22],
+  [562, 574, 15],
+] as const;
+/** Those who walk go no further than this knot. */
+const LAST_STOP = 9;
+/** Their stops: the road's, and two beside it. */
+export const STOPS = [...ROAD.slice(1, LAST_STOP + 1).map(([x, y]) => ({ x, y: -y })), { x: 980, y: -1130 }];
+
+/** The chief's comes first. */
+export const CLEARINGS = [
+  { x: 450, y: -1130 },
+  { x: 820, y: -800 },
+  { x: 1160, y: -1250 },
+  { x: 660, y: -1610 },
+];
+
+/** An ordinary beast's own crowd, the seconds that it lasts against them, and those from one awakening to the next. */
+export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
+/** A chief wakes at full and half hours, and sleeps at night. */
+export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
+
+/** What a fellow deals beside a player on time. */
+export const FORM = { least: 0.5, most: 1.1 };
+const MIDDLE = (FORM.least + FORM.most) / 2;
+
+/** With these parts of its life left, a beast closes its shield for some seconds. */
+export const SHIELDS = { at: [0.7, 0.4], seconds: 8 };
+const HABIT = `生命剩七成和四成时，会缩进护盾里歇${SHIELDS.seconds}秒。`;
+
+type Kind = MonsterKind | Beast;
+
+export const isBeast = (kind: Kind): kind is Beast => BEASTS.includes(kind as Beast);
+
+/** `size` in percent. */
+const resident = (kind: Kind, name: string, size: number, mark: IconName, words: string) => ({
+  ...{ kind, name, size, mark, desc: `${words}\n${HABIT}` },
+});
+
+/** Each with its chief first. */
+const VALLEYS = [
+  {
+    ...{ name: "斜阳谷", mood: "dusk" as const, from: opensAt.sceneBoss },
+    residents: [
+      resident("hillbear", "拦路熊", 150, "peaks", "睡得太久，背上长出一座山，醒来正好拦在路中央。"),
+      resident("lampram", "撞云羊", 130, "wishLantern", "两只角高过树梢，过路人都把灯笼挂在上面。"),
+      resident("wolf", "啸谷狼", 115, "wind", "它在谷口一啸，整座山谷都跟着应。"),
+      resident("gourd", "醉葫芦", 110, "gourd", "偷喝了一窖的酒，走路东倒西歪，打人却很准。"),
+    ],
+  },
+  {
+    ...{ name: "月牙泽", mood: "night" as const, from: 150 },
+    residents: [
+      resident("snake", "绕泽蟒", 145, "tide", "身子绕着水泽盘了一圈，头尾各在一岸。"),
+      resident("toad", "擂鼓蟾", 115, "drum", "肚皮一鼓，三里外都睡不着。"),
+      resident("bat", "遮月蝠", 115, "wings", "翅膀一张，月亮就不见了。"),
+      resident("lantern", "迷路灯", 115, "flame", "跟着它走的人，最后都回到了原地。"),
+    ],
+  },
+  {
+    ...{ name: "积雪坳", mood: "snow" as const, from: 200 },
+    residents: [
+      resident("snowtusk", "披雪象", 150, "snowfall", "背上的雪从不化，雪里还住着一户人家。"),
+      resident("crow", "衔雪鸦", 115, "feather", "衔一口雪，飞到人头顶才松嘴。"),
+      resident("ghost", "霜衣客", 115, "ice", "衣裳是霜做的，天越冷越精神。"),
+      resident("golem", "千斤石", 110, "boulder", "滚下来容易，推上去难。"),
+    ],
+  },
+  {
+    ...{ name: "雾竹林", mood: "bamboo" as const, from: 260 },
+    residents: [
+      resident("inkbear", "墨眼熊", 145, "bamboo", "背着一片竹林走，饿了就回头咬一口。"),
+      resident("strawman", "草将军", 115, "sword", "当年守田，如今守林，一步不退。"),
+      resident("parasol", "旋雨伞", 115, "tornado", "一转起来，晴天也下雨。"),
+      resident("spider", "织雾蛛", 115, "poisonCloud", "林子里的雾，有一半是它织的。"),
+    ],
+  },
+];
+
+export type Mood = (typeof VALLEYS)[number]["mood"];
+
+/** Players come from the opening on, and are soon stronger. */
+const AFTER_OPENING = 8;
+
+export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
+  residents.map((one, place) => {
+    const isChief = place === 0;
+    const { fighters, lasts } = isChief ? CHIEF : ORDINARY;
+    /** What a player on time deals in a second. */
+    const pace = damageAt(from + AFTER_OPENING);
+    // The client goes to the highest number first.
+    const index = 10 * (i + 1) + (isChief ? 4 : place);
+    return {
+      ...{ ...one, index, valley: i + 1, isChief, fighters, pace, crowdPace: fighters * MIDDLE * pace },
+      ...{ pos: CLEARINGS[place], level: levelAt(from), fightId: fightOf(COPY, index) },
+      hp: rounded(fighters * MIDDLE * pace * lasts, 3),
+    };
+  }),
+);
+
+export type Boss = (typeof bosses)[number];
+
+export const valleys = VALLEYS.map(({ name, mood, from }, i) => ({
+  ...{ id: i + 1, name, mood, from },
+  bosses: bosses.filter(({ valley }) => valley === i + 1),
+}));
+
+export type Valley = (typeof valleys)[number];
+
+/** The row of a beast in `t_monster`. */
+export const monsterOf = (kind: Beast) => 6001 + BEASTS.indexOf(kind);
+
+/** How many of a kind must be in the valley, the player among them, for so much more damage in ten-thousandths. */
+export const COMPANY = [
+  [
+    [2, 500],
+    [4, 800],
+    [7, 1200],
+  ],
+  [
+    [5, 300],
+    [10, 500],
+    [15, 800],
+  ],
+];
+
+/** The drum can be beaten so often in a fight, for diamonds and more damage in ten-thousandths. */
+export const DRUM = { steps: 10, price: 10, adds: 500 };
+
+export const MOST_FOLLOWED = 5;

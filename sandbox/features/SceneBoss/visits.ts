@@ -1,0 +1,75 @@
+/** The real players in the valleys. A visit ends with their stay in the game, so nothing of it is remembered. */
+import { isWithin, type Player } from "#rules";
+import { faceIn, type Presence } from "./crowd";
+import { type Boss, GROUND, type Valley } from "./valleys";
+
+/** A fight against a boss. */
+export interface Fight {
+  boss: Boss;
+  since: number;
+  /** The most that the player can deal in a second, and how much of it is still to be had. */
+  most: number;
+  budget: number;
+  lastHit: number;
+  /** How often the drum was beaten. */
+  drum: number;
+  /** By the computer. */
+  wasRobbed?: boolean;
+}
+
+/** The other one of a robbery that hasn't been reported. */
+interface Robbery {
+  otherId: number;
+  since: number;
+}
+
+export interface Visit {
+  valley: Valley;
+  x: number;
+  y: number;
+  fight?: Fight;
+  robbery?: Robbery;
+}
+
+const visits = new WeakMap<object, Visit>();
+
+export const visitOf = ({ stay }: Player) => (stay ? visits.get(stay) : undefined);
+
+export function begin({ stay }: Player, visit: Visit) {
+  if (stay) visits.set(stay, visit);
+}
+
+export function end({ stay }: Player) {
+  if (stay) visits.delete(stay);
+}
+
+type Somebody = Pick<Player, "world">;
+
+export const visitors = ({ world: { league } }: Somebody, valley?: Valley) =>
+  league.players.filter((player) => {
+    const visit = visitOf(player);
+    return visit && player.isListening && (!valley || visit.valley === valley);
+  });
+
+export const fightersOf = (who: Somebody, boss: Boss) =>
+  visitors(who).filter((player) => visitOf(player)?.fight?.boss === boss);
+
+export function tell<Name extends keyof Pushes>(players: readonly Player[], name: Name, body: Pushes[Name]) {
+  for (const player of players) player.push(name, body);
+}
+
+/** Holds what a client says within the valley. */
+export function placeIn(pos: Records["ScenePoint"] | undefined) {
+  const held = (value: unknown, least: number, most: number) =>
+    isWithin(Number(value), least, most) ? Number(value) : Math.round((least + most) / 2);
+  return { x: held(pos?.x, 0, GROUND.width), y: held(pos?.y, -GROUND.height, 0) };
+}
+
+export const presenceOf = ({ x, y, fight }: Visit): Presence => ({ x, y, state: fight?.boss.index ?? 0 });
+
+export const infoOf = (player: Player, { x, y, state }: Presence): Records["ScenePlayerInfo"] => ({
+  playerId: player.id,
+  miniPlayer: faceIn(player),
+  pos: { x, y },
+  state,
+});
