@@ -409,3 +409,16 @@ test("doors of one place take turns, the first by its row before the others", as
   Dispatcher.dispatchEvent("mainui_updateMutualActBtns", false);
   expect(shown()).toEqual(["首礼", "日礼"]);
 });
+
+test("a window that counts as a page takes its chosen button along when it closes", async () => {
+  await client.command("Chapters", opensAt.guild + 2);
+  await client.comeBack(1);
+  const buttons = (await home()).ui.mainBottom.ui.list_mainBtns.getRows();
+  const chosen = () => buttons.findIndex((button) => button.pageOf("chooseCtrl") === "yes");
+  await client.tap(buttons[4]);
+  await client.screen("GuildListView");
+  expect(chosen()).toBe(4);
+  Dispatcher.dispatchEvent("Close_Top_View");
+  await client.pass(1);
+  expect(chosen()).toBe(-1);
+});
