@@ -22,7 +22,7 @@ export default async function (report: Report) {
   ensureContent();
   const sandbox = await startSandbox({
     port: 0,
-    page: await upToDateClient(CLIENT_DIR),
+    page: upToDateClient(CLIENT_DIR),
   });
   const ground = new Ground(sandbox, "start");
   try {

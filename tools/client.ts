@@ -1,15 +1,27 @@
+import { spawnSync } from "node:child_process";
 import { existsSync, readdirSync, statSync } from "node:fs";
 import { join } from "node:path";
-import { build } from "vite";
+import { CONTENT_DIR } from "../sandbox/folders";
 import { builtClient } from "../sandbox/servers";
+import { ensureContent } from "./content/freshness";
 
-/** The client as a player gets it, built anew when a source has changed since. */
-export async function upToDateClient(folder: string) {
-  if (isOld(folder)) await build({ logLevel: "warn" });
+/**
+ * The client as a player gets it, with its content. What has changed since the last start is built anew, in processes
+ * of their own, which take their memory along.
+ */
+export function upToDateClient(folder: string) {
+  const isOld = hasChanged(folder);
+  try {
+    ensureContent(CONTENT_DIR, isOld);
+  } catch (error) {
+    // After a mistake in a source the old content stays.
+    console.error((error as Error).message);
+  }
+  if (isOld) spawnSync("npx", ["--no-install", "vite", "build", "--logLevel", "warn"], { stdio: "inherit" });
   return builtClient(folder);
 }
 
-function isOld(folder: string) {
+function hasChanged(folder: string) {
   const page = join(folder, "index.html");
   const sources = readdirSync("src", { recursive: true, encoding: "utf8" })
     .filter((file) => !/\.(d|test)\.ts$/.test(file))

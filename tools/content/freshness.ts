@@ -13,10 +13,13 @@ const STAMP_FILE = "built-from";
 /** The modules of a feature that the build runs itself; the others count only when one of these imports them. */
 const RUN_MODULES = /[\\/](tables[\\/]|rows[\\/]|pictures\.ts$)/;
 
-/** Builds the content unless nothing that it is made of has changed since its last build. */
-export function ensureContent(out = CONTENT_DIR) {
+/**
+ * Builds the content unless nothing that it is made of has changed since its last build. Whoever serves players says
+ * whether the client's code has changed: its letters belong to the game's font.
+ */
+export function ensureContent(out = CONTENT_DIR, hasNewCode = false) {
   const stampFile = join(out, STAMP_FILE);
-  const isBuilt = existsSync(stampFile) && existsSync(GENERATED);
+  const isBuilt = existsSync(stampFile) && existsSync(GENERATED) && !hasNewCode;
   if (isBuilt && readFileSync(stampFile, "utf8") === stampOfSources(SANDBOX)) return;
   const { status, stderr } = spawnSync(process.execPath, ["--import", "tsx", BUILD], {
     encoding: "utf8",

@@ -1,0 +1,49 @@
+import { relative, resolve } from "node:path";
+import { createServer, type ViteDevServer } from "vite";
+import type { Page } from "../sandbox/servers";
+import { buildContent } from "./content/build";
+import { Mistakes } from "./content/Mistake";
+
+/** The client from its sources. A change of code or content shows itself in the pages that are open. */
+export async function fromSources(stateFile: string): Promise<Page> {
+  await updateContent();
+  return async (server) => {
+    const vite = await createServer({
+      server: {
+        middlewareMode: true,
+        hmr: { server },
+        watch: { ignored: ["**/build/**"] },
+        // All else in the project is served; the state holds the secret that signs logins.
+        fs: {
+          deny: [`${resolve(stateFile)}*`, "state.json*", ".env", ".env.*", "*.{crt,pem}", "**/.git/**"],
+        },
+      },
+    });
+    watchContent(vite);
+    return vite.middlewares;
+  };
+}
+
+/** Gives the paths of what has changed. After a mistake in a source the old content stays. */
+async function updateContent() {
+  try {
+    return await buildContent();
+  } catch (error) {
+    console.error(error instanceof Mistakes ? error.message : error);
+    return [];
+  }
+}
+
+/** Builds the content again when a source of it changes, and reloads the pages that show it. */
+function watchContent(vite: ViteDevServer) {
+  let isWaiting = false;
+  let running = Promise.resolve();
+  vite.watcher.on("all", (_event, file) => {
+    if (isWaiting || !/^(features|art|styles|patches)/.test(relative("sandbox", file))) return;
+    isWaiting = true;
+    running = running.then(async () => {
+      isWaiting = false;
+      if ((await updateContent()).length > 0) vite.ws.send({ type: "full-reload" });
+    });
+  });
+}
