@@ -1,4 +1,14 @@
 import { defineConfig } from "vitest/config";
+import { BaseSequencer, type TestSpecification } from "vitest/node";
+
+/** Ways through the whole game take longest. They begin first, so that the last of them isn't waited for alone. */
+class LongestFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]) {
+    const isLong = ({ moduleId }: TestSpecification) => moduleId.includes("/tests/");
+    const sorted = await super.sort(files);
+    return [...sorted.filter(isLong), ...sorted.filter((file) => !isLong(file))];
+  }
+}
 
 export default defineConfig({
   cacheDir: "build/vite",
@@ -11,6 +21,7 @@ export default defineConfig({
     hookTimeout: 420_000,
     // As one file PixiJS is read several times faster, and every test file reads it.
     deps: { optimizer: { ssr: { enabled: true, include: ["pixi.js"] } } },
+    sequence: { sequencer: LongestFirst },
     experimental: { fsModuleCache: true, fsModuleCachePath: "build/vite/modules" },
   },
 });
