@@ -188,15 +188,9 @@ test("every place that an item names as its source pays it, and is a place that 
     wrong.map(({ code, place }) => `${nameOf(code)}: ${player.row("t_itemSource", place).name}`),
   ).toEqual([]);
 
-  // The list of activities, to which it leads, isn't built yet. Whoever builds it deletes this.
-  const awaited: number[] = [SOURCE.festivals];
   const late = new TestWorld().enter("everything").player;
   const places = new Set(inPlay.flatMap(({ source = [], jump = [] }) => [source, jump].flat()));
-  expect(
-    [...places].filter(
-      (place) => !awaited.includes(place) && !isOpen(late, late.row("t_itemSource", place).module),
-    ),
-  ).toEqual([]);
+  expect([...places].filter((place) => !isOpen(late, late.row("t_itemSource", place).module))).toEqual([]);
 });
 
 const materials = MATERIALS.flatMap((name) => (name === "gems" || name === "elixirs" ? [] : name));

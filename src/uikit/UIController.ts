@@ -6,7 +6,8 @@ import type { UIComponent } from "./UIComponent";
 /** A switch with named pages, by which a component changes its look. */
 export class UIController extends Emitter {
   readonly name: string;
-  readonly pages: readonly string[];
+  /** Of a window whose pages come with its arguments, the window sets them. */
+  pages: readonly string[];
   private index: number;
 
   constructor(

@@ -73,6 +73,8 @@ export class Visitor {
   account = "";
   /** Unless this is set before `enter`, no guide comes between the visitor and the screens. */
   meetsGuides = false;
+  /** Likewise nothing that has begun announces itself. */
+  isGreeted = false;
   private lateBy = 0;
 
   constructor(
@@ -286,7 +288,9 @@ export class Visitor {
     await this.until(() => !ViewManager.getView("LoginView"), "the login screen to go");
     // Hints come even to those who have switched guides off.
     if (!this.meetsGuides) ModelManager.GuideModel.guide_AllConfig = {};
-    return this.screen("MainUIView");
+    const home = await this.screen("MainUIView");
+    ModelManager.ActivityModel.hasPreviews = this.isGreeted;
+    return home;
   }
 
   /** To the bare login screen, with the game loaded behind it. */

@@ -4,6 +4,7 @@ import { drawn, type Picture, painted } from "../../art/Picture";
 import { backdrop, framed } from "../../art/scenery/framed";
 import { glow } from "../../art/scenery/painting";
 import { disc, paint, place, scaled } from "../../art/svg";
+import { bannerOf } from "../Activity/banners";
 import { awardPictures } from "../Appearance/ribbons";
 import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./scene";
 import { titles } from "./titles";
@@ -15,8 +16,12 @@ const onHill = (season: Season) =>
 /** The crown fills the sheet that greets the player. */
 const greeting = (season: Season) => framed(600, 800, () => [place(-60, -90, ...wishingTree(season))]);
 
+const CROWN = { x: 20, y: 330, width: 690 };
+
 export const files: Record<string, Picture> = {
   ...awardPictures(titles),
+  ...bannerOf("PrayLottery1", "wishSlip", () => wishingTree(SPRING), CROWN),
+  ...bannerOf("PrayLottery2", "wishSlip", () => wishingTree(AUTUMN), CROWN),
   "Bg/ActFestival_bg4.jpg": onHill(SPRING),
   "Bg/ActFestival_bg6.jpg": onHill(AUTUMN),
   "Bg/ActFestival_bg5.png": greeting(SPRING),

@@ -1,12 +1,21 @@
 import { type Picture, painted } from "../../art/Picture";
-import { backdrop } from "../../art/scenery/framed";
+import { backdrop, framed } from "../../art/scenery/framed";
 import { glow } from "../../art/scenery/painting";
 import { place } from "../../art/svg";
+import { bannerOf } from "../Activity/banners";
 import { island, lake, pad, RING, track } from "./scene";
 
 const [WIDE, HIGH] = [2 * RING.rx + 40, 2 * RING.ry + 40];
 
+const SHORE = { x: 20, y: 180, width: 690 };
+
 export const files: Record<string, Picture> = {
+  ...bannerOf("Dunhuang", "huntToken", lake, SHORE),
+  ...bannerOf("Dunhuang2", "huntToken", lake, { ...SHORE, y: 330 }),
+  "UI/Activity/Preview/hunt.png": framed(600, 800, () => [
+    place(-60, -110, ...lake()),
+    place(300, 470, ...island()),
+  ]),
   "UI/ActTreasure/mainBg.jpg": backdrop("#16304C", "#142E44", () => [place(0, 160, ...lake())]),
   "UI/ActTreasure/bg3.png": painted(WIDE, HIGH, () => track(WIDE, HIGH).join(""), 1),
   "UI/ActTreasure/main_center.png": painted(400, 130, () => place(200, 28, ...island()), 1.5),

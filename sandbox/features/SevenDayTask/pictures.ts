@@ -2,6 +2,7 @@ import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
 import { COLOR, fade, paint, place } from "../../art/svg";
+import { bannerOf } from "../Activity/banners";
 import { awardPictures } from "../Appearance/ribbons";
 import { EVENING, gateScene, MORNING, type Season } from "./gate";
 import { discipleTitle } from "./weeks";
@@ -39,7 +40,11 @@ function chest([color, band]: string[], state: (typeof STATES)[number]) {
 
 const scene = (season: Season) => painted(720, 620, () => gateScene(season).flat().join(""), 1.5);
 
+const GATE = { x: 60, y: 190, width: 640 };
+
 export const files: Record<string, Picture> = {
+  ...bannerOf("SevenDayTask", "sevenDays", () => gateScene(MORNING), GATE),
+  ...bannerOf("SecondWeekTask", "sevenDays", () => gateScene(EVENING), GATE),
   "Bg/SevenDayTask.jpg": scene(MORNING),
   "Bg/SecondWeekTask.jpg": scene(EVENING),
   ...awardPictures([discipleTitle]),

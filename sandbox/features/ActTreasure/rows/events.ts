@@ -1,7 +1,29 @@
 import type { TimedEvent } from "../../Activity/event";
+import { boards } from "../boards";
+
+/** The grand prize over the island of the greeting. */
+const prizeOn = (moduleId: number) => {
+  const [folder, model] = boards[moduleId].figure.model.split("/");
+  const { animation: action, size, y } = boards[moduleId].figure;
+  return JSON.stringify({
+    path: `Spine/${folder}`,
+    model,
+    action,
+    scale: size,
+    skin: "default",
+    xPos: 300,
+    yPos: y - 500,
+  });
+};
 
 /** Each board has a week of its own; `moduleId` names it. The event greets the player once a day. */
-const shown = (moduleId: number) => ({ moduleId, activitymark: 1, remindType: 1 });
+const shown = (moduleId: number) => ({
+  moduleId,
+  activitymark: 1,
+  remindType: 1,
+  activeBg: "hunt.png",
+  title: prizeOn(moduleId),
+});
 
 export default [
   { name: "寻宝会·入山", module: 75, week: 1, members: { Dunhuang: shown(1) } },

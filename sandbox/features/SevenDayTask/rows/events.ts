@@ -5,7 +5,7 @@ export default [
   {
     name: "七日目标",
     module: "SevenDayTask",
-    members: { SevenDayTask: {} },
+    members: { SevenDayTask: { activitymark: 1, sort: 1 } },
     when: { first: 1, days: 14, since: "SevenDayTask" },
   },
   {

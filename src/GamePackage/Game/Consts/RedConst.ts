@@ -31,7 +31,7 @@ const tipsMapList = {
     "V_ACTIVITY_28",
     "M_friend",
     "V_Fashion",
-    "V_ACTIVITY_36",
+    "V_ACTIVITY_43",
     "V_Fashion_ACTIVE",
     "V_BAG",
   ],

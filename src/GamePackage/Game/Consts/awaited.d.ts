@@ -3,7 +3,6 @@
  * leaves this list when its screen comes.
  */
 interface AwaitedViews {
-  ActivityPreviewView: unknown;
   DreamlandRankView: unknown;
   FirstRechargeNewGiftView2: unknown;
   GetCardsView: unknown;

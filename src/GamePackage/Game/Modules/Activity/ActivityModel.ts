@@ -30,6 +30,8 @@ export class ActivityModel extends ActivityGrouping {
   /** Types whose preview has come during this login, and the activities that wait for theirs. */
   private readonly previewViewShow = new Set<ActivityType>();
   private readonly openPreviewInfo: Activity[] = [];
+  /** Whoever comes for something else wants none. */
+  hasPreviews = true;
 
   updateDataInfo({ addData = [], delData = [], updateData = [] }: Pushes["Activity_ActivityInfo"]) {
     const added = addData.map(activityOf);
@@ -135,7 +137,7 @@ export class ActivityModel extends ActivityGrouping {
   }
 
   private checkShowPreview() {
-    const next = ViewManager.isInMainUIView() ? this.openPreviewInfo.shift() : undefined;
+    const next = this.hasPreviews && ViewManager.isInMainUIView() ? this.openPreviewInfo.shift() : undefined;
     if (next) ViewManager.open("ActivityPreviewView", next);
   }
 

@@ -1,5 +1,22 @@
-import { registerFeature } from "#game";
+import { doorOf, ModelManager, mainDoors, registerFeature } from "#game";
 import { ActivityController } from "./ActivityController";
+import { ActivityFrame1View } from "./ActivityFrame1View";
+import { ActivityInfoView } from "./ActivityInfoView";
 import { ActivityModel } from "./ActivityModel";
+import { ActivityPreviewView } from "./ActivityPreviewView";
 
-registerFeature({ models: { ActivityModel }, controllers: { ActivityController } });
+const views = { ActivityInfoView, ActivityPreviewView, ActivityFrame1View };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { ActivityModel }, controllers: { ActivityController }, views });
+
+mainDoors.push(
+  doorOf("ActivityInfo", "ActivityInfo_door", {
+    place: "weeks",
+    redType: "M_ACTIVITY",
+    checkShowFunc: () => ModelManager.ActivityModel.getActivityInfoList().length > 0,
+  }),
+);

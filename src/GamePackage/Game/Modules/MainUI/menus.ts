@@ -69,7 +69,7 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
       { module: "Mail", title: Desc.Leftbar_Mail, icon: "mail", redKey: "M_MAIL" },
       { module: "friend", title: Desc.Leftbar_friend, icon: "friends", redKey: "M_friend", isShown: isOpen("friend") },
       { module: "Rank", title: Desc.Leftbar_Rank, icon: "rank", isShown: isOpen("Rank") },
-      { module: "OnlineTurntable", title: Desc.Leftbar_OnlineTurntable, icon: "wheel", redKey: "V_ACTIVITY_36", isShown: isRunning("OnlineTurntable") },
+      { module: "OnlineTurntable", title: Desc.Leftbar_OnlineTurntable, icon: "wheel", redKey: "V_ACTIVITY_43", isShown: isRunning("OnlineTurntable") },
       { module: "SevenDaySign", title: Desc.Leftbar_SevenDaySign, icon: "sevenDays", isShown: isRunning("SevenDaySign") },
     ];
     fillMenu(list_menu, entries, () => this.closeView());

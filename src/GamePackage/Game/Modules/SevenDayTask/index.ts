@@ -1,5 +1,14 @@
-import { ActivityType, doorOf, ModelManager, ModuleId, mainDoors, registerFeature } from "#game";
-import { SecondWeekTaskModel, SevenDayTaskModel } from "./SevenDayTaskModel";
+import {
+  ActivityType,
+  doorOf,
+  listedStates,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  mainDoors,
+  registerFeature,
+} from "#game";
+import { DAYS, SecondWeekTaskModel, SevenDayTaskModel } from "./SevenDayTaskModel";
 import { SecondWeekTaskView, SevenDayTaskView } from "./SevenDayTaskView";
 
 const views = { SevenDayTaskView, SecondWeekTaskView };
@@ -19,11 +28,20 @@ registerFeature({
   },
 });
 
+const isInList = () =>
+  ModelManager.SevenDayTaskModel.curDay > DAYS && ModuleUtil.moduleOpen(ModuleId.ActivityInfo.id, false);
+
+listedStates[ActivityType.SevenDayTask] = () => {
+  const left = ModelManager.SevenDayTaskModel.getTaskLeftTimeSec();
+  return { left, isOn: left > 0 };
+};
+
 mainDoors.push(
   doorOf("SevenDayTask", "MainUI_SevenDayTask", {
     place: "weeks",
     redType: `V_ACTIVITY_${ActivityType.SevenDayTask}`,
-    checkShowFunc: () => ModelManager.SevenDayTaskModel.isOpen(),
+    // After the last day the list of activities leads there.
+    checkShowFunc: () => ModelManager.SevenDayTaskModel.isOpen() && !isInList(),
     leftTime: () => ModelManager.SevenDayTaskModel.remainTime(),
   }),
 );

@@ -1,0 +1,51 @@
+/** How the list of activities shows an event: a stretch of its place, and its sign. */
+
+import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { type IconName, icon } from "../../art/skin/icons";
+import { place as at, box, COLOR, fade, paint, ring, scaled } from "../../art/svg";
+import type { TypeName } from "./event";
+
+const [WIDTH, HEIGHT] = [636, 178];
+const SIGN = 84;
+
+/** Which part of a place to show; `width` of it fills the banner. */
+interface Stretch {
+  x: number;
+  y: number;
+  width: number;
+}
+
+/** For the `files` of the event's feature. */
+export const bannerOf = (
+  type: TypeName,
+  sign: IconName,
+  scene: () => (string | string[])[],
+  { x, y, width }: Stretch,
+): Record<string, Picture> => ({
+  [`UI/Activity/Info/banner_${ActivityType[type]}.png`]: painted(
+    WIDTH,
+    HEIGHT,
+    () => {
+      const zoom = WIDTH / width;
+      // Much of the place lies outside, where the renderer fails on layers and on figures.
+      const land = scene()
+        .flat()
+        .filter((part) => !part.includes("<svg"));
+      const place = land.join("").replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"');
+      const view = scaled(0, 0, zoom, at(-x, -y, place));
+      // Words stand on the left.
+      const shade = `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".85"/>
+        <stop offset=".65" stop-color="${COLOR.night}" stop-opacity="0"/></linearGradient>`;
+      return `<clipPath id="banner">${box(WIDTH, HEIGHT, 1, 14, "")}</clipPath>
+        <g clip-path="url(#banner)">${view}${shade}${box(WIDTH, HEIGHT, 0, 0, 'fill="url(#shade)"')}</g>
+        ${box(WIDTH, HEIGHT, 1.5, 14, paint("none", COLOR.ink, 3))}${box(WIDTH, HEIGHT, 4, 11, paint("none", COLOR.bronze, 2))}`;
+    },
+    1.5,
+  ),
+  [`UI/Activity/Info/icon_${ActivityType[type]}.png`]: drawn(
+    SIGN,
+    SIGN,
+    () => ring(SIGN / 2, SIGN / 2, 40, fade(COLOR.dusk, COLOR.night)) + at(15, 15, icon(sign, 54, "gold")),
+  ),
+});

@@ -1,0 +1,86 @@
+import { resting, unarmed } from "../../art/figures/figure";
+import { hero } from "../../art/figures/humans";
+import { type Picture, painted } from "../../art/Picture";
+import { post, roof } from "../../art/scenery/buildings";
+import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { skyLantern } from "../../art/scenery/scenes";
+import { house, lantern, pine } from "../../art/scenery/things";
+import { box, COLOR, fade, line, mirrored, notchedLine, paint, place, scaled } from "../../art/svg";
+
+const [WIDTH, HEIGHT] = [696, 1104];
+/** Where the street ends and the wall with the banners begins. */
+const STREET = 250;
+
+/** A burst of sparks over the roofs. */
+const firework = (color: string) =>
+  glow(0, 0, 80, 80, `${color}/55`) +
+  times(12, (i) => {
+    const [x, y] = [Math.cos((i * Math.PI) / 6), Math.sin((i * Math.PI) / 6)];
+    return line(`M${x * 14} ${y * 14}L${x * (34 + (i % 2) * 12)} ${y * (34 + (i % 2) * 12)}`, color, 3.4);
+  }).join("");
+
+const walker = (look: Parameters<typeof hero>[0], x: number, size: number, isTurned = false) =>
+  scaled(
+    x,
+    STREET - 6,
+    size,
+    `<g transform="scale(${isTurned ? -1 : 1} 1)">${resting(unarmed(hero(look)))}</g>`,
+  );
+
+const street = () => [
+  wash(`M0 0H${WIDTH}V${STREET}H0Z`, { 0: "#1C2C52", 45: "#56548A", 78: "#D98A86", 100: "#FFD098" }),
+  stars(WIDTH, 110, 34),
+  range("90 180 150, 330 220 120, 620 190 170", STREET, { color: "#7A6A98", haze: "#F0A890" }, 210),
+  range(
+    "-10 170 110, 700 190 120",
+    STREET,
+    { color: "#54507E", haze: "#C88A8E", tree: pine("#383A62") },
+    231,
+  ),
+  scaled(138, STREET - 8, 0.62, house({ levels: 4, width: 62, taper: 8, wall: "#A2452F", roof: "#2C3A5C" })),
+  scaled(560, STREET - 8, 0.56, house({ levels: 3, width: 84, taper: 12, wall: "#A2452F", roof: "#2C3A5C" })),
+  glow(138, STREET - 60, 120, 90, "#FFC060/45"),
+  glow(560, STREET - 50, 130, 80, "#FFC060/45"),
+  scaled(262, 92, 1, firework("#FFD98A")),
+  scaled(486, 74, 0.8, firework("#FF9AA8")),
+  scatter("46 96 0.5, 344 132 0.36, 632 84 0.5, 408 168 0.26", skyLantern),
+  wash(`M0 ${STREET - 22}Q${WIDTH / 2} ${STREET - 34} ${WIDTH} ${STREET - 22}V${STREET + 20}H0Z`, {
+    0: "#E8B488",
+    100: "#8A5A50",
+  }),
+  walker({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 270, 0.5),
+  walker({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 326, 0.56, true),
+  walker({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 436, 0.54, true),
+];
+
+/** The wall of the town's board: planks between two red posts, under a narrow roof. */
+const board = () => [
+  place(
+    0,
+    STREET - 10,
+    box(WIDTH, HEIGHT - STREET + 10, 1.5, 18, paint(fade("#54362E", "#2C1C20"), COLOR.ink, 3)),
+  ),
+  line(times(7, (i) => `M${(WIDTH * (i + 1)) / 8} ${STREET}V${HEIGHT - 12}`).join(""), `${COLOR.ink}38`, 3),
+  glow(WIDTH / 2, STREET + 30, 380, 240, "#FFB060/40"),
+  place(14, STREET + 2, notchedLine(WIDTH - 28, HEIGHT - STREET - 16, 0, 12, `${COLOR.bronze}88`)),
+  mirrored(WIDTH, place(12, HEIGHT - 4, post(HEIGHT - STREET + 4, 18))),
+  place(
+    WIDTH / 2,
+    STREET - 2,
+    roof({ eaves: 356, ridge: 330, height: 26, lift: 14, color: "#2F6A74", tiles: 20 }),
+  ),
+  scatter(`64 ${STREET + 6} 0.4, ${WIDTH - 64} ${STREET + 6} 0.4`, lantern),
+];
+
+export const files: Record<string, Picture> = {
+  "UI/Activity/Info/bg.png": painted(
+    WIDTH,
+    HEIGHT,
+    () => {
+      const sky = `<clipPath id="street">${box(WIDTH, STREET + 60, 1, 18, "")}</clipPath>
+        <g clip-path="url(#street)">${street().flat().join("")}</g>${box(WIDTH, STREET + 60, 1.5, 18, paint("none", COLOR.ink, 3))}`;
+      return [sky, ...board()].join("");
+    },
+    1.5,
+  ),
+};

@@ -1,0 +1,9 @@
+import { tabbedWindowOf } from "#game";
+
+/** Activities of a group, one behind each tab. Whoever opens it brings the tabs. */
+export class ActivityFrame1View extends tabbedWindowOf("Gift/ActivityFrame1View") {
+  override _initUI() {
+    const pages = (this._args.viewData ?? []).map(({ page }) => String(page));
+    if (this.viewCtrl && pages.length > 0) this.viewCtrl.pages = pages;
+  }
+}

@@ -1,0 +1,103 @@
+import { LayerDepth } from "#core";
+import {
+  type ListedState,
+  listedStates,
+  ModelManager,
+  ModuleUtil,
+  RedManager,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { SDKUtil } from "#login";
+import type { Part } from "#uikit";
+import { type Activity, ActivityPhase } from "./records";
+
+declare global {
+  interface EventNames {
+    /** A guide wants this type in sight. */
+    activity_scrollToView: [type: string];
+  }
+}
+
+/** The member of a group: its window holds the others too. */
+const GROUPED = 2;
+
+/** All that is on, each with a view of its place and the way there. */
+export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private actInfos: Activity[] = [];
+  /** Seconds left, by row. */
+  private leftTimes: number[] = [];
+
+  override _initUI() {
+    const { bgLoader, btn_close, list_info, more } = this.ui.win.ui;
+    bgLoader.url = "UI/Activity/Info/bg.png";
+    btn_close.addClickListener(() => this.closeView());
+    list_info.setArrow({ bottomArrowp: more });
+    this.schedule(() => this.countDown(), 1);
+    this.activity_update();
+  }
+
+  _refresh() {
+    this.activity_update();
+  }
+
+  activity_update() {
+    const isReviewed = SDKUtil.isIos() && SDKUtil.isVerifyApp();
+    const listed = isReviewed ? [] : ModelManager.ActivityModel.getActivityInfoList();
+    this.actInfos = listed.toSorted((a, b) => (a.sortKeyXX ?? 0) - (b.sortKeyXX ?? 0));
+    this.leftTimes = [];
+    const { list_info, none } = this.ui.win.ui;
+    none.visible = this.actInfos.length === 0;
+    list_info.fill(this.actInfos, (row, activity, i) => this.draw(row, activity, i));
+  }
+
+  activity_scrollToView(_event: string, type: string) {
+    const row = this.actInfos.findIndex((activity) => activity.type === Number(type));
+    this.ui.win.ui.list_info.scrollToView(Math.max(0, row));
+  }
+
+  private draw(row: Part<"Gift/ActivityInfoRow">, activity: Activity, i: number) {
+    const { type } = activity;
+    const { left, isOn, note = "" } = stateOf(activity);
+    const { bannerLoader, btn_go, btn_rest, iconLoader, txt_desc, txt_name } = row.ui;
+    row.name = String(type);
+    txt_name.text = activity.name ?? "";
+    txt_desc.text = note;
+    iconLoader.url = `UI/Activity/Info/icon_${type}.png`;
+    bannerLoader.url = `UI/Activity/Info/banner_${type}.png`;
+    row.turn({ stateCtrl: isOn ? "on" : "resting", timeCtrl: left > 0 ? "shown" : "none" });
+    this.leftTimes[i] = left;
+    drawTime(row, left);
+    for (const button of [btn_go, btn_rest]) {
+      RedManager.register(`V_ACTIVITY_${type}`, button.ui.img_red);
+      button.addClickListener(() => this.go(activity));
+    }
+  }
+
+  private countDown() {
+    for (const [i, row] of this.ui.win.ui.list_info.getRows().entries())
+      if (this.leftTimes[i] > 0) drawTime(row, --this.leftTimes[i]);
+  }
+
+  private go({ type, showContent }: Activity) {
+    const { activitymark, moduleOpen = 0 } = showContent;
+    if (!ModuleUtil.moduleOpen(moduleOpen) || listedStates[type]?.().isHeld?.()) return;
+    ModuleUtil.openModule(moduleOpen);
+    if (activitymark !== GROUPED) this.closeView();
+  }
+}
+
+function drawTime({ ui }: Part<"Gift/ActivityInfoRow">, left: number) {
+  ui.txt_time.text = TimeLib.GetTimeFormatDayText(left);
+}
+
+/** Before its start, and while only rewards are claimed, there is nothing to do in it. */
+const RESTING = [ActivityPhase.Pending, ActivityPhase.Reward, ActivityPhase.Ended];
+
+function stateOf({ id, type }: Activity): ListedState {
+  const own = listedStates[type]?.();
+  if (own) return own;
+  const [phase, milliseconds = 0] = ModelManager.ActivityModel.getActStatusAndLastTime(id);
+  return { left: Math.floor(milliseconds / 1000), isOn: !RESTING.includes(phase) };
+}

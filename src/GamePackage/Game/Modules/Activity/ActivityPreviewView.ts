@@ -1,0 +1,69 @@
+import { LayerDepth, StringUtil } from "#core";
+import { DynamicConfigData, ModelManager, ModuleUtil, SpineUtil, TimeLib, windowOf } from "#game";
+import type { UILoader } from "#uikit";
+import type { Activity } from "./records";
+
+/** A figure in a layer, as the server words it. */
+interface LayerFigure {
+  /** Its folder, and its name in there. */
+  path?: string;
+  model?: string;
+  action?: string;
+  scale?: number;
+  skin?: string;
+  xPos?: number;
+  yPos?: number;
+}
+
+/** Announces an activity that has begun. */
+export class ActivityPreviewView extends windowOf("ActivityPreview/ActivityPreviewView") {
+  declare _args: Activity;
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { name, showContent } = this._args;
+    const { bgLoader, btn_close, btn_go, effectLoader, icon_title, moderlLoader, picLoader } = this.ui.win.ui;
+    icon_title.text = name ?? "";
+    showLayer(bgLoader, showContent.activeBg);
+    showLayer(picLoader, showContent.bannerSrc);
+    showLayer(moderlLoader, showContent.title);
+    showLayer(effectLoader, showContent.modelId);
+    btn_close.addClickListener(() => this.closeView());
+    btn_go.addClickListener(() => {
+      ModuleUtil.openModule(showContent.moduleOpen ?? 0);
+      this.closeView();
+    });
+    this.schedule(() => this.countDown(), 1);
+    this.countDown();
+  }
+
+  private countDown() {
+    const left = Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(this._args.type));
+    const time = TimeLib.GetTimeFormatDay1(left);
+    this.ui.win.ui.txt_time.text = StringUtil.format(DynamicConfigData.Desc.activity_txt6, time);
+  }
+}
+
+/** A picture by its name, or a figure; the server may write its quotes otherwise. */
+function showLayer(layer: UILoader, value: unknown) {
+  if (!value) return;
+  const text = String(value).replace(/&quot;|'/g, '"');
+  if (text !== "1" && !text.includes('"action"')) layer.url = `UI/Activity/Preview/${text}`;
+  else showLayerFigure(layer, figureIn(text));
+}
+
+function figureIn(text: string): LayerFigure {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return {};
+  }
+}
+
+function showLayerFigure(layer: UILoader, figure: LayerFigure) {
+  const { action, model, path, scale = 1, skin = "kong", xPos = 0, yPos = 0 } = figure;
+  if (!model || !path) return;
+  const shown = SpineUtil.createSpineObj(layer, { x: xPos, y: yPos }, action, path, model);
+  shown.setScale(scale);
+  shown.setSkin(skin);
+}

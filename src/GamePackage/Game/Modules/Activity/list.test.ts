@@ -1,0 +1,48 @@
+import { expect, test } from "vitest";
+import { ActivityType, ModelManager } from "#game";
+import { DAY, playing } from "../../../../../tests/client";
+
+const client = playing("everything");
+
+const rows = () => client.find("ActivityInfoView", "win.list_info").getRows();
+const door = async () => {
+  const { ui } = await client.screen("MainUIView");
+  return ui.MainUIMutual.ui.list_btns.getRows().find(({ text }) => text === "活动");
+};
+
+test("what is on is listed, what matters most first, and a banner leads there", async () => {
+  await client.open("ActivityInfoView");
+  const names = rows().map(({ ui }) => ui.txt_name.text);
+  expect(names.slice(0, 2)).toEqual(["七日目标", "寻宝会·入山"]);
+  const hunt = rows()[1];
+  const before = hunt.ui.txt_time.text;
+  await client.pass(61);
+  expect(hunt.ui.txt_time.text).not.toBe(before);
+  await client.tap(hunt.ui.btn_go);
+  await client.screen("ActTreasureView");
+  expect(client.isSeen("ActivityInfoView")).toBe(false);
+  await client.goHome();
+});
+
+test("a hunt announces itself once a day, and leads there", async () => {
+  client.isGreeted = true;
+  await client.comeBack(DAY);
+  await client.goHome();
+  await client.tap("ActivityPreviewView", "win.btn_go");
+  await client.screen("ActTreasureView");
+  await client.comeBack();
+  await client.pass(5);
+  expect(client.isSeen("ActivityPreviewView")).toBe(false);
+  client.isGreeted = false;
+});
+
+test("the list takes over the door of the first week's tasks after their last day", async () => {
+  expect(await door()).toBeUndefined();
+  await client.comeBack(7 * DAY);
+  await client.goHome();
+  const entry = await door();
+  expect(entry).toBeDefined();
+  await client.tap(entry!);
+  await client.screen("ActivityInfoView");
+  expect(ModelManager.ActivityModel.hasActivity(ActivityType.SevenDayTask)).toBe(true);
+});
