@@ -8,6 +8,7 @@ import { levelCopies, trial } from "../../sandbox/features/Copy/copies";
 import { SECONDS as HUNT } from "../../sandbox/features/OfferRewardBoss/hunt";
 import { floorsAt } from "../../sandbox/features/Pata/floors";
 import { heroes } from "../../sandbox/features/PlayerRole/heroes";
+import { progressPasses, taskPasses, towerPass } from "../../sandbox/features/WarOrder/passes";
 import { FLOORS, floorChapter } from "../../sandbox/features/WarriorSpirit/floors";
 import { joinIn } from "./joining";
 import type { Steward } from "./Steward";
@@ -55,6 +56,15 @@ export function claim(me: Steward) {
     for (const recordId of Object.keys(records(me.player, "Duty")))
       me.tries("Duty_GetTaskReward", { recordId: Number(recordId) });
     me.repeats("Duty_LevelUp", {});
+  });
+  me.earns("passes", () => {
+    for (const { type } of [towerPass, ...Object.values(progressPasses).flatMap(({ tracks }) => tracks)])
+      me.tries("Activity_ChapterWarOrder_GetLevelReward", { activityType: ActivityType[type] });
+    for (const { type } of taskPasses) {
+      const activityType = ActivityType[type];
+      me.tries("Activity_WarOrder_GetTaskReward", { activityType, taskId: 0 });
+      me.tries("Activity_WarOrder_GetLevelReward", { activityType, type: 1, level: 0 });
+    }
   });
   me.earns("previews", () => me.tries("Preview_BatchGetReward", {}));
   me.earns("mail, mostly of the offer boss", () => me.tries("Mail_OneKeyExtract", { page: 1 }));

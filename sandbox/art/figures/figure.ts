@@ -105,14 +105,18 @@ const bodyOf = ({ parts }: Figure) =>
     image && alpha > 0 && slot !== "shadow" && slot !== "halo" ? [{ slot, ...image }] : [],
   );
 
-/** A figure at rest as SVG markup, its feet on (0, 0). */
-export const resting = (figure: Figure) =>
-  bodyOf(figure)
+/** A figure at a moment of a movement as SVG markup, its feet on (0, 0). */
+export function posed(figure: Figure, motion = "", time = 0) {
+  const tracks = figure.animations[motion]?.tracks ?? {};
+  return bodyOf(figure)
     .map(({ slot, x, y, svg }) => {
-      const place = matrix(figure.bones, slot, {}, 0).map((value) => value.toFixed(3));
+      const place = matrix(figure.bones, slot, tracks, time).map((value) => value.toFixed(3));
       return `<g transform="matrix(${place.join(" ")})">${svg.replace("<svg", `<svg x="${x}" y="${y}"`)}</g>`;
     })
     .join("");
+}
+
+export const resting = (figure: Figure) => posed(figure);
 
 export const unarmed = (figure: Figure): Figure => ({
   ...figure,

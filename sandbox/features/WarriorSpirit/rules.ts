@@ -126,7 +126,10 @@ export default rules({
   // Nothing is rolled, but each spirit is a piece of its own.
   items: { WarriorSpirit: { roll: () => ({}) } },
   attributes: (player) => inlaid(player).flatMap((spirit) => levelRow(player, spirit).attr),
-  measures: { WarriorSpiritCount: (player) => wishes(player).count },
+  measures: {
+    WarriorSpiritCount: (player) => wishes(player).count,
+    SpiritTrial: (player) => trial(player).id,
+  },
   boards: { WarriorSpirit: (player) => trial(player).id },
 
   profile: (player) => ({

@@ -25,7 +25,9 @@ export type Measure =
   | Deed
   | keyof typeof ModuleOpenConditionType
   | keyof typeof PrivilegeAddType
-  | keyof typeof ResearchEffectType;
+  | keyof typeof ResearchEffectType
+  /** Floors of the spirits' trial. */
+  | "SpiritTrial";
 
 /** Goals that belong together: the main tasks, the daily ones, those of an event. */
 export type Family = keyof typeof GamePlayType;

@@ -59,6 +59,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
     ["Recharge", "充值"], ["GiftWeek", "限购礼包"], ["SurpriseGift", "惊喜礼包"], ["DayGift", "每日礼包"], ["Bless", "祝福"],
     ["Vip", "贵宾"], ["OnSaleRecharge", "特惠"], ["Privilege_Month", "月卡"], ["Privilege_Forever", "终身卡"],
     ["Privilege_Ad", "免广告卡"], ["PrivilegeLian_qi", "炼器卡"], ["PrivilegeFight", "战斗卡"], ["PrivilegeReward", "奖励卡"],
+    ["ActivityEnter", "福利"], ["WarOrderMain", "战令"],
   ],
   contract: [["Contract", "战旗"]],
   arena: [["ArenaMainView", "擂台"], ["SingleArena", "本服擂台"]],
@@ -100,13 +101,10 @@ const absent: [Id, name: string][] = [
   ["Manor", "庄园"], ["Privilege_Zhuang_yuan", "庄园卡"], ["Parking", "洞天"],
   ["FishGameRank", "鱼王争霸"], ["Flop", "翻牌"], ["FlopShop", "翻牌铺"],
   ["FirstRecharge", "首礼"], ["AccRecharge", "累充返礼"], ["NewAccRecharge", "累充返礼"],
-  ["DayBuyView", "货郎"], ["ActivityEnter", "福利"],
+  ["DayBuyView", "货郎"],
   ["SecondWeekTask", "次周目标"], ["ChapterActivity", "闯关有礼"],
   ["RankActivity", "冲榜"], ["RankActivityMain", "冲榜"], ["ActShare", "好友邀请"],
   ["OnlineTurntable", "幸运转盘"], ["WiveActivityTaskView", "庆典活动"], ["TreasureBasinView", "超级聚宝盆"],
-  ["WarOrderMain", "战令"], ["WarOrder", "历练战令"], ["WarOrder2", "见闻战令"], ["WarOrderActivity", "冲关战令"],
-  ["WarOrderPata", "禁地战令"], ["LevelWarOrder", "等级战令"], ["FurnaceWarOrder", "熔炉战令"], ["WarriorWarOrder", "古寺战令"],
-  ["BattleFlagFund", "战旗基金"], ["TreasureFund", "宝物基金"],
 ];
 
 /** The buttons of the main screen. */
@@ -129,8 +127,6 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   RankActivityMain: folding(6),
   OnSaleRecharge: folding(6),
   Bless: folding(7),
-  Privilege_Month: folding(8),
-  DayGift: folding(9),
 };
 
 const module = (id: Id, name: string, condition: Module["condition"]): Module => ({

@@ -123,7 +123,7 @@ const modules = {
   TreasureBasinView: { id: 157, view: "TreasureBasinView" },
   PrivilegeSceneBoss: { id: 158, view: "PrivilegeCardView", args: { id: 18 } },
   WarriorSpiritMixView: { id: 160, view: "WarriorSpiritMainView", args: { page: "WarriorSpiritMixView" } },
-  WarOrderMain: { id: 906, view: "WarOrderMainView" },
+  WarOrderMain: { id: 906, view: "ActivityEnterView", args: { page: "WarOrderMainView" } },
   GiftViw: { id: 907, view: "SummonMainView", args: { page: "GiftView" } },
   PowerSaving: { id: 985, view: "PowerSavingView" },
   ArenaMainView: { id: 986, view: "ArenaMainView" },

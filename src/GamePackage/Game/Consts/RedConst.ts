@@ -24,7 +24,8 @@ const tipsMapList = {
     "V_WorldCorps",
   ],
   V_Guild_CYLF: ["V_Guild_CYLF_Battle", "V_Guild_CYLF_Reward"],
-  V_ACTIVITY_ENTER: ["V_ACTIVITY_Waroder", "V_ACTIVITY_21", "V_ACTIVITY_20"],
+  V_ACTIVITY_ENTER: ["V_ACTIVITY_Waroder", "V_ACTIVITY_RECHARGE", "V_ACTIVITY_20"],
+  V_ACTIVITY_RECHARGE: ["V_ACTIVITY_21", "V_ACTIVITY_24"],
   V_ACTIVITY_25: ["V_ACTIVITY_25_RANKREWARD", "V_ACTIVITY_25_TEAM", "V_ACTIVITY_25_hasTimes"],
   M_PLAYER: [
     "M_MAIL",

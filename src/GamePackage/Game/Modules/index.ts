@@ -1,5 +1,6 @@
 // The features of the game. Each plugs itself in.
 import "./Activity";
+import "./ActivityEnter";
 import "./ActivityShop";
 import "./ActPrayLottery";
 import "./ActTreasure";
@@ -60,6 +61,7 @@ import "./Privilege";
 import "./Bless";
 import "./SpeedPrivilege";
 import "./DayGift";
+import "./WarOrder";
 import "./WarriorSpirit";
 import "./Wiki";
 import "./Shop";

@@ -3,7 +3,6 @@ import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
 import { ModuleId, type ModuleName } from "../Consts/ModuleId";
 import type { RedKey } from "../Consts/RedConst";
 import type { HomeDot } from "../Manager/HomeDots";
-import { ModuleUtil } from "../Utils/ModuleUtil";
 
 /** A button in the main screen's sky. Its module's row says where it stands; it shows only while the module is open. */
 export interface MainDoor {
@@ -53,6 +52,3 @@ export const doorOf = (
 
 /** A store that reviews the game sees no offers. */
 export const maySell = () => !SDKUtil.isIosReview();
-
-/** Whether offers that belong in the hub of the recharge activities need doors of their own, since it is locked. */
-export const sellsWithoutHub = () => maySell() && !ModuleUtil.moduleOpen(ModuleId.ActivityEnter.id, false);

@@ -1,5 +1,5 @@
-import { ActivityType, ModelManager, ModuleId, mainDoors, registerFeature, sellsWithoutHub } from "#game";
-import { DAY_GIFT_RED, DayGiftModel } from "./DayGiftModel";
+import { registerFeature } from "#game";
+import { DayGiftModel } from "./DayGiftModel";
 import { DayGiftView } from "./DayGiftView";
 
 const views = { DayGiftView };
@@ -9,10 +9,3 @@ declare global {
 }
 
 registerFeature({ models: { DayGiftModel }, views });
-
-mainDoors.push({
-  id: ModuleId.DayGift.id,
-  title: "DayGift_door",
-  redType: DAY_GIFT_RED,
-  checkShowFunc: () => sellsWithoutHub() && ModelManager.ActivityModel.hasActivity(ActivityType.DayGift),
-});

@@ -400,14 +400,14 @@ test("doors of one place take turns, the first by its row before the others", as
   const doors: MainDoor[] = [
     { id: ModuleId.Bless.id, title: () => "首礼", place: "event" },
     { id: ModuleId.Recharge.id, title: () => "庆典", place: "event", checkShowFunc: () => isRunning },
-    { id: ModuleId.DayGift.id, title: () => "日礼" },
+    { id: ModuleId.ActivityEnter.id, title: () => "福利" },
   ];
   const shown = () => area.ui.list_btns.getRows().flatMap(({ touchable, text }) => (touchable ? text : []));
   rehang(() => mainDoors.splice(0, mainDoors.length, ...others, ...doors));
-  expect(shown()).toEqual(["庆典", "日礼"]);
+  expect(shown()).toEqual(["庆典", "福利"]);
   isRunning = false;
   Dispatcher.dispatchEvent("mainui_updateMutualActBtns", false);
-  expect(shown()).toEqual(["首礼", "日礼"]);
+  expect(shown()).toEqual(["福利", "首礼"]);
 });
 
 test("a window that counts as a page takes its chosen button along when it closes", async () => {

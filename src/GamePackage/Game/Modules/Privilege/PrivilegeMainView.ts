@@ -1,4 +1,4 @@
-import { LayerDepth, StringUtil } from "#core";
+import { StringUtil } from "#core";
 import {
   ActivityType,
   DateUtil,
@@ -8,16 +8,13 @@ import {
   type PrivilegeCardType,
   RedManager,
   RollTips,
-  windowOf,
+  tabPageOf,
 } from "#game";
 import type { Part } from "#uikit";
 import { redOfCard } from "./PrivilegeModel";
 
 /** All cards that are sold, those with nothing left to buy last, and their daily rewards at one tap. */
-export class PrivilegeMainView extends windowOf("ActivityEnter/PrivilegeMainView") {
-  override _rootDepth = LayerDepth.PopWindow;
-  override showMoneyType = this._commonMoneyType;
-
+export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainView") {
   override _initUI() {
     this.updateUI();
   }

@@ -13,9 +13,9 @@ const holder = {
 } as const;
 
 export default {
-  PrivilegeMainView: {},
+  "ActivityEnterView:cards": { args: { page: "PrivilegeMainView" } },
   FightCardView: {},
-  "PrivilegeMainView:owned": holder,
+  "ActivityEnterView:ownedCards": { ...holder, args: { page: "PrivilegeMainView" } },
   PrivilegeCardView: { args: { id: Card.k_Life } },
   "PrivilegeCardView:month": { ...holder, args: { id: Card.k_Monthly } },
   "PrivilegeCardView:upgrade": {

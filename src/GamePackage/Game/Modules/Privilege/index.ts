@@ -1,8 +1,7 @@
-import { ViewManager } from "#core";
-import { ModuleId, mainDoors, registerFeature, sellsWithoutHub } from "#game";
+import { registerFeature } from "#game";
 import { FightCardView, LianQiCardView, PrivilegeCardView } from "./cardWindows";
 import { PrivilegeMainView } from "./PrivilegeMainView";
-import { CARDS_RED, PrivilegeModel } from "./PrivilegeModel";
+import { PrivilegeModel } from "./PrivilegeModel";
 
 const views = { PrivilegeMainView, PrivilegeCardView, LianQiCardView, FightCardView };
 
@@ -11,11 +10,3 @@ declare global {
 }
 
 registerFeature({ models: { PrivilegeModel }, views });
-
-mainDoors.push({
-  id: ModuleId.Privilege_Month.id,
-  title: "Privilege_door",
-  redType: CARDS_RED,
-  checkShowFunc: sellsWithoutHub,
-  onTap: () => ViewManager.open("PrivilegeMainView"),
-});

@@ -24,7 +24,6 @@ export const awaitedDoors = [
       (LoadingConfig.isOverseasGame() || values.__AGENT_CODE__ === "test") &&
       LoginUtil.getFacebook() === 1,
   }),
-  doorOf("ActivityEnter", "MainUI_ActivityEnter", { redType: "V_ACTIVITY_ENTER", checkShowFunc: maySell }),
   doorOf("GameClub", () => "游戏圈", {
     redType: "M_GAME_CLUB",
     checkShowFunc: () =>

@@ -1,0 +1,122 @@
+import { resting } from "../../art/figures/figure";
+import { draw } from "../../art/figures/notation";
+import { pet } from "../../art/figures/pets";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { glow, scatter, wash } from "../../art/scenery/painting";
+import { bamboo, crane } from "../../art/scenery/things";
+import { COLOR, fade, line, mix, paint, place, scaled } from "../../art/svg";
+import { STILL_LIFES, shadow, thing } from "../Gift/stillLifes";
+import { stall, vista } from "../Gift/vistas";
+import { HEIGHT, type PaintedPass, paintings, WIDTH } from "../WarOrder/paintings";
+
+const PLACES: Record<PaintedPass, string> = {
+  WarOrder: "WarOrder",
+  WarOrder2: "WarOrder2",
+  LevelWarOrder: "LevelWarOrder",
+  FurnaceWarOrder: "FurnaceWarOrder",
+  WarOrderActivity: "banner_chapter1",
+  WarOrderPata: "banner_pata1",
+  BattleFlagFund: "BattleFlagFund",
+  TreasureFund: "TreasureFund",
+  WarriorWarOrder: "WarriorWarOrder",
+};
+
+/** The lower rod. */
+const LOW = 306;
+
+const rod = (y: number) =>
+  draw(`shape #7A3A26 M-104 ${y - 4}L104 ${y - 4}L104 ${y + 8}L-104 ${y + 8}Z
+    shape bronze M-106 ${y - 7}L-98 ${y - 7}L-98 ${y + 11}L-106 ${y + 11}ZM106 ${y - 7}L98 ${y - 7}L98 ${y + 11}L106 ${y + 11}Z`);
+
+/** A painting on silk between two rods, hanging from a nail. Its name is written below it. */
+function hanging(pass: PaintedPass) {
+  const { silk, art } = paintings[pass];
+  const frame = `M0 0H${WIDTH}V${HEIGHT}H0Z`;
+  return place(
+    109,
+    34,
+    `<path d="M-90 20H104V${LOW + 6}H-90Z" fill="#0A0E14" fill-opacity=".3"/>`,
+    line("M-46 6L0 -22L46 6", COLOR.ink, 6) + line("M-46 6L0 -22L46 6", "#E8B04A", 2.6),
+    draw("oval bronze 0 -24 6"),
+    `<path d="M-95 8H95V${LOW}H-95Z" ${paint(fade(mix(silk, "#FFFFFF", 0.16), mix(silk, COLOR.ink, 0.18)), COLOR.ink, 3)}/>`,
+    `<path d="M-92 14H92V${LOW - 4}H-92Z" fill="none" stroke="${mix(silk, "#FFE9B0", 0.55)}" stroke-width="1.6" stroke-dasharray="2 5"/>`,
+    place(
+      -WIDTH / 2,
+      20,
+      `<clipPath id="silk"><path d="${frame}"/></clipPath><g clip-path="url(#silk)">${art().join("")}</g>`,
+      `<path d="${frame}" ${paint("none", "#FFE9B8", 3.5)}/>`,
+      `<path d="M-2.5 -2.5H${WIDTH + 2.5}V${HEIGHT + 2.5}H-2.5Z" ${paint("none", COLOR.ink, 1.6)}/>`,
+    ),
+    rod(0) + rod(LOW),
+  );
+}
+
+const wall = () => [
+  wash("M0 0H664V1084H0Z", { 0: "#F2DDB0", 60: "#DCBE8C", 100: "#BE9C70" }),
+  ...[scaled(30, 1100, 3, bamboo("#CDB98C")), scaled(640, 1130, 3.1, bamboo("#CAB588"))],
+  glow(332, 20, 440, 220, "#FFF8DC/80"),
+  wash("M0 1010H664V1084H0Z", { 0: "#8A5A3A", 100: "#5E3826" }),
+  line("M0 1010H664", "#D8A468", 3),
+  sideboard(),
+];
+
+/** A sideboard with a few fine things, for the pages that leave the wall free. */
+const sideboard = () =>
+  place(
+    332,
+    1050,
+    draw(`dot ink/25 0 2 270 12
+      shape #6A3222 M-236 -26L-236 0L-214 0L-206 -26ZM236 -26L236 0L214 0L206 -26Z
+      shape #8A4630 M-244 -112L244 -112L238 -22L-238 -22Z
+      shape #A85A3C M-258 -126L258 -126L252 -108L-252 -108Z
+      shape bronze M-84 -96L-76 -96L-76 -36L-84 -36ZM76 -96L84 -96L84 -36L76 -36Z
+      oval bronze 0 -66 10
+      oval bronze -160 -66 9
+      oval bronze 160 -66 9`),
+    scaled(-178, -124, 1, STILL_LIFES.scrolls),
+    scaled(-56, -124, 0.9, STILL_LIFES.censer),
+    scaled(62, -124, 1.15, resting(pet("owl"))),
+    scaled(180, -124, 0.95, STILL_LIFES.lanterns),
+  );
+
+const teaStall = () =>
+  scatter("90 60 0.5, 130 84 0.36", crane) +
+  place(
+    430,
+    222,
+    stall(COLOR.jade, thing("tea", -54, -24, 56) + thing("peach", 4, -19, 42) + thing("gourd", 58, -24, 52)),
+  );
+
+/** Steps with a coffer on top. */
+const stairs = () =>
+  [0, 1, 2, 3]
+    .map((i) =>
+      place(
+        300 + 76 * i,
+        222,
+        draw(`shape #B8905E M-38 0L-38 ${-30 * (i + 1)}L38 ${-30 * (i + 1)}L38 0Z`),
+        i < 3 ? place(0, -30 * (i + 1), thing("coins", 0, -18, 40)) : "",
+      ),
+    )
+    .join("") + place(528, 102, shadow(30), scaled(0, 0, 0.5, STILL_LIFES.bundle));
+
+export const files: Record<string, Picture> = {
+  ...Object.fromEntries(
+    (Object.keys(paintings) as PaintedPass[]).map((pass) => [
+      `UI/Activity/WarOrderChapter/${PLACES[pass]}.png`,
+      drawn(218, 350, () => hanging(pass)),
+    ]),
+  ),
+  "UI/ActivityEnter/wall.png": painted(664, 1084, () => wall().join(""), 1),
+  "UI/Activity/WarOrderChapter/dayGift.png": vista(616, 244, "morning", 0.3, teaStall),
+  "UI/Activity/WarOrderChapter/banner_waroder4.png": vista(616, 244, "dusk", 0.24, stairs),
+};
+
+export const pictures: Record<string, Picture> = {
+  passRail: drawn(
+    664,
+    16,
+    () => draw("shape #8A5230 M2 3L662 3L662 13L2 13Z\nline #D89A5E 2 M6 6L658 6"),
+    [8, 0, 8, 0],
+  ),
+};

@@ -1,0 +1,250 @@
+/** What the passes ask for, pay and cost. */
+import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
+import { MoneyType } from "../../../src/GamePackage/Configs/GameDefType/MoneyType";
+import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
+import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
+import { eventPrize, type Material, opensAt, upTo } from "../../balance";
+import { amountOf, coupons, type Good } from "../../catalogue";
+import { daysOf, diamonds } from "../Gift/gifts";
+import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
+
+type TypeName = keyof typeof ActivityType;
+type Line = ReturnType<typeof amountOf>;
+
+/** A threshold of a pass: what it gives to everybody, and what to who has bought the pass. */
+export interface Step {
+  at: number;
+  freeReward: Line[];
+  reward: Line[];
+}
+
+/** One edition of a pass. */
+export interface Track {
+  type: TypeName;
+  title: string;
+  /** It opens once the player has come so far in its measure. */
+  condition: number;
+  price: Price;
+  steps: Step[];
+}
+
+type Pay = Good & Material;
+
+/** The premium side is worth so many times the diamonds for the same money, and pays this part of it in things. */
+const WORTH = 4;
+const IN_KIND = 0.7;
+/** Diamonds that a day's income of any material is worth. */
+const A_DAY = 600;
+
+/** Half an ordinary prize of an event. */
+const little = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
+
+/** Materials take turns; the last threshold has something better for everybody. */
+function stepsAt(thresholds: number[], price: Price, pays: Pay[], last: Line): Step[] {
+  const each = (WORTH * DIAMONDS_PER_YUAN * price) / thresholds.length;
+  return thresholds.map((at, i) => ({
+    at,
+    freeReward: [i === thresholds.length - 1 ? last : little(pays[i % pays.length])],
+    reward: [
+      daysOf(pays[(i + 1) % pays.length], (IN_KIND * each) / A_DAY),
+      diamonds(10 * Math.ceil(((1 - IN_KIND) * each) / 10)),
+    ],
+  }));
+}
+
+interface Family {
+  name: string;
+  module: ModuleName;
+  /** The chapter that opens it. */
+  opens: number;
+  price: Price;
+  unit: string;
+  pays: Pay[];
+  /** First and last threshold of each edition, and from one to the next. */
+  editions: Partial<Record<TypeName, [first: number, last: number, step: number]>>;
+}
+
+// biome-ignore format: a table
+const families = {
+  t_ChapterWarOrder: {
+    name: "冲关战令", module: "WarOrderActivity", opens: opensAt.gifts, price: 68, unit: "关", pays: ["skillTickets", "petTickets", "oldCoins", "mountFeed", "ore"],
+    editions: { ChapterWarOrder: [20, 60, 5], ChapterWarOrder2: [65, 120, 5], ChapterWarOrder3: [130, 300, 10] },
+  },
+  t_LevelWarOrder: {
+    name: "等级战令", module: "LevelWarOrder", opens: 47, price: 68, unit: "级", pays: ["heroPills", "crystals", "skillTickets", "researchHaste", "petTickets"],
+    editions: { LevelWarOrder: [65, 100, 5], LevelWarOrder2: [105, 130, 5], LevelWarOrder3: [135, 160, 5], LevelWarOrder4: [165, 195, 5] },
+  },
+  t_FurnaceWarOrder: {
+    name: "熔炉战令", module: "FurnaceWarOrder", opens: 70, price: 30, unit: "级", pays: ["washStones", "ore", "washLocks", "crystals"],
+    editions: { FurnaceWarOrder: [10, 16, 1], FurnaceWarOrder2: [17, 23, 1], FurnaceWarOrder3: [24, 30, 1] },
+  },
+  t_CollectionWarOrder: {
+    name: "宝物基金", module: "TreasureFund", opens: 100, price: 30, unit: "级", pays: ["oldCoins", "feathers", "essence"],
+    editions: { CollectionWarOrder: [60, 180, 20], CollectionWarOrder2: [200, 320, 20], CollectionWarOrder3: [340, 480, 20] },
+  },
+  t_ContractPassWarOrder: {
+    name: "战旗基金", module: "BattleFlagFund", opens: 110, price: 30, unit: "级", pays: ["contractPoints", "mountFeed", "tamingItems"],
+    editions: { ContractWarOrder: [4, 9, 1], ContractWarOrder2: [10, 14, 1], ContractWarOrder3: [15, 20, 1] },
+  },
+  t_WarriorSpiritPass: {
+    name: "古寺战令", module: "WarriorWarOrder", opens: 120, price: 30, unit: "层", pays: ["wishItems", "spiritDust", "essence"],
+    editions: { WarriorSpiritWarOrder: [5, 35, 5], WarriorSpiritWarOrder2: [40, 70, 5], WarriorSpiritWarOrder3: [75, 100, 5] },
+  },
+} satisfies Record<string, Family>;
+
+export type FamilyName = keyof typeof families;
+
+/** 1至60关, 61至120关, 121关起. */
+function titleOf(unit: string, before: number, last: number, isLast: boolean) {
+  if (isLast) return `${before + 1}${unit}起`;
+  return `${before + 1}至${last}${unit}`;
+}
+
+function tracksOf({ editions, price, unit, pays }: Family): Track[] {
+  const all = Object.entries(editions) as [TypeName, [number, number, number]][];
+  return all.map(([type, [first, last, step]], i) => {
+    const before = all[i - 1]?.[1][1] ?? 0;
+    const thresholds = upTo(Math.floor((last - first) / step) + 1).map((place) => first + step * (place - 1));
+    return {
+      type,
+      title: titleOf(unit, before, last, i === all.length - 1),
+      condition: before,
+      price,
+      steps: stepsAt(thresholds, price, pays, i === 0 ? diamonds(30) : coupons(1)),
+    };
+  });
+}
+
+/** The passes for progress, and the editions of each. */
+export const progressPasses = Object.fromEntries(
+  Object.entries(families).map(([name, family]) => [name, { ...family, tracks: tracksOf(family) }]),
+) as Record<FamilyName, Family & { tracks: Track[] }>;
+
+/** Floors of the tower, anew in every period. */
+export const towerPass: Track = {
+  type: "TowerWarOrder",
+  title: "禁地战令",
+  condition: 0,
+  price: 68,
+  steps: stepsAt(
+    upTo(15).map((place) => 20 * place),
+    68,
+    ["ore", "crystals", "skillTickets", "essence", "petTickets"],
+    diamonds(50),
+  ),
+};
+
+// The passes whose levels come from the tasks of each day
+
+/** So much experience makes a level. */
+export const LEVEL = 100;
+const LEVELS = 60;
+/** The last levels pay the same thing each, for who has all the others. */
+const EXTRA = 20;
+
+interface Duty {
+  recordType: RecordType;
+  count: number;
+  desc: string;
+  experience: number;
+  /** 1: for who has bought the pass. */
+  pay?: 1;
+}
+
+const {
+  FurnaceEquipTimes,
+  MonsterCount,
+  ChapterPassTimes,
+  CopyTimes,
+  SummonCount,
+  AttrLevelEx,
+  GetHangReward,
+  OpenFlyBox,
+  SingleArenaCount,
+  MineCount,
+  FishPlayGameCount,
+  ContractPray,
+  FurnaceSellEquip,
+} = RecordType;
+
+// biome-ignore format: a table
+const duties: Record<"first" | "second", Duty[]> = {
+  first: [
+    { recordType: OpenFlyBox, count: 1, desc: "打开%s个飞舞宝箱", experience: 20 },
+    { recordType: MonsterCount, count: 200, desc: "击败%s只妖怪", experience: 25 },
+    { recordType: FurnaceEquipTimes, count: 150, desc: "炼制%s件装备", experience: 25 },
+    { recordType: CopyTimes, count: 4, desc: "通关或扫荡%s次副本", experience: 25 },
+    { recordType: SummonCount, count: 30, desc: "召唤%s次", experience: 20 },
+    { recordType: SingleArenaCount, count: 3, desc: "在本服擂台挑战%s次", experience: 25 },
+    { recordType: GetHangReward, count: 2, desc: "领取%s次挂机收益", experience: 20 },
+    { recordType: FurnaceSellEquip, count: 100, desc: "出售%s件装备", experience: 30, pay: 1 },
+    { recordType: AttrLevelEx, count: 30, desc: "练功%s次", experience: 30, pay: 1 },
+  ],
+  second: [
+    { recordType: GetHangReward, count: 2, desc: "领取%s次挂机收益", experience: 20 },
+    { recordType: MineCount, count: 10, desc: "在矿洞中挖掘%s次", experience: 25 },
+    { recordType: FishPlayGameCount, count: 3, desc: "钓鱼%s次", experience: 25 },
+    { recordType: ContractPray, count: 3, desc: "祭旗%s次", experience: 25 },
+    { recordType: OpenFlyBox, count: 2, desc: "打开%s个飞舞宝箱", experience: 20 },
+    { recordType: AttrLevelEx, count: 20, desc: "练功%s次", experience: 20 },
+    { recordType: CopyTimes, count: 6, desc: "通关或扫荡%s次副本", experience: 25 },
+    { recordType: ChapterPassTimes, count: 2, desc: "击败%s次关卡首领", experience: 30, pay: 1 },
+    { recordType: SummonCount, count: 45, desc: "召唤%s次", experience: 30, pay: 1 },
+  ],
+};
+
+export interface TaskPass extends Track {
+  type: "WarOrder" | "WarOrder2";
+  money: "WarOrderExp" | "WarOrder2Exp";
+  tasks: {
+    recordId: number;
+    recordType: RecordType;
+    count: number;
+    desc: string;
+    pay: number;
+    reward: Line[];
+  }[];
+}
+
+function taskPass(
+  type: TaskPass["type"],
+  money: TaskPass["money"],
+  title: string,
+  price: Price,
+  pays: Pay[],
+  firstRecord: number,
+  ofDay: Duty[],
+): TaskPass {
+  const usual = stepsAt(upTo(LEVELS - EXTRA), price, pays, diamonds(50));
+  const extra = upTo(EXTRA).map((place) => ({
+    at: LEVELS - EXTRA + place,
+    freeReward: [little(pays[0])],
+    reward: [diamonds(10)],
+  }));
+  const tasks = ofDay.map(({ experience, pay = 0, ...task }, i) => ({
+    recordId: firstRecord + i,
+    ...task,
+    pay,
+    reward: [{ type: GameResType.Money, code: MoneyType[money], amount: experience }],
+  }));
+  return { type, money, title, condition: 0, price, steps: [...usual, ...extra], tasks };
+}
+
+// biome-ignore format: a table
+export const taskPasses = [
+  taskPass("WarOrder", "WarOrderExp", "历练战令", 68, ["skillTickets", "ore", "petTickets", "mountFeed", "heroPills"], 45_001, duties.first),
+  taskPass("WarOrder2", "WarOrder2Exp", "见闻战令", 98, ["magicTickets", "feathers", "magicDust", "essence"], 46_001, duties.second),
+];
+
+/** The module of each pass, its name, and the chapter that opens it. */
+export const passModules: [ModuleName, name: string, opens: number][] = [
+  ...Object.values(progressPasses).map(({ module, name, opens }): [ModuleName, string, number] => [
+    module,
+    name,
+    opens,
+  ]),
+  ["WarOrder", taskPasses[0].title, 59],
+  ["WarOrderPata", towerPass.title, 85],
+  ["WarOrder2", taskPasses[1].title, 140],
+];

@@ -1,0 +1,230 @@
+import { posed } from "../../art/figures/figure";
+import { hero } from "../../art/figures/humans";
+import { draw } from "../../art/figures/notation";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { glow, range, scatter, stars, wash } from "../../art/scenery/painting";
+import { crane, house, maple, pine } from "../../art/scenery/things";
+import { box, COLOR, fade, line, mix, paint, place, scaled } from "../../art/svg";
+import { casket } from "../Gift/stillLifes";
+import { HEIGHT, light, type PaintedPass, paintings, WIDTH } from "./paintings";
+
+// The scroll
+
+const PAPER = { width: 628, height: 1200 };
+/** The premium side, seen from the paper's left edge. */
+const GOLD = { left: 358, right: 602 };
+
+function paper() {
+  const { width, height } = PAPER;
+  const gold = `M${GOLD.left} 0H${GOLD.right}V${height}H${GOLD.left}Z`;
+  const hills = (y: number) =>
+    range(
+      "80 170 230, 210 150 180, 330 190 250",
+      y,
+      { color: "#C8CDB8", haze: "#FBF0D4", tree: pine("#B8C4AC") },
+      y,
+    );
+  return [
+    `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#FFF8E6", "#F0DDB4")}"/>`,
+    hills(330),
+    scatter("200 150 0.4, 236 130 0.34, 268 164 0.3", crane.replaceAll("#FFFFFF", "#A8B8A8")),
+    hills(640),
+    scaled(258, 600, 0.4, maple("#E8B8A0")),
+    hills(980),
+    scaled(70, 880, 0.4, pine("#B4C0A8")),
+    wash(gold, { 0: "#FFE9A0", 60: "#F4B44A", 100: "#F0A63A" }),
+    line(`M${GOLD.left} 0V${height}`, "#B8782A", 3),
+    `<path d="M0 0H26V${height}H0ZM602 0H628V${height}H602Z" fill="#2E7A78"/>`,
+    line(`M2 0V${height}M626 0V${height}`, COLOR.ink, 4),
+    line(`M27 0V${height}M601 0V${height}`, "#C9AB7B", 2),
+  ].flat();
+}
+
+/** Cords before the premium side. */
+const cords = () =>
+  [
+    [0, 30, 244, 530],
+    [244, 30, 0, 530],
+  ]
+    .map(([a, b, c, d]) => `M${a} ${b}L${c} ${d}`)
+    .map(
+      (d) =>
+        line(d, COLOR.ink, 13) +
+        line(d, COLOR.cinnabar, 8) +
+        `<path d="${d}" stroke="#FFD98F" stroke-width="2" stroke-dasharray="8 7"/>`,
+    )
+    .join("");
+
+const padlock = draw(`line ink 30 M-30 -26L-30 -50C-30 -92 30 -92 30 -50L30 -26
+  line #FFF0B8 18 M-30 -26L-30 -50C-30 -92 30 -92 30 -50L30 -26
+  line #D8983E 5 M-24 -26L-24 -50C-24 -82 24 -82 24 -50
+  shape #F0B040 M-56 -30Q0 -42 56 -30L52 44Q0 62 -52 44Z
+  line #FFF3B8 4 M-46 -24Q0 -34 46 -24
+  line #8A5010 3 M-44 36Q0 50 44 36
+  oval #7A3A0E 0 0 13
+  shape #7A3A0E M-6 6L6 6L9 30L-9 30Z`);
+
+/** A wooden roller around (0, 0), 700 wide with its ends; the lower one carries what isn't unrolled yet. */
+function roller(height: number, isThick: boolean) {
+  const [half, knob, ring] = [height / 2, height * 0.3, height * 0.38];
+  const end = (side: number) =>
+    draw(`shape #7A3A26 M${330 * side} ${-knob}L${350 * side} ${-knob}L${350 * side} ${knob}L${330 * side} ${knob}Z
+      shape bronze M${320 * side} ${-ring}L${332 * side} ${-ring}L${332 * side} ${ring}L${320 * side} ${ring}Z`);
+  const body = isThick ? fade("#FFF3D6", "#B8925E") : fade("#A8613C", "#5A2A20");
+  const silk = `<path d="M-318 ${2 - half}h16v${height - 4}h-16ZM302 ${2 - half}h16v${height - 4}h-16Z" fill="#2E7A78"/>`;
+  return [
+    isThick ? `<ellipse cx="0" cy="${half + 8}" rx="340" ry="10" fill="#0A141C" fill-opacity=".5"/>` : "",
+    end(-1) + end(1),
+    `<path d="M-320 ${-half}H320V${half}H-320Z" ${paint(body, COLOR.ink, 4)} stroke-linejoin="round"/>`,
+    isThick
+      ? `<path d="M-318 ${5 - half}H318V${15 - half}H-318Z" fill="#fff" fill-opacity=".55"/>` +
+        line(`M-318 ${height * 0.16}H318M-318 ${height * 0.32}H318`, "#9A7444", 2) +
+        silk
+      : line("M-316 -4H316", "#D89A6A", 2.5),
+  ].join("");
+}
+
+// What lies behind the scrolls
+
+/** The colour into which all of them sink. */
+const DEEP = "#16262F";
+const VIEW = { width: 720, height: 560 };
+
+interface View {
+  sky: [top: string, low: string];
+  hills: [far: string, near: string];
+  isNight?: boolean;
+  /** Stands on the hills. */
+  thing?: string;
+}
+
+const tower = house({ levels: 5, width: 56, taper: 6, wall: "#A2452F", roof: "#23284E" });
+const temple = house({ levels: 2, width: 76, taper: 18, wall: "#B4533A", roof: "#5E7E92", trim: "#FFFFFF" });
+
+const views: Record<PaintedPass, View> = {
+  WarOrderActivity: { sky: ["#7FB8B8", "#F6E8C4"], hills: ["#8FBCB0", "#4E8A88"] },
+  LevelWarOrder: { sky: ["#1F6A68", "#BFE4C4"], hills: ["#6FB09C", "#2F7A6E"] },
+  FurnaceWarOrder: { sky: ["#4A2426", "#F0A05A"], hills: ["#A85A3E", "#6A3230"] },
+  BattleFlagFund: { sky: ["#E8A04A", "#FFF0C0"], hills: ["#D8A868", "#9A6238"] },
+  TreasureFund: { sky: ["#0F3A5A", "#8FD0CC"], hills: ["#4F9AA8", "#1F5A76"] },
+  WarriorWarOrder: { sky: ["#8FB4CC", "#F4F1EA"], hills: ["#B8CCD8", "#7A9CB0"], thing: temple },
+  WarOrder: { sky: ["#E0683E", "#FFE0A0"], hills: ["#E09A6A", "#A84E3A"] },
+  WarOrder2: { sky: ["#3A2E4E", "#E0A868"], hills: ["#8A6A6E", "#4E3E56"], isNight: true },
+  WarOrderPata: { sky: ["#1A1E46", "#A884C0"], hills: ["#5E5496", "#342E66"], isNight: true, thing: tower },
+};
+
+const view = ({ sky, hills, isNight, thing }: View): Picture =>
+  painted(
+    VIEW.width,
+    VIEW.height,
+    () =>
+      [
+        wash(`M0 0H720V${VIEW.height}H0Z`, { 0: sky[0], 52: sky[1], 100: DEEP }),
+        isNight ? stars(720, 200, 60) : glow(360, 120, 360, 140, "#FFF3CC/60"),
+        range(
+          "60 220 190, 250 150 130, 560 210 170, 700 220 220",
+          300,
+          { color: hills[0], haze: sky[1] },
+          128,
+        ),
+        thing ? scaled(610, 250, 0.9, thing) : "",
+        range(
+          "-10 200 130, 160 180 90, 470 190 110, 690 220 150",
+          330,
+          { color: hills[1], haze: mix(sky[1], hills[0], 0.4), tree: pine(mix(hills[1], COLOR.ink, 0.25)) },
+          140,
+        ),
+        wash(`M0 220H720V${VIEW.height}H0Z`, { 0: `${DEEP}/0`, 60: `${DEEP}/80`, 100: DEEP }),
+      ]
+        .flat()
+        .join(""),
+    1,
+  );
+
+// Banners
+
+const framedPainting = (pass: PaintedPass) =>
+  painted(
+    WIDTH,
+    HEIGHT,
+    () =>
+      paintings[pass].art().join("") +
+      `<path d="M1.75 1.75H${WIDTH - 1.75}V${HEIGHT - 1.75}H1.75Z" ${paint("none", "#FFE9B8", 3.5)}/>`,
+    1,
+  );
+
+/** The folder of each pass below "UI/Activity". */
+const folders: Record<PaintedPass, string> = {
+  WarOrder: "WarOrder",
+  WarOrder2: "WarOrder2",
+  LevelWarOrder: "LevelWarOrder",
+  FurnaceWarOrder: "FurnaceWarOrder",
+  WarOrderActivity: "WarOrderChapter",
+  WarOrderPata: "WarOrderPata",
+  BattleFlagFund: "BattleFlagFund",
+  TreasureFund: "TreasureFund",
+  WarriorWarOrder: "WarriorWarOrder",
+};
+
+/** What the window shows that sells the premium side: the painting in its light. */
+const offer = (pass: PaintedPass) =>
+  painted(
+    548,
+    300,
+    () => {
+      const { silk, art } = paintings[pass];
+      const clip = `<clipPath id="offer">${box(548, 300, 1, 14, "")}</clipPath>`;
+      const painting = `<clipPath id="painting"><path d="M0 0H${WIDTH}V${HEIGHT}H0Z"/></clipPath><g clip-path="url(#painting)">${art().join("")}</g><path d="M0 0H${WIDTH}V${HEIGHT}H0Z" ${paint("none", "#FFE9B8", 4)}/>`;
+      return [
+        clip,
+        '<g clip-path="url(#offer)">',
+        `<path d="M0 0H548V300H0Z" fill="${fade(mix(silk, "#FFFFFF", 0.2), mix(silk, COLOR.ink, 0.45))}"/>`,
+        light(274, 150, 720, "#FFF3C0"),
+        scaled(274 - 1.34 * (WIDTH / 2), 18, 1.34, painting),
+        "</g>",
+        box(548, 300, 1.5, 14, paint("none", COLOR.bronzeDark, 3)),
+      ].join("");
+    },
+    1.5,
+  );
+
+const sells: PaintedPass[] = ["WarOrder", "WarOrder2", "WarOrderPata"];
+const passNames = Object.keys(paintings) as PaintedPass[];
+
+export const files: Record<string, Picture> = {
+  ...Object.fromEntries(
+    passNames.map((pass) => [`UI/Activity/${folders[pass]}/bannerBg1.png`, view(views[pass])]),
+  ),
+  ...Object.fromEntries(
+    sells.flatMap((pass) => [[`UI/Activity/${folders[pass]}/WarOrder_bg1.png`, offer(pass)]]),
+  ),
+  ...Object.fromEntries(
+    (["WarOrder", "WarOrder2"] as const).map((pass) => [
+      `UI/Activity/${folders[pass]}/bannerTitle1.png`,
+      framedPainting(pass),
+    ]),
+  ),
+  "UI/Activity/WarOrderPata/bannerHero1.png": painted(
+    130,
+    150,
+    () => place(62, 146, scaled(0, 0, 0.62, posed(hero(), "run", 0.14))),
+    1.5,
+  ),
+  "UI/Activity/WarOrderChapter/scroll.png": painted(PAPER.width, PAPER.height, () => paper().join(""), 1),
+};
+
+export const pictures: Record<string, Picture> = {
+  passCords: drawn(244, 560, cords),
+  passLock: drawn(100, 120, () => place(50, 74, scaled(0, 0, 0.8, padlock))),
+  passRayed: painted(480, 480, () => light(240, 240, 480, "#FFFBE0"), 1),
+  passRollerTop: drawn(704, 28, () => place(352, 14, roller(22, false))),
+  passRoll: drawn(704, 88, () => place(352, 36, roller(64, true))),
+  passChest: drawn(110, 100, () => place(55, 94, scaled(0, 0, 0.82, casket("#B8463A")))),
+  passFoot: drawn(
+    720,
+    124,
+    () =>
+      `<path d="M0 0H720V124H0Z" fill="${fade("#5A2F22", "#2E171A")}"/>${line("M0 2H720", COLOR.ink, 4)}${line("M0 6H720", COLOR.bronze, 3)}`,
+    [8, 20, 8, 20],
+  ),
+};

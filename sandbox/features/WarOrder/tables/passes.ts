@@ -1,0 +1,74 @@
+import { type FamilyName, LEVEL, progressPasses, type Track, taskPasses, towerPass } from "../passes";
+
+/** All of them have a single round. */
+const ROUND = 1;
+
+const roundOf = ({ title, condition, price }: Track, name = title) => ({
+  [ROUND]: { name: title, showName1: name, condition, price, newPrice: 0 },
+});
+
+const rounds = (family: FamilyName) => {
+  const { name, tracks } = progressPasses[family];
+  return tracks.map((track) => roundOf(track, `${name}${track.title}`));
+};
+
+/** By round, and then by the number of the step. */
+const levels = (family: FamilyName) =>
+  progressPasses[family].tracks.map(({ steps }) => ({
+    [ROUND]: Object.fromEntries(steps.map(({ at, ...rewards }, i) => [i + 1, { chapter: at, ...rewards }])),
+  }));
+
+export const [t_ChapterWarOrder, t_ChapterWarOrder2, t_ChapterWarOrder3] = rounds("t_ChapterWarOrder");
+export const [t_ChapterWarOrderLevel, t_ChapterWarOrderLevel2, t_ChapterWarOrderLevel3] =
+  levels("t_ChapterWarOrder");
+
+export const [t_LevelWarOrder, t_LevelWarOrder2, t_LevelWarOrder3, t_LevelWarOrder4] =
+  rounds("t_LevelWarOrder");
+export const [t_LevelWarOrderLevel, t_LevelWarOrderLevel2, t_LevelWarOrderLevel3, t_LevelWarOrderLevel4] =
+  levels("t_LevelWarOrder");
+
+export const [t_FurnaceWarOrder, t_FurnaceWarOrder2, t_FurnaceWarOrder3] = rounds("t_FurnaceWarOrder");
+export const [t_FurnaceWarOrderLevel, t_FurnaceWarOrderLevel2, t_FurnaceWarOrderLevel3] =
+  levels("t_FurnaceWarOrder");
+
+export const [t_CollectionWarOrder, t_CollectionWarOrder2, t_CollectionWarOrder3] =
+  rounds("t_CollectionWarOrder");
+export const [t_CollectionWarOrderLevel, t_CollectionWarOrderLevel2, t_CollectionWarOrderLevel3] =
+  levels("t_CollectionWarOrder");
+
+export const [t_ContractPassWarOrder, t_ContractPassWarOrder2, t_ContractPassWarOrder3] =
+  rounds("t_ContractPassWarOrder");
+export const [t_ContractPassWarOrderLevel, t_ContractPassWarOrderLevel2, t_ContractPassWarOrderLevel3] =
+  levels("t_ContractPassWarOrder");
+
+export const [t_WarriorSpiritPass, t_WarriorSpiritPass2, t_WarriorSpiritPass3] =
+  rounds("t_WarriorSpiritPass");
+export const [t_WarriorSpiritPassLevel, t_WarriorSpiritPassLevel2, t_WarriorSpiritPassLevel3] =
+  levels("t_WarriorSpiritPass");
+
+/** With the two lines of the window that sells it. */
+const sold = (track: Track, desc: string, desc1: string) => ({
+  [ROUND]: { ...roundOf(track)[ROUND], desc, desc1 },
+});
+
+export const t_TowerWarOrder = sold(towerPass, "每登上一处禁地", "多得一份厚礼");
+export const t_TowerWarOrderLevel = {
+  [ROUND]: Object.fromEntries(
+    towerPass.steps.map(({ at, ...rewards }, i) => [i + 1, { chapter: at, ...rewards }]),
+  ),
+};
+
+const [first, second] = taskPasses;
+const byLevel = ({ steps }: Track) => ({
+  [ROUND]: Object.fromEntries(steps.map(({ at, ...rewards }) => [at, { level: at, exp: LEVEL, ...rewards }])),
+});
+const byRecord = ({ tasks }: typeof first) => ({
+  [ROUND]: Object.fromEntries(tasks.map((task) => [task.recordId, task])),
+});
+
+export const t_WarOrder = sold(first, "每一级多得一份厚礼", "每天多两件历练");
+export const t_WarOrderLevel = byLevel(first);
+export const t_WarOrderTask = byRecord(first);
+export const t_WarOrder2 = sold(second, "每一级多得一份厚礼", "每天多两件见闻");
+export const t_WarOrderLevel2 = byLevel(second);
+export const t_WarOrderTask2 = byRecord(second);

@@ -1,0 +1,123 @@
+// The hub of the offers, and two of its pages. The third is that of the privilege cards.
+import { LayerDepth, StringUtil } from "#core";
+import {
+  ActivityType,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  MoneyUtil,
+  RedManager,
+  type Tab,
+  type TabArgs,
+  tabbedWindowOf,
+  tabPageOf,
+} from "#game";
+import type { UIObject } from "#uikit";
+
+/** A module without a row is always open. */
+const ALWAYS_OPEN = 9999;
+const BANNERS = "UI/Activity/WarOrderChapter/";
+
+const tab = (page: string, red: Tab["red"], title: keyof Texts): Tab => ({
+  page,
+  red,
+  title,
+  btData: { title1: DynamicConfigData.Desc[title] },
+  mid: ALWAYS_OPEN,
+});
+
+export class ActivityEnterView extends tabbedWindowOf("ActivityEnter/ActivityEnterView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override isSkipCostBar = true;
+
+  override init(args: TabArgs) {
+    const model = ModelManager.ActivityEnterModel;
+    const hasOffers = model.getRechargeActMainViewData().length > 0;
+    const hasPasses = model.getWarOrderMainViewData().length > 0;
+    args.viewData = [
+      ...(hasOffers ? [tab("RechargeActMainView", "V_ACTIVITY_RECHARGE", "activityEnter_txt3")] : []),
+      ...(hasPasses ? [tab("WarOrderMainView", "V_ACTIVITY_Waroder", "activityEnter_txt2")] : []),
+      tab("PrivilegeMainView", "V_ACTIVITY_20", "activityEnter_txt1"),
+    ];
+    const isThere = args.viewData.some(({ page }) => page === args.page);
+    if (!isThere) args.page = args.viewData[0].page;
+  }
+
+  override _initUI() {
+    this._pageNode = this.ui.content;
+    this.ui.bgLoader.url = "UI/ActivityEnter/wall.png";
+  }
+}
+
+/** What is sold by the day. */
+export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMainView") {
+  override _initUI() {
+    const { AccRecharge_desc9, AccRecharge_desc10 } = DynamicConfigData.Desc;
+    this.ui.list_info.fill(
+      ModelManager.ActivityEnterModel.getRechargeActMainViewData(),
+      (row, { type, showContent }) => {
+        const isDaily = type === ActivityType.DayGift;
+        row.turn({ discountCtrl: showContent.discount ? "some" : "none", timeCtrl: "yes" });
+        row.ui.txt_discount.text = `${showContent.discount}%`;
+        row.ui.bannerLoader.url = `${BANNERS}${isDaily ? "dayGift" : "banner_waroder4"}.png`;
+        row.ui.lbl_title.text = isDaily
+          ? AccRecharge_desc10
+          : StringUtil.format(AccRecharge_desc9, dailySum());
+        openOnTap(row, showContent.moduleOpen);
+        RedManager.register(`V_ACTIVITY_${type}`, row.ui.img_red);
+      },
+    );
+  }
+}
+
+/** What somebody spends in a day for the whole of its rewards. */
+function dailySum() {
+  const { amount, newPrice } = DynamicConfigData.t_AccRechargeGiftConst[0];
+  return MoneyUtil.getMoneyNumByBlue(MoneyUtil.getPrice(amount, newPrice));
+}
+
+function openOnTap(row: UIObject, module = 0) {
+  row.addClickListener(() => ModuleUtil.openModule(module));
+}
+
+/** The picture of each pass by its module; any other is that of the chapters. */
+const PAINTINGS: Partial<Record<number, string>> = {
+  [ModuleId.WarOrder.id]: "WarOrder",
+  [ModuleId.WarOrderPata.id]: "banner_pata1",
+  [ModuleId.WarOrder2.id]: "WarOrder2",
+  [ModuleId.LevelWarOrder.id]: "LevelWarOrder",
+  [ModuleId.FurnaceWarOrder.id]: "FurnaceWarOrder",
+  [ModuleId.BattleFlagFund.id]: "BattleFlagFund",
+  [ModuleId.TreasureFund.id]: "TreasureFund",
+  [ModuleId.WarriorWarOrder.id]: "WarriorWarOrder",
+};
+
+/** The passes as paintings on a wall. */
+export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView") {
+  override _initUI() {
+    this.refreshUiWarOrder_Enter();
+  }
+
+  refreshUiWarOrder_Enter() {
+    const model = ModelManager.ActivityEnterModel;
+    this.ui.list_info.fill(model.getWarOrderMainViewData(), (row, { type, name, showContent }) => {
+      const pass = model.getPassStanding(type);
+      row.turn({ timeCtrl: "yes" });
+      row.ui.bannerLoader.url = `${BANNERS}${PAINTINGS[showContent.moduleOpen ?? 0] ?? "banner_chapter1"}.png`;
+      row.ui.txt_name.text = name ?? "";
+      row.ui.txt_standing.text = pass?.getStanding() ?? "";
+      row.ui.progress.max = 1;
+      row.ui.progress.value = pass?.getShare() ?? 0;
+      RedManager.register(`V_ACTIVITY_${type}`, row.ui.img_red);
+      row.addClickListener(() => {
+        row.play("swing");
+        ModuleUtil.openModule(showContent.moduleOpen ?? 0);
+      });
+    });
+  }
+
+  override _onUIShowAgain() {
+    this.refreshUiWarOrder_Enter();
+  }
+}

@@ -1,0 +1,101 @@
+import { Tween, tween } from "#engine";
+import { BindManager, binderOf, PlayerFigure, type ResEntry } from "#game";
+import type { Part } from "#uikit";
+
+declare global {
+  interface Binders {
+    PassScroll: PassScroll;
+  }
+}
+
+/** A threshold as a row shows it. */
+export interface PassStep {
+  threshold: number;
+  title?: string;
+  unit?: string;
+  free: readonly ResEntry[];
+  premium: readonly ResEntry[];
+}
+
+export interface ShownPass {
+  steps: readonly PassStep[];
+  pass: { commonLevel?: number; seniorLevel?: number; isSenior?: boolean };
+  /** How far the player is, in the measure of the thresholds. */
+  reached: number;
+  claim(): void;
+  /** The lock was tapped. */
+  buy(): void;
+  /** Draws what follows the last threshold, if anything. */
+  extra?(row: Part<"WarOrder/warorder_ExtraTip">): void;
+}
+
+const ROW = 110;
+/** Above the rows, and what the roll covers below them. */
+const HEAD = 48;
+const ROLL = 94;
+/** So many thresholds to come are always in sight. */
+const AHEAD = 2;
+/** Seconds. */
+const UNROLLING = 0.4;
+
+const EXTRA = "ui://WarOrder/warorder_ExtraTip";
+const THRESHOLD = "ui://WarOrder/warorder_rewardlist";
+
+/** A pass as a scroll that is open as far as the player has come; the player's figure runs along as it unrolls. */
+export class PassScroll extends binderOf("WarOrder/PassScroll") {
+  private isUnrolled = false;
+
+  setData(shown: ShownPass) {
+    const { sheet, rewardList, btn_lock } = this.ui;
+    const { steps, pass, reached, extra } = shown;
+    const passed = steps.filter(({ threshold }) => threshold <= reached).length;
+    const open = this.rowsOnPaper(steps.length, passed);
+    sheet.ui.lock.visible = btn_lock.visible = !pass.isSenior;
+    btn_lock.addClickListener(() => shown.buy());
+    rewardList.setItemProvider((index) => (index < steps.length ? THRESHOLD : EXTRA));
+    rewardList.fill([...steps, ...(extra ? [undefined] : [])], (row, step, index) => {
+      if (!step) return extra?.(row as unknown as Part<"WarOrder/warorder_ExtraTip">);
+      BindManager.bindPassRow(row.ui.row).setData(step, pass, reached, shown.claim);
+      row.height = index === Math.max(1, passed) - 1 ? ROW + ROLL : ROW;
+      row.alpha = step.threshold <= reached ? 1 : 0.7;
+    });
+    this.placeRoll(HEAD + open * ROW + 8);
+    if (this.isUnrolled) return;
+    this.isUnrolled = true;
+    rewardList.scrollToView(Math.max(0, passed - open), false, true);
+    this.unroll();
+  }
+
+  /** Another edition unrolls anew. */
+  rollUp() {
+    this.isUnrolled = false;
+  }
+
+  private rowsOnPaper(all: number, passed: number) {
+    const room = Math.floor((this.ui.rewardList.height - ROLL) / ROW);
+    return Math.max(1, Math.min(passed, room - Math.min(AHEAD, all - passed)));
+  }
+
+  private placeRoll(height: number) {
+    const { sheet, roll, btn_lock } = this.ui;
+    for (const part of [sheet, roll]) Tween.stopTarget(part);
+    sheet.height = height;
+    roll.y = sheet.y + height - 6;
+    btn_lock.y = Math.max(HEAD, sheet.y + (height - btn_lock.height) / 2);
+  }
+
+  private unroll() {
+    const { sheet, roll } = this.ui;
+    const runner = PlayerFigure.addOwnBody(roll.ui.figure, "run");
+    const rest = () => runner.isValid && runner.setAnimation(0, "stand", true);
+    tween(sheet).from(UNROLLING, { height: HEAD }, "quadOut").start();
+    tween(roll)
+      .from(UNROLLING, { y: sheet.y + HEAD }, "quadOut")
+      .start();
+    this.scheduleOnce(rest, UNROLLING);
+  }
+
+  override _exit() {
+    for (const part of [this.ui.sheet, this.ui.roll]) Tween.stopTarget(part);
+  }
+}

@@ -1,0 +1,62 @@
+import { expect, test } from "vitest";
+import { ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import { did, grant, money } from "#rules";
+import { DAY, playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const { ChapterWarOrder, WarOrder } = ActivityType;
+
+test("what is reached is claimed once, and a pass that is bought late pays for all that lies behind", async () => {
+  await client.stopFighting();
+  await client.command("Chapters", 60);
+  await client.comeBack();
+  ModuleUtil.openModule(ModuleId.WarOrderActivity);
+  const window = await client.screen("WarOrderActivityView");
+  const { record } = ModelManager.WarOrderActivityModel.getMo(ChapterWarOrder)!;
+  expect(record?.commonLevel).toBe(0);
+  const claim = () =>
+    client.ask("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });
+  await client.tap("WarOrderActivityView", "btn_getReward");
+  await client.takeReward();
+  await expect(claim()).rejects.toThrow("ChapterWarOrder_LevelRewardCanNotGet");
+  expect(RedManager.getTips("V_ACTIVITY_15_REWARD")).toBe(false);
+
+  await client.give("Coupon", 68);
+  const diamonds = client.money("Diamond");
+  await client.ask("Activity_OneSalePurchaseGift", { rechargeType: ChapterWarOrder, id: 1, amount: 1 });
+  expect(window.ui.buycmp.text).toBe("已购买");
+  await client.tap("WarOrderActivityView", "btn_getReward");
+  await client.takeReward();
+  expect(client.money("Diamond")).toBeGreaterThan(diamonds);
+  // Nothing is left of the first edition, so the next opening begins with the second.
+  expect(ModelManager.WarOrderActivityModel.getTabs().map(({ title }) => title)).toEqual([
+    "61至120关",
+    "121关起",
+  ]);
+  await client.close("WarOrderActivityView");
+});
+
+test("tasks raise a pass, also those that nobody has claimed by midnight, until its period ends", async () => {
+  const model = ModelManager.WarOrderModel;
+  const openChest = () => client.onServer((player) => did(player, "OpenFlyBox", 1));
+  const ask = () => client.ask("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
+  expect({ level: model.taskData?.level, exp: model.taskData?.exp }).toEqual({ level: 0, exp: 0 });
+  await openChest();
+  await ask();
+  expect(model.taskData?.exp).toBe(20);
+  await expect(ask()).rejects.toThrow("WarOrder_TaskNotFinish");
+  await client.skip(DAY);
+  await openChest();
+  await client.skip(DAY);
+  expect(model.taskData?.exp).toBe(40);
+
+  await client.onServer((player) => void grant(player, [money("WarOrderExp", 500)], "Test_Panel"));
+  await client.skip(26 * DAY);
+  const level = model.taskData?.level ?? 0;
+  expect(level).toBeGreaterThan(4);
+  expect(RedManager.getTips("V_ACTIVITY_12_REWARD")).toBe(true);
+  await client.skip(2 * DAY);
+  expect({ ...model.taskData, records: {} }).toMatchObject({ level: 0, commonLevel: 0 });
+  await client.open("EmailView");
+  expect(client.text()).toContain("活动结算");
+});

@@ -1,0 +1,226 @@
+import { BaseModel, Dispatcher, StringUtil } from "#core";
+import {
+  ActivityType,
+  DynamicConfigData,
+  GamePlayType,
+  ModelManager,
+  RedManager,
+  TaskRecords,
+  TaskState,
+  TimeLib,
+  textOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { rowOfRound, trackPremium } from "./WarOrderActivityModel";
+
+declare global {
+  interface Models {
+    WarOrderModel: WarOrderModel;
+    WarOrder2Model: WarOrder2Model;
+  }
+  interface EventNames {
+    warOrderView_update: [];
+    warOrderView_updateReward: [];
+  }
+  interface RedDots {
+    /** The reminder that a pass can be bought. */
+    [activity: `V_ACTIVITY_${number}_BUY`]: true;
+  }
+}
+
+type Task = Tables["t_WarOrderTask"][number];
+type Record = Partial<Records["TaskPass"]>;
+
+const DAY = 24 * 60 * 60;
+const PERIOD = 30;
+
+/** Seconds to the end of a period of thirty days. Days are the server's; day 1 is that of `startDay`, or of the record. */
+export function leftOfPeriod(startDay: number | undefined, type: ActivityType) {
+  const start = startDay || TimeLib.getTotalDays(ModelManager.ActivityModel.getRealStartMs(type));
+  const passed = Math.max(0, TimeLib.getTotalDays() - start) % PERIOD;
+  return DAY * (PERIOD - passed - 1) + TimeLib.getDayResidueSecond();
+}
+
+/** The pass whose levels come from the tasks of each day. */
+export class WarOrderModel extends BaseModel {
+  /** What the server keeps; nothing before it has told. */
+  taskData?: Record;
+  readonly records = new TaskRecords(this.getPlayType(), () => {
+    this.redCheck();
+    Dispatcher.dispatchEvent("warOrderView_update");
+  });
+
+  getActType(): ActivityType {
+    return ActivityType.WarOrder;
+  }
+
+  getPlayType(): GamePlayType {
+    return GamePlayType.WarOrder;
+  }
+
+  getPath() {
+    return "UI/Activity/WarOrder/";
+  }
+
+  getConfig(): { [round: number]: Tables["t_WarOrder"] } {
+    return DynamicConfigData.t_WarOrder;
+  }
+
+  getLevelConfig(): { [round: number]: Tables["t_WarOrderLevel"] } {
+    return DynamicConfigData.t_WarOrderLevel;
+  }
+
+  getTaskConfig(): { [round: number]: Tables["t_WarOrderTask"] } {
+    return DynamicConfigData.t_WarOrderTask;
+  }
+
+  // Tables
+
+  getBaseRound() {
+    return 1;
+  }
+
+  getRound() {
+    const rounds = this.getConfig();
+    const round = this.taskData?.round ?? 0;
+    return rounds[round] ? round : Number(Object.keys(rounds).at(-1) ?? 1);
+  }
+
+  getRoundConfig() {
+    return rowOfRound(this.getConfig(), this.getRound());
+  }
+
+  getLevelConfigs() {
+    return this.getLevelConfig()[this.getRound()] ?? {};
+  }
+
+  getTaskConfigs() {
+    return this.getTaskConfig()[this.getRound()] ?? {};
+  }
+
+  getTaskData() {
+    return this.taskData;
+  }
+
+  getTaskRecordsData(recordId: number) {
+    return this.records.getTaskRecordsData(recordId);
+  }
+
+  getLeftTime() {
+    return TimeLib.GetTimeFormatDay1(leftOfPeriod(this.taskData?.startDay, this.getActType()));
+  }
+
+  protected readonly standing: keyof Texts = "warorder_reachedTasks";
+
+  getStanding() {
+    return StringUtil.format(textOf(this.standing), this.taskData?.level ?? 0);
+  }
+
+  /** The part of all levels that is reached. */
+  getShare() {
+    return (this.taskData?.level ?? 0) / Object.keys(this.getLevelConfigs()).length;
+  }
+
+  // The server
+
+  Activity_UpdateData(_event: string, { type, warOrder = {} }: Pushes["Activity_UpdateData"]) {
+    if (type !== this.getActType()) return;
+    this.taskData = warOrder;
+    this.records.reset({ ...warOrder.records });
+    trackPremium(warOrder.isSenior);
+    this.redCheck();
+    Dispatcher.dispatchEvent("warOrderView_update");
+    Dispatcher.dispatchEvent("warOrderView_updateReward");
+    if (warOrder.isSenior) RedManager.updateNews(this.getRedBuy(), false);
+    else if (this.isRunning) RedManager.checkOnceRed(this.getRedBuy());
+  }
+
+  Record_SyncProgress(event: string, record: Pushes["Record_SyncProgress"]) {
+    if (this.taskData) this.records.take(event, record);
+  }
+
+  Record_SyncRewardStatus(event: string, record: Pushes["Record_SyncRewardStatus"]) {
+    if (this.taskData) this.records.take(event, record);
+  }
+
+  /** `then` runs once the reward is there. */
+  reqGetReward(taskId: number, then?: () => void) {
+    RPCReq.send("Activity_WarOrder_GetTaskReward", { activityType: this.getActType(), taskId }, then);
+  }
+
+  reqGetLevelReward(type: number, level: number, then?: () => void) {
+    RPCReq.send("Activity_WarOrder_GetLevelReward", { activityType: this.getActType(), type, level }, then);
+  }
+
+  // Progress
+
+  private get isRunning() {
+    return ModelManager.ActivityModel.hasActivity(this.getActType());
+  }
+
+  /** Some tasks are for those who have bought the pass. */
+  isAvailable({ pay }: Task) {
+    return pay === 0 || !!this.taskData?.isSenior;
+  }
+
+  /** Its experience would still bring something. */
+  get isBelowTop() {
+    return (this.taskData?.level ?? 0) + 1 in this.getLevelConfigs();
+  }
+
+  // Red dots
+
+  getRedBuy() {
+    return `V_ACTIVITY_${this.getActType()}_BUY` as const;
+  }
+
+  getRedReward() {
+    return `V_ACTIVITY_${this.getActType()}_REWARD` as const;
+  }
+
+  getRedTask() {
+    return `V_ACTIVITY_${this.getActType()}_TASK` as const;
+  }
+
+  redCheck() {
+    if (!this.taskData || !this.isRunning) return;
+    const { level = 0, commonLevel = 0, seniorLevel = 0, isSenior = false } = this.taskData;
+    const isReady = (task: Task) => this.records.stateOf(task) === TaskState.Ready && this.isAvailable(task);
+    const tasks: Task[] = Object.values(this.getTaskConfigs());
+    RedManager.updateValue(this.getRedTask(), this.isBelowTop && tasks.some(isReady));
+    RedManager.updateValue(this.getRedReward(), commonLevel < level || (isSenior && seniorLevel < level));
+  }
+
+  module_open() {
+    this.redCheck();
+  }
+}
+
+/** The second one, with tables of its own. */
+export class WarOrder2Model extends WarOrderModel {
+  protected override readonly standing = "warorder_reachedTasks2";
+
+  override getActType() {
+    return ActivityType.WarOrder2;
+  }
+
+  override getPlayType() {
+    return GamePlayType.WarOrder2;
+  }
+
+  override getPath() {
+    return "UI/Activity/WarOrder2/";
+  }
+
+  override getConfig() {
+    return DynamicConfigData.t_WarOrder2;
+  }
+
+  override getLevelConfig() {
+    return DynamicConfigData.t_WarOrderLevel2;
+  }
+
+  override getTaskConfig() {
+    return DynamicConfigData.t_WarOrderTask2;
+  }
+}

@@ -1,0 +1,101 @@
+import { BaseModel, Dispatcher, StringUtil } from "#core";
+import { ActivityType, DynamicConfigData, ModelManager, RedManager, RedUpdateManager, TimeLib } from "#game";
+import { RPCReq } from "#net";
+import { type PassRecord, rowOfRound } from "./WarOrderActivityModel";
+import { leftOfPeriod } from "./WarOrderModel";
+
+declare global {
+  interface Models {
+    WarOrderPataModel: WarOrderPataModel;
+  }
+  interface EventNames {
+    WarOrderPata_update: [];
+  }
+}
+
+const TYPE = ActivityType.TowerWarOrder;
+const RED = `V_ACTIVITY_${TYPE}_REWARD` as const;
+
+/** The pass that pays for floors of the tower. */
+export class WarOrderPataModel extends BaseModel {
+  taskData: PassRecord = { round: 1, level: 1 };
+
+  getActType() {
+    return TYPE;
+  }
+
+  getRound() {
+    return 1;
+  }
+
+  getConfig(): { [round: number]: Tables["t_TowerWarOrder"] } {
+    return DynamicConfigData.t_TowerWarOrder;
+  }
+
+  getRoundConfig() {
+    return rowOfRound(this.getConfig(), this.getRound());
+  }
+
+  getLevelConfigs() {
+    return Object.values(DynamicConfigData.t_TowerWarOrderLevel[this.getRound()] ?? {});
+  }
+
+  getPath() {
+    return "UI/Activity/WarOrderPata/";
+  }
+
+  /** A floor counts once it is cleared. */
+  getCurLevel() {
+    const next = ModelManager.PataModel.level;
+    return this.getLevelConfigs().findLast(({ chapter }) => chapter < next)?.chapter ?? 0;
+  }
+
+  /** The floors that are cleared. */
+  private get cleared() {
+    return ModelManager.PataModel.level - 1;
+  }
+
+  getStanding() {
+    const { patawaroder_tips2 } = DynamicConfigData.Desc;
+    return StringUtil.format(patawaroder_tips2, this.cleared).replace("\n", "");
+  }
+
+  /** The part of the last threshold's floors that is cleared. */
+  getShare() {
+    return this.cleared / (this.getLevelConfigs().at(-1)?.chapter ?? 1);
+  }
+
+  getLeftTime() {
+    return TimeLib.GetTimeFormatDay1(leftOfPeriod(this.taskData.startDay, TYPE));
+  }
+
+  Activity_UpdateData(_event: string, { type, chapterWarOrder = {} }: Pushes["Activity_UpdateData"]) {
+    if (type !== TYPE) return;
+    this.taskData = chapterWarOrder;
+    this.redCheck();
+    Dispatcher.dispatchEvent("WarOrderPata_update");
+  }
+
+  Pata_levelUp() {
+    this.redCheck();
+  }
+
+  module_open() {
+    this.redCheck();
+  }
+
+  reqGetLevelReward() {
+    RPCReq.send("Activity_ChapterWarOrder_GetLevelReward", { activityType: TYPE });
+  }
+
+  redCheck() {
+    RedUpdateManager.regCheck(this._redCheck, this);
+  }
+
+  _redCheck() {
+    if (!ModelManager.ActivityModel.hasActivity(TYPE)) return;
+    const { commonLevel = 0, seniorLevel = 0, isSenior = false } = this.taskData;
+    const reached = this.getCurLevel();
+    RedManager.updateValue(RED, commonLevel < reached || (isSenior && seniorLevel < reached));
+  }
+}

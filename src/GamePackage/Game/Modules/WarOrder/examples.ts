@@ -1,0 +1,37 @@
+import { ActivityType } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const { ChapterWarOrder, WarOrder } = ActivityType;
+
+/** On the second day, with the first steps claimed. */
+async function underWay(client: Visitor) {
+  await client.command("Chapters", 31);
+  await client.ask("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });
+  await client.takeReward();
+  await client.command("Chapters", 42);
+  await client.comeBack();
+}
+
+export default {
+  WarOrderActivityView: { before: underWay },
+  "WarOrderActivityView:bought": {
+    before: async (client) => {
+      await underWay(client);
+      await client.give("Coupon", 68);
+      await client.ask("Activity_OneSalePurchaseGift", { rechargeType: ChapterWarOrder, id: 1, amount: 1 });
+    },
+  },
+  LevelWarOrderView: { player: "everything" },
+  FurnaceWarOrderView: { player: "everything" },
+  BattleFlagFundView: { player: "everything" },
+  TreasureFundView: { player: "everything" },
+  WarriorWarOrderView: { player: "everything" },
+  WarOrderView: { player: "everything" },
+  "WarOrderView:tasks": {
+    player: "everything",
+    after: (client) => client.tap("WarOrderView", "btn_tab2"),
+  },
+  WarOrder2View: { player: "everything" },
+  WarOrderPataView: { player: "everything" },
+  WarOrderAdvancedView: { player: "everything", args: { atype: WarOrder } },
+} satisfies Examples;

@@ -1,0 +1,128 @@
+// The passes for other progress than chapters: each says what it measures, and hears when that grows.
+import { ActivityType, ModelManager, ModuleId } from "#game";
+import { WarOrderActivityModel } from "./WarOrderActivityModel";
+
+declare global {
+  interface Models {
+    LevelWarOrderModel: LevelWarOrderModel;
+    FurnaceWarOrderModel: FurnaceWarOrderModel;
+    BattleFlagFundModel: BattleFlagFundModel;
+    TreasureFundModel: TreasureFundModel;
+    WarriorWarOrderModel: WarriorWarOrderModel;
+  }
+}
+
+export class LevelWarOrderModel extends WarOrderActivityModel {
+  protected override readonly types = [
+    ActivityType.LevelWarOrder,
+    ActivityType.LevelWarOrder2,
+    ActivityType.LevelWarOrder3,
+    ActivityType.LevelWarOrder4,
+  ];
+  protected override readonly module = ModuleId.LevelWarOrder.id;
+  protected override readonly table = "t_LevelWarOrder";
+  protected override readonly folder = "LevelWarOrder";
+  protected override readonly lock = "role_unlockDesc";
+  protected override readonly standing = "warorder_reachedLevel";
+  protected override readonly unit = "common_level_1";
+
+  override getBaseLv() {
+    return ModelManager.PlayerModel.level;
+  }
+
+  player_updateLevel() {
+    this.refreshAllRed();
+  }
+}
+
+export class FurnaceWarOrderModel extends WarOrderActivityModel {
+  protected override readonly types = [
+    ActivityType.FurnaceWarOrder,
+    ActivityType.FurnaceWarOrder2,
+    ActivityType.FurnaceWarOrder3,
+  ];
+  protected override readonly module = ModuleId.FurnaceWarOrder.id;
+  protected override readonly table = "t_FurnaceWarOrder";
+  protected override readonly folder = "FurnaceWarOrder";
+  protected override readonly lock = "WarOrder_unlockDesc4";
+  protected override readonly standing = "warorder_reachedFurnace";
+  protected override readonly unit = "common_level_1";
+
+  override getBaseLv() {
+    return ModelManager.EquipModel.getFurnaceInfo()?.level ?? 1;
+  }
+
+  EquipModel_lvChange() {
+    this.refreshAllRed();
+  }
+}
+
+export class BattleFlagFundModel extends WarOrderActivityModel {
+  protected override readonly types = [
+    ActivityType.ContractWarOrder,
+    ActivityType.ContractWarOrder2,
+    ActivityType.ContractWarOrder3,
+  ];
+  protected override readonly module = ModuleId.BattleFlagFund.id;
+  protected override readonly table = "t_ContractPassWarOrder";
+  protected override readonly folder = "BattleFlagFund";
+  protected override readonly lock = "WarOrder_unlockDesc5";
+  protected override readonly standing = "warorder_reachedBanner";
+  protected override readonly unit = "common_level_1";
+
+  override getBaseLv() {
+    return ModelManager.ContractModel.level;
+  }
+
+  Contract_updateList() {
+    this.refreshAllRed();
+  }
+}
+
+export class TreasureFundModel extends WarOrderActivityModel {
+  protected override readonly types = [
+    ActivityType.CollectionWarOrder,
+    ActivityType.CollectionWarOrder2,
+    ActivityType.CollectionWarOrder3,
+  ];
+  protected override readonly module = ModuleId.TreasureFund.id;
+  protected override readonly table = "t_CollectionWarOrder";
+  protected override readonly folder = "TreasureFund";
+  protected override readonly lock = "WarOrder_unlockDesc2";
+  protected override readonly standing = "warorder_reachedTreasures";
+  protected override readonly unit = "common_level_1";
+
+  override getBaseLv() {
+    return ModelManager.CollectionModel.getAllCollectTotalLevel();
+  }
+
+  Battle_Up_Collection() {
+    this.refreshAllRed();
+  }
+
+  Battle_Get_Collection() {
+    this.refreshAllRed();
+  }
+}
+
+export class WarriorWarOrderModel extends WarOrderActivityModel {
+  protected override readonly types = [
+    ActivityType.WarriorSpiritWarOrder,
+    ActivityType.WarriorSpiritWarOrder2,
+    ActivityType.WarriorSpiritWarOrder3,
+  ];
+  protected override readonly module = ModuleId.WarriorWarOrder.id;
+  protected override readonly table = "t_WarriorSpiritPass";
+  protected override readonly folder = "WarriorWarOrder";
+  protected override readonly lock = "WarOrder_unlockDesc1";
+  protected override readonly standing = "warorder_reachedTemple";
+  protected override readonly unit = "WarriorSpirit_str23";
+
+  override getBaseLv() {
+    return ModelManager.WarriorSpiritCopyModel.getCopyLv(false);
+  }
+
+  Warrior_LvChange() {
+    this.refreshAllRed();
+  }
+}
