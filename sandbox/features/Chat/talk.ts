@@ -99,6 +99,9 @@ function keepLetter(owner: Player, partner: Player, message: Message) {
 /** Whether the two have written to each other before. */
 export const haveWritten = (player: Player, partner: Player) => letters.has(player, partner.id);
 
+/** With whom a player has exchanged letters. */
+export const partnersOf = (player: Player) => letters.ids(player).map(Number);
+
 /** The letters exchanged with some players; without any, with all. */
 export function lettersOf(player: Player, partners: readonly number[]) {
   const known = letters.ids(player);

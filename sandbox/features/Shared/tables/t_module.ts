@@ -39,7 +39,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   career: [["Career", "职业"], ["PlayerMain", "职业"]],
   bossCopy: [["Copy", "副本"], ["Copy_1", "群妖寨"]],
   dailyTasks: [["DailyTask", "每日任务"]],
-  chat: [["Chat", "聊天"]],
+  chat: [["Chat", "聊天"], ["friend", "好友"]],
   talents: [["Talent", "经脉"]],
   goldCopy: [["Copy_2", "藏金窟"]],
   signIn: [["SevenDaySign", "七日签到"]],
@@ -91,7 +91,7 @@ const slots = [
 /** What the game doesn't have yet. It needs its row, since a module without one is open. */
 // biome-ignore format: a table
 const absent: [Id, name: string][] = [
-  ["friend", "好友"], ["GameClub", "游戏圈"], ["Douyin", "限时奖励"], ["DouyinRecord", "录像"],
+  ["GameClub", "游戏圈"], ["Douyin", "限时奖励"], ["DouyinRecord", "录像"],
   ["AddTable", "添加桌面"], ["Facebook", "社区"], ["GoogleGrade", "评分"],
   ["GuildBoss", "宗门演武"], ["GuildScience", "宗门传功"],
   ["GuildScience_High", "高级宗门传功"], ["DreamlandBoss", "幻境"],

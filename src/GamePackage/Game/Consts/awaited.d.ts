@@ -12,14 +12,6 @@ interface AwaitedViews {
 
 /** The same for models, with what is asked of each. Until its feature comes, `ModelManager` has nothing under the name. */
 interface AwaitedModels {
-  FriendModel: {
-    checkReleasion(playerId: number, kind: number): boolean;
-    getPlayerDic(kind: number): Record<number, Relation>;
-    getPlayerKeyList(kind: number): string[];
-    getPlayerMiniInfo(playerId: number, kind: number): Relation | undefined;
-    getTimeFormat(ms: number, isOnline: boolean): string;
-    reqFriendInfo(kind?: number): void;
-  };
   SceneBossMainModel: { sceneModel: { getChatChanelName(): string } };
   TreasureBasinModel: ActivityHost & { checkVisibleShow(type: number): boolean };
   WiveAvtivityModel: { getStage(): number };
@@ -30,9 +22,4 @@ interface AwaitedModels {
 /** A model that several activities share. It answers the type that it plays under a module, else 0. */
 interface ActivityHost {
   isActModuleId(moduleId: number): number;
-}
-
-/** A player in one of the lists of friends, contacts and the like. */
-interface Relation {
-  playerInfo?: Records["ChatPlayer"] & { combat?: string; logoutMS?: number };
 }

@@ -23,6 +23,7 @@ import "./Equip";
 import "./EventParts";
 import "./FishGame";
 import "./FlyBox";
+import "./Friend";
 import "./FuncPreview";
 import "./Grade";
 import "./Guide";

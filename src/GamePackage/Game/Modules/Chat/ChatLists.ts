@@ -314,11 +314,7 @@ export class ChatLists extends BaseModel {
 
   /** With whom a conversation is held; nobody, if the list of contacts has lost them. */
   partnerOf(playerId: number): ChatPlayer | undefined {
-    const { FriendModel } = ModelManager;
-    if (FriendModel) return FriendModel.getPlayerMiniInfo(playerId, RelationshipType.Contact)?.playerInfo;
-    const letters = this.privateChatMsgDic[playerId] ?? [];
-    const known = letters.flatMap(({ fromPlayer = [], entitys = [] }) => [fromPlayer, entitys].flat());
-    return known.findLast((player) => player.playerId === playerId);
+    return ModelManager.FriendModel.getPlayerMiniInfo(playerId, RelationshipType.Contact)?.playerInfo;
   }
 
   /** The player as others see them beside their words. */

@@ -256,7 +256,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private getChatData() {
     const { FriendModel } = ModelManager;
     const isWelcome = ({ fromPlayer }: ChatMessage) =>
-      !fromPlayer || !FriendModel?.checkReleasion(fromPlayer.playerId, RelationshipType.BlackList);
+      !fromPlayer || !FriendModel.checkReleasion(fromPlayer.playerId, RelationshipType.BlackList);
     const messages = [...this.model.listOf(this._channelId, this.chatMini.playerId)].filter(isWelcome);
     let last = Number.NEGATIVE_INFINITY;
     for (const message of this.model.sortMsg(messages)) {

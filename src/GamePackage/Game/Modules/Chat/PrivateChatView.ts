@@ -15,10 +15,6 @@ import type { PrivateTab } from "./ChatModel";
 import { showTitle } from "./ChatNameItem";
 
 declare global {
-  interface EventNames {
-    /** A list of friends, contacts or the like has changed. */
-    friend_updatList: [kind: RelationshipType];
-  }
   interface Binders {
     PrivateChatView: PrivateChatView;
   }
@@ -86,16 +82,13 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
   }
 
   friend_updatList(_event: string, kind: RelationshipType) {
-    const { FriendModel } = ModelManager;
-    const contacts = kind === this.contactType ? (FriendModel?.getPlayerKeyList(kind) ?? []) : [];
+    const contacts = kind === this.contactType ? ModelManager.FriendModel.getPlayerKeyList(kind) : [];
     if (contacts.length > 0) this.model.reqPrivateMsgStr(contacts);
     this.refreshHistory();
   }
 
   tryReqInfo() {
     const { FriendModel } = ModelManager;
-    // Without a list of contacts, the server's letters tell who they are.
-    if (!FriendModel) return this.model.reqPrivateMsg([]);
     FriendModel.reqFriendInfo(this.contactType);
     if (FriendModel.getPlayerKeyList(RelationshipType.Friend).length === 0) FriendModel.reqFriendInfo();
   }
@@ -136,8 +129,8 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
 
 function friends(): Row[] {
   const { FriendModel } = ModelManager;
-  const all = FriendModel?.getPlayerDic(RelationshipType.Friend) ?? {};
-  const ids = FriendModel?.getPlayerKeyList(RelationshipType.Friend) ?? [];
+  const all = FriendModel.getPlayerDic(RelationshipType.Friend);
+  const ids = FriendModel.getPlayerKeyList(RelationshipType.Friend);
   return ids.flatMap((id) => {
     const player = all[Number(id)]?.playerInfo;
     if (!player) return [];
@@ -145,5 +138,4 @@ function friends(): Row[] {
   });
 }
 
-const sinceWhen = (ms: number, isOnline: boolean) =>
-  ModelManager.FriendModel?.getTimeFormat(ms, isOnline) ?? ModelManager.ChatModel.getChatTime(ms);
+const sinceWhen = (ms: number, isOnline: boolean) => ModelManager.FriendModel.getTimeFormat(ms, isOnline);

@@ -56,7 +56,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     const { FriendModel } = ModelManager;
     const speaker = message.fromPlayer?.playerId ?? 0;
     if (message.chatType === ChatTypeI.System) return;
-    return FriendModel?.checkReleasion(speaker, RelationshipType.BlackList) ? undefined : message;
+    return FriendModel.checkReleasion(speaker, RelationshipType.BlackList) ? undefined : message;
   }
 
   checkAndSetMsg(message: ChatMessage) {

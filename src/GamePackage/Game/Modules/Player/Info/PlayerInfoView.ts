@@ -10,6 +10,7 @@ import {
   ModuleId,
   ModuleUtil,
   PlayerFigure,
+  RelationshipType,
   RollTips,
   showPlayer,
   windowOf,
@@ -46,9 +47,8 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
   }
 
   private wireButtons() {
-    const { btn_addfriend, btn_lahei, btn_chat, btn_home, btn_parking, gear } = this.ui;
-    for (const button of [btn_addfriend, btn_lahei])
-      button.addClickListener(() => ModuleUtil.moduleOpen(ModuleId.friend.id));
+    const { btn_chat, btn_home, btn_parking, gear } = this.ui;
+    this.wireFriendship();
     btn_chat.addClickListener(() => this.chat());
     btn_home.addClickListener(() => this.visitManor());
     btn_parking.visible =
@@ -61,6 +61,30 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
       gear.turn({ switchCtrl: showsMagic ? "magic" : "equipment" });
       if (showsMagic) drawMagicGear(gear, this._args);
     });
+  }
+
+  private wireFriendship() {
+    const { friendship, blocking } = this.ui;
+    const { ApplyFriend, Friend, BlackList } = RelationshipType;
+    const asks = [
+      [friendship.ui.btn_addfriend, true, ApplyFriend],
+      [friendship.ui.btn_shanchu, false, Friend],
+      [blocking.ui.btn_lahei, true, BlackList],
+      [blocking.ui.btn_laheiquxiao, false, BlackList],
+    ] as const;
+    for (const [button, add, kind] of asks)
+      button.addClickListener(() => {
+        if (!ModuleUtil.moduleOpen(ModuleId.friend.id)) return;
+        ModelManager.FriendModel.reqAddOrDelete(add, kind, this._args.baseInfo);
+      });
+    this.friend_updatList();
+  }
+
+  friend_updatList() {
+    const { playerId } = this._args.baseInfo;
+    const holds = (kind: RelationshipType) => ModelManager.FriendModel.checkReleasion(playerId, kind);
+    this.ui.friendship.turn({ friendCtrl: holds(RelationshipType.Friend) ? "friend" : "stranger" });
+    this.ui.blocking.turn({ state: holds(RelationshipType.BlackList) ? "blocked" : "heard" });
   }
 
   private chat() {

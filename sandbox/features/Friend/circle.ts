@@ -1,0 +1,91 @@
+/** Who knows whom. Between real players it stands with both; the computer's fellows remember nobody. */
+import { awaySince, faceOf, memory, NotifyUpdateType, type Player, power, RelationshipType } from "#rules";
+import { partnersOf } from "../Chat/talk";
+
+export type Kind = keyof typeof RelationshipType;
+type Entry = Records["PRelationshipPlayer"];
+
+export const circle = memory("Friend", () => ({
+  friends: [] as number[],
+  /** Who would like to be one. */
+  applicants: [] as number[],
+  blacklist: [] as number[],
+  /** To whom today's heart has gone, and whose hearts wait to be collected. */
+  sent: [] as number[],
+  waiting: [] as number[],
+  gotToday: 0,
+  /** Who was proposed last, when, and how often there was a new choice. */
+  proposed: [] as number[],
+  proposedAt: 0,
+  choices: 0,
+  /** The friends of whom the client believes that they are there. */
+  seen: [] as number[],
+}));
+
+export const without = (ids: readonly number[], id: number) => ids.filter((one) => one !== id);
+export const including = (ids: readonly number[], id: number) => [...without(ids, id), id];
+
+/** The players behind some ids, as far as there are any. */
+export const playersOf = ({ world }: Player, ids: readonly number[]) =>
+  ids.flatMap((id) => world.player(id) ?? []);
+
+export const areFriends = (player: Player, other: Player) => circle(player).friends.includes(other.id);
+
+/** The lists that a client may ask for. */
+export function listOf(player: Player, kind: RelationshipType): readonly number[] {
+  const { friends, applicants, blacklist } = circle(player);
+  if (kind === RelationshipType.Friend) return friends;
+  if (kind === RelationshipType.BeAppliedFriend) return applicants;
+  if (kind === RelationshipType.BlackList) return blacklist;
+  return kind === RelationshipType.Contact ? partnersOf(player) : [];
+}
+
+function flagOf(player: Player, id: number) {
+  const { friends, applicants, blacklist, sent, waiting } = circle(player);
+  const holds: [RelationshipType, readonly number[]][] = [
+    [RelationshipType.Friend, friends],
+    [RelationshipType.BeAppliedFriend, applicants],
+    [RelationshipType.BlackList, blacklist],
+    [RelationshipType.SendHeart, sent],
+    [RelationshipType.ReceiveHeart, waiting],
+  ];
+  return holds.reduce((flag, [bit, ids]) => flag + (ids.includes(id) ? 2 ** bit : 0), 0);
+}
+
+export function infoOf(other: Player): Records["FriendInfo"] {
+  const { playerId, serverId, name, level, head, sex, useAppearance } = faceOf(other);
+  const logoutMS = awaySince(other);
+  return {
+    ...{ playerId, serverId, name, level, head, sex, useAppearance },
+    ...{ combat: String(power(other)), logoutMS, onlineFlag: logoutMS === 0 },
+  };
+}
+
+export const entryOf = (player: Player, other: Player): Entry => ({
+  playerId: other.id,
+  flag: flagOf(player, other.id),
+  playerInfo: infoOf(other),
+});
+
+/** All with whom the player has anything to do. */
+export function flagsOf(player: Player): Entry[] {
+  const { friends, applicants, blacklist } = circle(player);
+  return [...new Set([...friends, ...applicants, ...blacklist])].map((playerId) => ({
+    ...{ playerId, flag: flagOf(player, playerId) },
+  }));
+}
+
+/** Tells a player that others have come into one of their lists, left it, or changed. */
+export function notify(
+  player: Player,
+  kind: Kind,
+  change: keyof typeof NotifyUpdateType,
+  others: readonly Player[],
+) {
+  if (others.length === 0 || !player.isOnline) return;
+  player.push("Relationship_Notify", {
+    shipType: RelationshipType[kind],
+    updateType: NotifyUpdateType[change],
+    players: others.map((other) => entryOf(player, other)),
+  });
+}

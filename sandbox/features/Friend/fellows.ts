@@ -1,0 +1,46 @@
+/** What the computer's fellows do as friends. They apply, accept and send hearts; they never write first. */
+import { dice, HOUR, isThere, MINUTE, nearestTo, onAgenda, type Player, SECOND, tasteOf } from "#rules";
+import { circle, including, notify, playersOf } from "./circle";
+import { befriend, fellowFriends } from "./friendship";
+
+/** So many of a player's friends are the computer's at most. */
+const MOST = 12;
+/** Of ten thousand fellows so many like to make friends. */
+const FRIENDLY = 9000;
+const ANSWER = [10, 90] as const;
+/** Two make the first step, so many minutes after friendships have begun to exist. */
+const FIRST_STEPS = [1, 6];
+
+/** When somebody is there next, within a day. */
+function nextSitting(fellow: Player, from: number) {
+  let time = from;
+  while (!isThere(fellow, time) && time < from + 24 * HOUR) time += 10 * MINUTE;
+  return time;
+}
+
+const answer = onAgenda("Friend.answer", (player, id: number) => {
+  const [fellow] = playersOf(player, [id]);
+  if (!fellow || circle(player).blacklist.includes(id)) return;
+  if (fellowFriends(player).length < MOST) befriend(player, fellow);
+});
+
+/** A fellow thinks an application over, once they are there. Some keep to themselves. */
+export function considerFriendship(player: Player, fellow: Player) {
+  if (!tasteOf(fellow, "friendship").happens(FRIENDLY)) return;
+  const soon = player.now() + dice(player, "Friend").int(...ANSWER) * SECOND;
+  answer.plan(player, nextSitting(fellow, soon), fellow.id);
+}
+
+const apply = onAgenda("Friend.apply", (player, _step: number) => {
+  const { friends, applicants, blacklist } = circle(player);
+  const known = [...friends, ...applicants, ...blacklist];
+  const strangers = nearestTo(player, 20).filter(({ id, isFellow }) => isFellow && !known.includes(id));
+  const fellow = strangers.find((one) => isThere(one)) ?? strangers[0];
+  if (!fellow) return;
+  circle(player).applicants = including(applicants, fellow.id);
+  notify(player, "BeAppliedFriend", "Add", [fellow]);
+});
+
+export function makeFirstSteps(player: Player) {
+  for (const minutes of FIRST_STEPS) apply.plan(player, player.now() + minutes * MINUTE, minutes);
+}

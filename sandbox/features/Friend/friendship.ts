@@ -1,0 +1,78 @@
+/** How friendships begin and end, and what friends hear of each other. */
+import { dice, HOUR, isThere, MINUTE, onAgenda, type Player, startOfDay, tasteOf } from "#rules";
+import { circle, including, notify, playersOf, without } from "./circle";
+
+const FIRST_HEART = [1, 5] as const;
+/** Between these hours of the day the computer's fellows send hearts. */
+const AWAKE = [8, 22] as const;
+/** How often the client is told who has come or gone. */
+const LOOK = 5 * MINUTE;
+
+export const fellowFriends = (player: Player) =>
+  playersOf(player, circle(player).friends).filter(({ isFellow }) => isFellow);
+
+const heart = onAgenda("Friend.heart", (player, id: number) => {
+  const state = circle(player);
+  if (!state.friends.includes(id) || state.waiting.includes(id)) return;
+  state.waiting = including(state.waiting, id);
+  notify(player, "ReceiveHeart", "Update", playersOf(player, [id]));
+});
+
+/** A new friend's first heart comes soon. */
+export function sendFirstHeart(player: Player, fellow: Player) {
+  heart.plan(player, player.now() + dice(player, "Friend").int(...FIRST_HEART) * MINUTE, fellow.id);
+}
+
+/** Each sends one a day, at an hour of their own. */
+export function sendDailyHearts(player: Player) {
+  for (const fellow of fellowFriends(player)) {
+    const hour = tasteOf(fellow, "heart").int(...AWAKE);
+    heart.plan(player, startOfDay(player.now()) + hour * HOUR, fellow.id);
+  }
+}
+
+const look = onAgenda("Friend.look", (player) => {
+  const { friends, seen } = circle(player);
+  const changed = playersOf(player, friends).filter((other) => isThere(other) !== seen.includes(other.id));
+  for (const other of changed) {
+    const state = circle(player);
+    state.seen = isThere(other) ? including(state.seen, other.id) : without(state.seen, other.id);
+  }
+  notify(player, "Friend", "Update", changed);
+  lookAfter(player);
+});
+
+/** From now on the player's client hears which friends come and go. */
+export function lookAfter(player: Player) {
+  if (circle(player).friends.length > 0) look.plan(player, player.now() + LOOK);
+}
+
+export function befriend(player: Player, other: Player) {
+  for (const [one, another] of [
+    [player, other],
+    [other, player],
+  ]) {
+    if (one.isFellow) continue;
+    const state = circle(one);
+    const hadApplied = state.applicants.includes(another.id);
+    state.applicants = without(state.applicants, another.id);
+    state.friends = including(state.friends, another.id);
+    if (hadApplied) notify(one, "BeAppliedFriend", "Delete", [another]);
+    notify(one, "Friend", "Add", [another]);
+    lookAfter(one);
+    if (another.isFellow) sendFirstHeart(one, another);
+  }
+}
+
+export function part(player: Player, other: Player) {
+  for (const [one, another] of [
+    [player, other],
+    [other, player],
+  ]) {
+    if (one.isFellow || !circle(one).friends.includes(another.id)) continue;
+    const state = circle(one);
+    state.friends = without(state.friends, another.id);
+    state.waiting = without(state.waiting, another.id);
+    notify(one, "Friend", "Delete", [another]);
+  }
+}

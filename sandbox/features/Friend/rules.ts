@@ -1,0 +1,246 @@
+import {
+  grant,
+  MINUTE,
+  measure,
+  nearestTo,
+  type Player,
+  RelationshipType,
+  refuse,
+  requireOpen,
+  rules,
+  SECOND,
+} from "#rules";
+import { goldPerTask } from "../../balance";
+import { amountOf } from "../../catalogue";
+import { haveWritten } from "../Chat/talk";
+import {
+  areFriends,
+  circle,
+  entryOf,
+  flagsOf,
+  including,
+  infoOf,
+  type Kind,
+  listOf,
+  notify,
+  playersOf,
+  without,
+} from "./circle";
+import { considerFriendship, makeFirstSteps } from "./fellows";
+import { befriend, lookAfter, part, sendDailyHearts } from "./friendship";
+
+/** So long may a list grow. */
+const MOST = { friends: 50, blacklist: 50, applicants: 50 };
+const PROPOSED = 6;
+
+/** How many hearts a day a player of this level may collect. */
+function heartsFor(player: Player) {
+  const steps = Object.values(player.row("RelationshipConfig", RelationshipType.GotHeart));
+  return steps.find(({ level }) => measure(player, "PlayerLevel") < level)?.count ?? 30;
+}
+
+const tellState = (player: Player) =>
+  player.push("Relationship_UpdateRelationshipOdm", { relationship: stateOf(player) });
+
+function stateOf(player: Player) {
+  const { proposedAt, gotToday } = circle(player);
+  return { lastRecommendMs: proposedAt, todayGotHeart: gotToday };
+}
+
+function mayPropose(player: Player) {
+  const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
+  // The client's clock and this one are rounded apart.
+  return player.now() >= circle(player).proposedAt + minutes * MINUTE - SECOND;
+}
+
+/** Others of like strength; each new choice shows the next. Real players come first. */
+function propose(player: Player) {
+  const state = circle(player);
+  const known = [...state.friends, ...state.blacklist];
+  const strangers = nearestTo(player, player.realm.players.length).filter(({ id }) => !known.includes(id));
+  const real = strangers.filter(({ isFellow }) => !isFellow);
+  const fellows = strangers.filter(({ isFellow }) => isFellow);
+  const turn = (state.choices * PROPOSED) % Math.max(1, fellows.length - PROPOSED);
+  state.proposed = [...real.slice(0, PROPOSED / 2), ...fellows.slice(turn)]
+    .slice(0, PROPOSED)
+    .map(({ id }) => id);
+  state.proposedAt = player.now();
+  state.choices++;
+  tellState(player);
+}
+
+function apply(player: Player, other: Player) {
+  const { friends, applicants, blacklist, proposed } = circle(player);
+  if (friends.includes(other.id)) refuse("Relationship_AlreadyFriend");
+  if (blacklist.includes(other.id)) refuse("Relationship_AlreadyBlack");
+  if (friends.length >= MOST.friends) refuse("Relationship_FriendsMaxCount");
+  circle(player).proposed = without(proposed, other.id);
+  if (applicants.includes(other.id)) return befriend(player, other);
+  if (other.isFellow) return considerFriendship(player, other);
+  const theirs = circle(other);
+  // Whoever isn't welcome doesn't learn of it.
+  if (theirs.blacklist.includes(player.id) || theirs.applicants.length >= MOST.applicants) return;
+  theirs.applicants = including(theirs.applicants, player.id);
+  notify(other, "BeAppliedFriend", "Add", [player]);
+}
+
+function answer(player: Player, other: Player, isWelcome: boolean) {
+  const state = circle(player);
+  if (!state.applicants.includes(other.id)) refuse("Relationship_NotAppliedList");
+  if (!isWelcome) {
+    state.applicants = without(state.applicants, other.id);
+    return notify(player, "BeAppliedFriend", "Delete", [other]);
+  }
+  if (state.friends.length >= MOST.friends) refuse("Relationship_FriendsMaxCount");
+  if (!other.isFellow && circle(other).friends.length >= MOST.friends)
+    refuse("Relationship_PassiveFriendsMax");
+  befriend(player, other);
+}
+
+function blacklist(player: Player, other: Player, isAdded: boolean) {
+  const state = circle(player);
+  if (isAdded) {
+    if (state.blacklist.includes(other.id)) refuse("Relationship_AlreadyBlack");
+    if (state.blacklist.length >= MOST.blacklist) refuse("Relationship_BlackListMaxCount");
+    part(player, other);
+    if (state.applicants.includes(other.id)) answer(player, other, false);
+  }
+  state.blacklist = isAdded ? including(state.blacklist, other.id) : without(state.blacklist, other.id);
+  notify(player, "BlackList", isAdded ? "Add" : "Delete", [other]);
+}
+
+/** Today's heart for some friends. */
+function sendHearts(player: Player, friends: readonly Player[]) {
+  const state = circle(player);
+  for (const friend of friends) {
+    state.sent = including(state.sent, friend.id);
+    if (friend.isFellow) continue;
+    circle(friend).waiting = including(circle(friend).waiting, player.id);
+    notify(friend, "ReceiveHeart", "Update", [player]);
+  }
+  notify(player, "SendHeart", "Update", friends);
+}
+
+function collectHearts(player: Player, friends: readonly Player[]) {
+  const state = circle(player);
+  const left = heartsFor(player) - state.gotToday;
+  if (left <= 0) refuse("Relationship_DailyGotHeartLimit");
+  const collected = friends.slice(0, left);
+  state.waiting = state.waiting.filter((id) => !collected.some((friend) => friend.id === id));
+  state.gotToday += collected.length;
+  const gold = goldPerTask(Math.max(1, measure(player, "Chapter"))) * collected.length;
+  grant(player, [amountOf("gold", gold)], "Relationship_GotHeartRewards");
+  // The dots are judged by the second, against the count in the first.
+  tellState(player);
+  notify(player, "GotHeart", "Update", collected);
+}
+
+const oneHeart = {
+  SendHeart(player: Player, friend: Player) {
+    if (circle(player).sent.includes(friend.id)) refuse("Relationship_AlreadySendHeart");
+    sendHearts(player, [friend]);
+  },
+  GotHeart(player: Player, friend: Player) {
+    if (!circle(player).waiting.includes(friend.id)) refuse("Relationship_AlreadyGotHeart");
+    collectHearts(player, [friend]);
+  },
+};
+
+/** What a player may do about another one, by the list that it concerns. */
+const deeds: { [Name in Kind]?: (player: Player, other: Player, isAdded: boolean) => void } = {
+  ApplyFriend: apply,
+  BeAppliedFriend: answer,
+  Friend(player, other, isAdded) {
+    if (isAdded) refuse("ParamError");
+    if (!areFriends(player, other)) refuse("Relationship_NotFriend");
+    part(player, other);
+  },
+  BlackList: blacklist,
+  SendHeart: (player, other) => withFriend(player, other, oneHeart.SendHeart),
+  GotHeart: (player, other) => withFriend(player, other, oneHeart.GotHeart),
+};
+
+function withFriend(player: Player, other: Player, act: typeof oneHeart.SendHeart) {
+  if (!areFriends(player, other)) refuse("Relationship_HeartNotFriend");
+  act(player, other);
+}
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({ relationship: stateOf(player) }),
+
+  Login_PlayerDataFinished(player) {
+    player.push("Relationship_PlayerInfo", { relationships: flagsOf(player) });
+    lookAfter(player);
+  },
+
+  opened: { friend: makeFirstSteps },
+
+  newDay(player) {
+    const state = circle(player);
+    Object.assign(state, { sent: [], gotToday: 0 });
+    if (player.isFellow) return;
+    sendDailyHearts(player);
+    if (!player.isOnline) return;
+    tellState(player);
+    notify(player, "SendHeart", "Update", playersOf(player, state.friends));
+  },
+
+  Relationship_ReqList(player, { shipType }) {
+    const others = playersOf(player, listOf(player, shipType));
+    const playerData = others.map((other) => entryOf(player, other));
+    const isFriends = shipType === RelationshipType.Friend;
+    if (isFriends)
+      circle(player).seen = playerData.flatMap(({ playerId, playerInfo }) =>
+        playerInfo?.onlineFlag ? [playerId] : [],
+      );
+    return { playerData };
+  },
+
+  Relationship_ReqRecommend(player, { reqLast }) {
+    requireOpen(player, "friend");
+    const isFree = mayPropose(player);
+    if (!reqLast && !isFree) refuse("Relationship_SearchPlayerFail");
+    if (!reqLast || (isFree && circle(player).proposed.length === 0)) propose(player);
+    return { playerDatas: playersOf(player, circle(player).proposed).map(infoOf) };
+  },
+
+  Relationship_AddOrDelete(player, { shipType, playerId, add = false }) {
+    requireOpen(player, "friend");
+    const other = player.world.player(playerId) ?? refuse("Relationship_NotFindPlayer");
+    if (other === player) refuse("Relationship_SearchSelf");
+    const act = deeds[RelationshipType[shipType] as Kind] ?? refuse("ParamError");
+    act(player, other, add);
+    return {};
+  },
+
+  Relationship_OneKeySendGotHeart(player, { shipType }) {
+    requireOpen(player, "friend");
+    const { friends, sent, waiting } = circle(player);
+    if (shipType === RelationshipType.SendHeart)
+      sendHearts(
+        player,
+        playersOf(
+          player,
+          friends.filter((id) => !sent.includes(id)),
+        ),
+      );
+    else if (shipType === RelationshipType.GotHeart)
+      collectHearts(
+        player,
+        playersOf(
+          player,
+          friends.filter((id) => waiting.includes(id)),
+        ),
+      );
+    else refuse("ParamError");
+    return {};
+  },
+
+  /** The client learns who a letter is from by the list of those with whom there were any. */
+  letter(from, to) {
+    if (!to.isFellow && circle(to).blacklist.includes(from.id)) return false;
+    if (haveWritten(from, to)) return;
+    notify(from, "Contact", "Add", [to]);
+    if (!to.isFellow) notify(to, "Contact", "Add", [from]);
+  },
+});

@@ -1,0 +1,91 @@
+import { expect, test } from "vitest";
+import { ModelManager, RelationshipType } from "#game";
+import { GameClient } from "../../../../../sandbox/servers/testClient";
+import { playing } from "../../../../../tests/client";
+import { DAY, HOUR, MINUTE } from "../../../../../tests/visitor/Visitor";
+
+const client = playing("oneHour1");
+const model = () => ModelManager.FriendModel;
+const { ApplyFriend, BeAppliedFriend, Friend, SendHeart, BlackList } = RelationshipType;
+
+/** Another player beside the game, and how they deal with the one who plays. */
+async function meet() {
+  const friend = new GameClient(client.sandbox);
+  await friend.enter("oneHour2", ModelManager.LoginModel.getUnitServerId());
+  const { userid: playerId } = ModelManager.PlayerModel;
+  const deal = (shipType: RelationshipType, add = true) =>
+    friend.ask("Relationship_AddOrDelete", { shipType, playerId, add });
+  return { friend, deal };
+}
+
+test("an application becomes a friendship, a heart becomes gold, and who is blacklisted isn't heard", async () => {
+  const { deal } = await meet();
+  await deal(ApplyFriend);
+  await client.open("FriendMainView", { page: "FriendApplyView" });
+  await client.until(() => client.isSeen("FriendApplyView", "list_info.0.btn_add_friend"), "an application");
+  await client.tap("FriendApplyView", "list_info.0.btn_add_friend");
+  await client.pass(1);
+  expect(client.text("FriendApplyView")).toContain("暂无申请");
+
+  await deal(SendHeart);
+  await client.tap("FriendMainView", "tabBar.0");
+  await client.pass(1);
+  const gold = client.money("Gold");
+  await client.tap("FriendGameView", "list_info.0.heart");
+  await client.pass(1);
+  expect(client.money("Gold")).toBeGreaterThan(gold);
+  expect(client.text("FriendMainView")).toContain("今日已收 1/10");
+  await client.tap("FriendGameView", "list_info.0.heart");
+  await client.pass(1);
+  await client.tap("FriendGameView", "list_info.0.heart");
+  expect(client.text()).toContain("该好友本日已赠送");
+
+  const [id] = model().getPlayerKeyList(Friend).map(Number);
+  await client.ask("Relationship_AddOrDelete", { shipType: BlackList, playerId: id, add: true });
+  await client.pass(1);
+  expect([Friend, BlackList].map((kind) => model().checkReleasion(id, kind))).toEqual([false, true]);
+  expect(client.text("FriendGameView")).toContain("暂无好友");
+  // Who isn't wanted doesn't learn of it, and lights no dot.
+  await deal(ApplyFriend);
+  expect(model().checkReleasion(id, BeAppliedFriend)).toBe(false);
+  await client.ask("Relationship_AddOrDelete", { shipType: BlackList, playerId: id, add: false });
+});
+
+test("players of like strength are proposed, accept when they are there, and send a heart", async () => {
+  await client.tap("FriendMainView", "tabBar.1");
+  await client.until(() => model().recommondList.length > 1, "proposals");
+  const proposed = model().recommondList.length;
+  await client.tap("FriendRecommendView", "list_info.0.btn_add_friend");
+  await client.pass(1);
+  expect(client.text()).toContain("已发送好友申请");
+  expect(model().recommondList).toHaveLength(proposed - 1);
+  await client.tap("FriendMainView", "btn_refreshOrGet");
+  expect(client.text()).toMatch(/还有\d+秒可刷新/);
+  for (const { playerId } of [...model().recommondList])
+    await client.ask("Relationship_AddOrDelete", { shipType: ApplyFriend, playerId, add: true });
+  await client.skip(DAY);
+  await client.comeBack(1);
+  expect(model().getPlayerKeyList(Friend)).toEqual([]);
+  await client.open("FriendMainView");
+  await client.until(() => model().getPlayerKeyList(Friend).length > 1, "friends");
+  expect(Object.values(model().getPlayerDic(Friend)).some(({ flag }) => model().checkFlagCanGet(flag))).toBe(
+    true,
+  );
+});
+
+test("an absence is told in its largest unit", () => {
+  const now = ModelManager.ServerTimeModel.getServerTimeMS();
+  const away = (seconds: number) => model().getTimeFormat(now - seconds * 1000, false);
+  expect([45 * DAY, 2 * DAY + 5 * HOUR, 4 * HOUR - 1, 5 * MINUTE, 59, -5].map(away)).toEqual([
+    "30天以上",
+    "2天",
+    "3小时",
+    "5分钟",
+    "刚刚",
+    "刚刚",
+  ]);
+  expect([model().getTimeFormat(0, false), model().getTimeFormat(now - 9999, true)]).toEqual([
+    "在线",
+    "在线",
+  ]);
+});

@@ -1,0 +1,297 @@
+import { BaseModel, Dispatcher } from "#core";
+import {
+  DateUtil,
+  DynamicConfigData,
+  EntityAttribute,
+  MathUtil,
+  ModelManager,
+  NotifyUpdateType,
+  RedManager,
+  RelationshipType,
+  RollTips,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface EventNames {
+    /** A list of friends, contacts or the like has changed. */
+    friend_updatList: [kind: RelationshipType];
+    friend_recommendUpdate: [];
+    friend_AddOrDelete: [];
+    friend_RecommendCd: [];
+  }
+  interface Models {
+    FriendModel: FriendModel;
+  }
+}
+
+type Entry = Records["PRelationshipPlayer"];
+export type FriendInfo = Records["FriendInfo"];
+/** Whoever a request is about. */
+type Target = Pick<FriendInfo, "playerId" | "serverId">;
+
+const { ApplyFriend, BeAppliedFriend, Friend, BlackList, BeBlackList } = RelationshipType;
+const { SendHeart, ReceiveHeart, GotHeart } = RelationshipType;
+
+const MOST_HEARTS = 30;
+const MINUTE = 60;
+/** A longer absence is told as this many days and more. */
+const LONGEST_ABSENCE = 30;
+
+/** What a heart changes lies with the friends. */
+const isHeart = (kind: RelationshipType) => [SendHeart, ReceiveHeart, GotHeart].includes(kind);
+
+/** Only what a later message brings takes the place of what is known. */
+const carried = <Part extends object>(part: Part) =>
+  Object.fromEntries(Object.entries(part).filter(([, value]) => value !== undefined)) as Partial<Part>;
+
+/** The player's friends, those who would like to be, the blacklist and the partners of letters. */
+export class FriendModel extends BaseModel {
+  /** By kind and player. */
+  private readonly playerList: { [kind in RelationshipType]?: Record<number, Entry> } = {};
+  /** What holds between the player and anybody else; complete from the login on. */
+  private readonly logoinPushList: Record<number, { playerId: number; flag?: number }> = {};
+  recommondList: FriendInfo[] = [];
+  /** These lists come once, and then follow the pushes. */
+  private readonly asked = new Set<RelationshipType>();
+  private lastRecommendMs = 0;
+  private todayGotHeart = 0;
+
+  /** The model's own part of the login. */
+  loginPlayerDataShare({ relationship }: Records["PlayerBaseData"]) {
+    this.takeState(relationship);
+  }
+
+  private takeState({ lastRecommendMs = 0, todayGotHeart = 0 }: Records["FriendState"] = {}) {
+    Object.assign(this, { lastRecommendMs, todayGotHeart });
+  }
+
+  // What may be asked
+
+  getPlayerDic(kind: RelationshipType): Record<number, Entry> {
+    return this.playerList[kind] ?? {};
+  }
+
+  getPlayerMiniInfo(playerId: number, kind: RelationshipType): Entry | undefined {
+    return this.getPlayerDic(kind)[playerId];
+  }
+
+  /** Friends who are there first, then the strongest. */
+  getPlayerKeyList(kind: RelationshipType) {
+    const list = this.getPlayerDic(kind);
+    const ids = Object.keys(list);
+    if (kind !== Friend) return ids;
+    const infoOf = (id: string) => list[Number(id)].playerInfo;
+    const isOnline = (id: string) => Number(infoOf(id)?.onlineFlag ?? false);
+    const combat = (id: string) => infoOf(id)?.combat ?? "0";
+    return ids.sort(
+      (a, b) => isOnline(b) - isOnline(a) || (MathUtil.isBigger(combat(a), combat(b)) ? -1 : 1),
+    );
+  }
+
+  checkReleasion(playerId: number, kind: RelationshipType) {
+    return this.getBitByIndex(this.logoinPushList[playerId]?.flag, kind);
+  }
+
+  getPlayerInfo(playerId: number, kind = Friend) {
+    return this.checkReleasion(playerId, kind);
+  }
+
+  getBitByIndex(flag = 0, index: number) {
+    return (flag & (2 ** index)) !== 0;
+  }
+
+  checkFlagCanSend(flag?: number) {
+    return !this.getBitByIndex(flag, SendHeart);
+  }
+
+  checkFlagCanGet(flag?: number) {
+    return this.getBitByIndex(flag, ReceiveHeart);
+  }
+
+  /** Since when somebody has been away. */
+  getTimeFormat(ms: number | undefined, isOnline?: boolean) {
+    const { guild_tips25, common_timejust, common_timeMoreThen } = DynamicConfigData.Desc;
+    const { common_day1, common_hour, common_minuteFull } = DynamicConfigData.Desc;
+    if (isOnline || !ms) return guild_tips25;
+    const away = (ModelManager.ServerTimeModel.getServerTimeMS() - ms) / 1000;
+    if (away < MINUTE) return common_timejust;
+    const { day, hour, min } = DateUtil.getTimeLeftInfo(away);
+    if (day > LONGEST_ABSENCE) return LONGEST_ABSENCE + common_day1 + common_timeMoreThen;
+    if (day >= 1) return day + common_day1;
+    return hour >= 1 ? hour + common_hour : min + common_minuteFull;
+  }
+
+  /** How many hearts the player may collect a day. */
+  getTodayGotHeartMax() {
+    const steps = Object.values(DynamicConfigData.RelationshipConfig[GotHeart] ?? {});
+    return steps.find(({ level }) => ModelManager.PlayerModel.level < level)?.count ?? MOST_HEARTS;
+  }
+
+  getTodayGotHeart() {
+    return this.todayGotHeart;
+  }
+
+  /** Seconds until others may be proposed anew. */
+  getRecommendLeftTime() {
+    if (this.lastRecommendMs === 0) return 0;
+    const wait = MINUTE * (DynamicConfigData.t_const.RelationshipRecommendFreeCD.value ?? 0);
+    return Math.ceil(this.lastRecommendMs / 1000) - ModelManager.ServerTimeModel.getServerTime() + wait;
+  }
+
+  /** The list that a push of this kind changes. */
+  getFriendMap(kind: RelationshipType) {
+    return isHeart(kind) ? Friend : kind;
+  }
+
+  // What the player does
+
+  reqFriendInfo(kind = Friend) {
+    const isLasting = kind === Friend || kind === BlackList;
+    if (isLasting && this.asked.has(kind)) return;
+    this.asked.add(kind);
+    RPCReq.sendOr(
+      "Relationship_ReqList",
+      { shipType: kind },
+      ({ playerData = [] }) => this.addPlayerInfos(kind, playerData),
+      () => void this.asked.delete(kind),
+    );
+  }
+
+  reqRecommend(reqLast = true) {
+    RPCReq.send("Relationship_ReqRecommend", { reqLast }, ({ playerDatas = [] }) => {
+      this.recommondList = playerDatas.sort((a, b) =>
+        MathUtil.isBigger(a.combat ?? "0", b.combat ?? "0") ? 1 : -1,
+      );
+      Dispatcher.dispatchEvent("friend_recommendUpdate");
+    });
+  }
+
+  /** Makes or ends what `kind` names. The lists change by what the server then says. */
+  reqAddOrDelete(add: boolean, kind: RelationshipType, { playerId, serverId }: Target) {
+    if (!playerId) return;
+    RPCReq.send("Relationship_AddOrDelete", { shipType: kind, serverId, playerId, add }, () => {
+      if (kind === ApplyFriend && add) this.hasApplied(playerId);
+      Dispatcher.dispatchEvent("friend_AddOrDelete");
+    });
+  }
+
+  private hasApplied(playerId: number) {
+    RollTips.show(DynamicConfigData.Desc.friend_str3);
+    this.recommondList = this.recommondList.filter((other) => other.playerId !== playerId);
+    Dispatcher.dispatchEvent("friend_recommendUpdate");
+  }
+
+  reqSendGotHeart(kind: RelationshipType) {
+    RPCReq.send("Relationship_OneKeySendGotHeart", { shipType: kind });
+  }
+
+  /** A heart to everybody, then all that wait. */
+  reqOneKeySendGotHeart() {
+    const flags = Object.values(this.getPlayerDic(Friend)).map(({ flag }) => flag);
+    if (flags.some((flag) => this.checkFlagCanSend(flag))) this.reqSendGotHeart(SendHeart);
+    if (flags.some((flag) => this.checkFlagCanGet(flag))) this.reqSendGotHeart(GotHeart);
+  }
+
+  // What the server says
+
+  /** Push: everybody with whom anything holds. */
+  Relationship_PlayerInfo(_event: string, { relationships = [] }: Pushes["Relationship_PlayerInfo"]) {
+    for (const entry of relationships) this.logoinPushList[entry.playerId] = entry;
+    this.RedCheck();
+  }
+
+  /** Push */
+  Relationship_Notify(_event: string, { shipType, updateType, players = [] }: Pushes["Relationship_Notify"]) {
+    for (const { playerId, flag } of players) this.logoinPushList[playerId] = { playerId, flag };
+    const list = this.getFriendMap(shipType);
+    if (shipType === BeBlackList) return;
+    if (updateType === NotifyUpdateType.Add) this.addPlayerInfos(list, players);
+    else if (updateType === NotifyUpdateType.Delete && !isHeart(shipType))
+      this.removePlayerInfos(list, players);
+    else this.updatePlayerInfos(list, players);
+  }
+
+  /** Push: one thing about somebody. Open pages show it when they next draw. */
+  Relationship_UpdatePlayerInfo(
+    _event: string,
+    { playerId, type, val, valStr, miniPlayer }: Pushes["Relationship_UpdatePlayerInfo"],
+  ) {
+    const changes: { [type in EntityAttribute]?: Partial<FriendInfo> } = {
+      [EntityAttribute.Name]: { name: valStr },
+      [EntityAttribute.Head]: { head: String(val) },
+      [EntityAttribute.Sex]: { sex: val },
+      [EntityAttribute.PlayerLevel]: { level: val },
+      [EntityAttribute.LogoutMs]: { logoutMS: val },
+      [EntityAttribute.Combat]: { combat: valStr },
+      [EntityAttribute.MiniPlayer]: { useAppearance: miniPlayer?.useAppearance },
+    };
+    for (const list of Object.values(this.playerList)) {
+      const entry = list[playerId];
+      if (!entry) continue;
+      if (entry.playerInfo) Object.assign(entry.playerInfo, changes[type as EntityAttribute]);
+      if (type === EntityAttribute.DrugManorLevel && val) entry.drugManorLevel = val;
+    }
+  }
+
+  /** Push */
+  Relationship_UpdateRelationshipOdm(
+    _event: string,
+    { relationship }: Pushes["Relationship_UpdateRelationshipOdm"],
+  ) {
+    this.takeState(relationship);
+    Dispatcher.dispatchEvent("friend_RecommendCd");
+  }
+
+  // The lists
+
+  addPlayerInfos(kind: RelationshipType, entries: readonly Entry[]) {
+    const list = (this.playerList[kind] ??= {});
+    for (const entry of entries) {
+      const known = list[entry.playerId];
+      if (known) this.updataPRelationshipPlayer(known, entry);
+      else list[entry.playerId] = entry;
+    }
+    this.hasChanged(kind);
+  }
+
+  updatePlayerInfos(kind: RelationshipType, entries: readonly Entry[]) {
+    const list = this.getPlayerDic(kind);
+    for (const entry of entries)
+      if (list[entry.playerId]) this.updataPRelationshipPlayer(list[entry.playerId], entry);
+    this.hasChanged(kind);
+  }
+
+  removePlayerInfos(kind: RelationshipType, entries: readonly Entry[]) {
+    for (const { playerId } of entries) delete this.getPlayerDic(kind)[playerId];
+    this.hasChanged(kind);
+  }
+
+  private updataPRelationshipPlayer(known: Entry, { flag, cTime, playerInfo }: Entry) {
+    Object.assign(known, carried({ flag, cTime }));
+    // What somebody wears comes by a push of its own.
+    const { useAppearance: _worn, ...info } = playerInfo ?? {};
+    if (known.playerInfo) Object.assign(known.playerInfo, carried(info));
+  }
+
+  private hasChanged(kind: RelationshipType) {
+    Dispatcher.dispatchEvent("friend_updatList", kind);
+    if (kind === Friend || kind === BeAppliedFriend) this.RedCheck();
+  }
+
+  /** By what holds with everybody: a list that nobody has opened yet is empty. */
+  RedCheck() {
+    const flags = Object.values(this.logoinPushList).map(({ flag }) => flag);
+    const isFriend = (flag?: number) => this.getBitByIndex(flag, Friend);
+    const isFull = this.todayGotHeart >= this.getTodayGotHeartMax();
+    const hasHeart = (flag?: number) => this.checkFlagCanGet(flag) || this.checkFlagCanSend(flag);
+    RedManager.updateValue(
+      "M_friend_isCanGet",
+      !isFull && flags.some((flag) => isFriend(flag) && hasHeart(flag)),
+    );
+    RedManager.updateValue(
+      "M_friend_isApplay",
+      flags.some((flag) => !isFriend(flag) && this.getBitByIndex(flag, BeAppliedFriend)),
+    );
+  }
+}

@@ -1,0 +1,28 @@
+import { ModelManager, RelationshipType } from "#game";
+import { MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
+
+const { ApplyFriend } = RelationshipType;
+
+/** Some have accepted, sent their first hearts, and asked to be friends. */
+export async function makeFriends(client: Visitor) {
+  const { playerDatas = [] } = await client.ask("Relationship_ReqRecommend", { reqLast: false });
+  for (const { playerId, serverId } of playerDatas)
+    await client.ask("Relationship_AddOrDelete", { shipType: ApplyFriend, serverId, playerId, add: true });
+  await client.skip(7 * MINUTE);
+  await client.comeBack(1);
+}
+
+export default {
+  "FriendMainView:empty": {},
+  FriendMainView: { before: makeFriends },
+  "FriendMainView:proposals": { args: () => ({ page: "FriendRecommendView" }) },
+  "FriendMainView:applications": { before: makeFriends, args: () => ({ page: "FriendApplyView" }) },
+  "FriendMainView:blacklist": {
+    async before(client) {
+      await makeFriends(client);
+      const [id] = ModelManager.FriendModel.getPlayerKeyList(RelationshipType.Friend);
+      if (id) await client.ask("Relationship_AddOrDelete", { shipType: 5, playerId: Number(id), add: true });
+    },
+    args: () => ({ page: "FriendBlacklistView" }),
+  },
+} satisfies Examples;

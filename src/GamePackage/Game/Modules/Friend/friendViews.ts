@@ -1,0 +1,235 @@
+import { AlertUtil, LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  drawHead,
+  GameResType,
+  ItemConfiger,
+  MathUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  MoneyType,
+  RelationshipType,
+  RollTips,
+  type TabArgs,
+  tabbedWindowOf,
+  tabPageOf,
+  textOf,
+} from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+import type { FriendInfo } from "./FriendModel";
+
+export enum FriendEnterType {
+  k_Game = 0,
+  k_Recommend = 1,
+  k_Apply = 2,
+  k_Blacklist = 3,
+}
+
+const TABS = [
+  { page: "FriendGameView", title: "friend_Game_title", red: "M_friend_isCanGet" },
+  { page: "FriendRecommendView", title: "friend_Recommend_title" },
+  { page: "FriendApplyView", title: "friend_Apply_title", red: "M_friend_isApplay" },
+  { page: "FriendBlacklistView", title: "friend_Blacklist_title" },
+] as const;
+
+const PLACES = ["first", "second", "third"] as const;
+
+const model = () => ModelManager.FriendModel;
+
+/** The player's friends, whom one might befriend, who asks for it, and who is to keep away. */
+export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
+  declare _args: TabArgs;
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override init(args: TabArgs) {
+    args.viewData = TABS;
+  }
+
+  override _initUI() {
+    const { win, content, btn_refreshOrGet } = this.ui;
+    this._pageNode = content;
+    win.ui.closeButton.addClickListener(() => this.closeView());
+    btn_refreshOrGet.addClickListener(() => this.refreshOrGet());
+    this.friend_RecommendCd();
+  }
+
+  override _viewChangeCallBack() {
+    this.friend_RecommendCd();
+  }
+
+  private get isProposing() {
+    return this.viewCtrl?.selectedIndex === FriendEnterType.k_Recommend;
+  }
+
+  private refreshOrGet() {
+    if (!this.isProposing) return model().reqOneKeySendGotHeart();
+    if (model().getRecommendLeftTime() <= 0) model().reqRecommend(false);
+    else RollTips.show(this.ui.txt_timeTip.text);
+  }
+
+  friend_RecommendCd() {
+    const got = [model().getTodayGotHeart(), model().getTodayGotHeartMax()];
+    this.ui.hearts.ui.txt_hearts.text = StringUtil.format(DynamicConfigData.Desc.friend_hearts, ...got);
+    this.unschedule(this.tick);
+    this.ui.btn_refreshOrGet.grayed = false;
+    if (!this.isProposing) return;
+    this.schedule(this.tick, 1);
+    this.tick();
+  }
+
+  private readonly tick = () => {
+    const { friend_str1, friend_str2 } = DynamicConfigData.Desc;
+    const left = model().getRecommendLeftTime();
+    const isFree = left <= 0;
+    this.ui.txt_timeTip.text = isFree ? friend_str1 : StringUtil.format(friend_str2, left);
+    this.ui.btn_refreshOrGet.grayed = !isFree;
+    if (isFree) this.unschedule(this.tick);
+  };
+
+  /** The chat takes its place. */
+  view_open(_event: string, view: { _viewName: string }) {
+    this.giveWay(view._viewName);
+  }
+
+  view_restore(_event: string, name: string) {
+    this.giveWay(name);
+  }
+
+  private giveWay(name: string) {
+    if (name === ModuleId.Chat.view) this.closeView();
+  }
+}
+
+/** A list of players. Its heirs say which, and what can be done there. */
+export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
+  readonly pageType: FriendEnterType = FriendEnterType.k_Game;
+  readonly listType: RelationshipType | undefined = RelationshipType.Friend;
+  readonly emptyText: keyof Texts = "friend_str4";
+
+  override _initUI() {
+    this.ui.list_info.setArrow({ bottomArrowp: this.ui.more });
+    this.ui.noFriend.text = textOf(this.emptyText);
+    this.refreshList();
+    this.reqInit();
+  }
+
+  ctrlViewChangeEnter() {
+    this.reqInit();
+  }
+
+  override _onUIShowAgain() {
+    this.reqInit();
+  }
+
+  reqInit() {
+    model().reqFriendInfo(this.listType);
+  }
+
+  friend_updatList(_event: string, kind: RelationshipType) {
+    if (kind === this.listType) this.refreshList();
+  }
+
+  /** In the order in which they are shown. */
+  protected players(): FriendInfo[] {
+    const kind = this.listType!;
+    return model()
+      .getPlayerKeyList(kind)
+      .flatMap((id) => model().getPlayerMiniInfo(Number(id), kind)?.playerInfo ?? []);
+  }
+
+  refreshList() {
+    const players = this.players();
+    this.turn({ dataCtrl: players.length > 0 ? "some" : "none" });
+    this.ui.list_info.fill(players, (row, player, index) => this.drawRow(row, player, index));
+  }
+
+  private drawRow(row: Part<"Friend/FriendRow">, player: FriendInfo, index: number) {
+    const { playerHead, txt_rank, txt_name, txt_powerOrTip, txt_last_oneline } = row.ui;
+    const { name, combat = "0", logoutMS, onlineFlag, playerId, serverId } = player;
+    const isRanked = this.pageType === FriendEnterType.k_Game;
+    row.turn({ tabCtrl: this.pageType, rankCtrl: (isRanked && PLACES[index]) || "other" });
+    row.turn({ presence: onlineFlag ? "there" : "away" });
+    txt_rank.text = index < PLACES.length ? "" : String(index + 1);
+    drawHead(playerHead, { head: player.head, miniPlayer: player });
+    BindManager.bindPlayerCell(playerHead).setPlayer(serverId, playerId);
+    txt_name.text = escapeMarkup(name);
+    txt_powerOrTip.text = MathUtil.toShortBigStr(combat);
+    txt_last_oneline.text = model().getTimeFormat(logoutMS, onlineFlag);
+    this.wire(row, player);
+  }
+
+  /** What a tap on a row's buttons does. */
+  protected wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
+    const { flag, drugManorLevel } =
+      model().getPlayerMiniInfo(player.playerId, RelationshipType.Friend) ?? {};
+    const [canGet, canSend] = [model().checkFlagCanGet(flag), model().checkFlagCanSend(flag)];
+    ui.heart.turn({ state: canGet ? "collect" : canSend ? "give" : "none" });
+    ui.heart.ui.iconMoney.url = ItemConfiger.getItemIconByCode(MoneyType.Gold, GameResType.Money);
+    ui.heart.addClickListener(() => {
+      if (canGet) model().reqAddOrDelete(true, RelationshipType.GotHeart, player);
+      else if (canSend) model().reqAddOrDelete(true, RelationshipType.SendHeart, player);
+      else RollTips.show(DynamicConfigData.Desc.friend_str8);
+    });
+    ui.icon_guild.addClickListener(() => {
+      if (!ModuleUtil.moduleOpen(ModuleId.Territory.id)) return;
+      if (!drugManorLevel) return RollTips.show(DynamicConfigData.Desc.manor_str1);
+      ViewManager.open("ManorOtherView", { playerId: player.playerId, playerName: player.name });
+      ViewManager.close("FriendMainView");
+    });
+  }
+}
+
+/** Players of like strength, whom one might befriend. */
+export class FriendRecommendView extends FriendGameView {
+  override readonly pageType = FriendEnterType.k_Recommend;
+  override readonly listType = undefined;
+  override readonly emptyText = "friend_str5";
+
+  override reqInit() {
+    model().reqRecommend();
+  }
+
+  friend_recommendUpdate() {
+    this.refreshList();
+  }
+
+  protected override players() {
+    return model().recommondList;
+  }
+
+  protected override wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
+    ui.btn_add_friend.addClickListener(() =>
+      model().reqAddOrDelete(true, RelationshipType.ApplyFriend, player),
+    );
+  }
+}
+
+/** Who would like to be a friend. */
+export class FriendApplyView extends FriendGameView {
+  override readonly pageType = FriendEnterType.k_Apply;
+  override readonly listType = RelationshipType.BeAppliedFriend;
+  override readonly emptyText = "friend_str6";
+
+  protected override wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
+    const answer = (isWelcome: boolean) => () =>
+      model().reqAddOrDelete(isWelcome, RelationshipType.BeAppliedFriend, player);
+    ui.btn_add_friend.addClickListener(answer(true));
+    ui.btn_refuse.addClickListener(answer(false));
+  }
+}
+
+/** Whose words and letters the player doesn't want. */
+export class FriendBlacklistView extends FriendGameView {
+  override readonly pageType = FriendEnterType.k_Blacklist;
+  override readonly listType = RelationshipType.BlackList;
+  override readonly emptyText = "friend_str7";
+
+  protected override wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
+    const release = () => model().reqAddOrDelete(false, RelationshipType.BlackList, player);
+    ui.btn_refuse.addClickListener(() =>
+      AlertUtil.simpleShowYesNo(DynamicConfigData.Desc.chatView_str29, release),
+    );
+  }
+}
