@@ -98,4 +98,25 @@ export const rewards: Errands = {
       await finger.enter("EmailView", "emailWin.btnJustGet");
     },
   },
+
+  friends: {
+    module: "friend",
+    every: 10 * MINUTE,
+    isDue: red("M_friend"),
+    async run(finger) {
+      await openMenu(finger, 2);
+      const applicants = () => finger.find("FriendApplyView", "list_info").numItems;
+      if (red("M_friend_isApplay")()) {
+        await finger.tap("FriendMainView", "tabBar.2");
+        await finger.wait();
+        for (let left = applicants(); left > 0; left--) {
+          await finger.tap("FriendApplyView", "list_info.0.btn_add_friend");
+          await finger.wait();
+        }
+      }
+      await finger.tap("FriendMainView", "tabBar.0");
+      await finger.wait();
+      await finger.tap("FriendMainView", "btn_refreshOrGet");
+    },
+  },
 };

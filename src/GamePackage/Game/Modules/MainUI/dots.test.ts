@@ -8,7 +8,8 @@ import { isShown } from "../../../../../tests/visitor/sight";
 const client = playing("oneHour");
 
 /** What is done behind the home screen's doors, and in how many rounds of it any savings are spent. */
-const DEEDS = "battleSpeed furnaceLevel grade mount hiddenWeapon treasures skills pets handbook redDots";
+const DEEDS =
+  "battleSpeed furnaceLevel grade mount hiddenWeapon treasures skills pets handbook friends redDots";
 const MOST_ROUNDS = 30;
 
 const placeOf = ({ name, parent }: UIObject): string => (parent ? `${placeOf(parent)}.${name}` : "");
