@@ -120,7 +120,7 @@ export type Good = keyof typeof goods;
 
 /** What brings and takes these isn't built yet. Whoever builds it deletes their names. */
 export const awaitedGoods: Good[] = [
-  ...(["manuals", "manorExp", "timber"] as const),
+  ...(["manuals"] as const),
   ...(["spiritFire", "fortune", "laurels"] as const),
 ];
 

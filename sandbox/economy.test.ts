@@ -18,6 +18,8 @@ import type { TypeName } from "./features/Activity/event";
 import { GENERAL, SOURCE } from "./features/Bag/items";
 import { levelCopies, stages } from "./features/Copy/copies";
 import { BAITS, contest, waters } from "./features/FishGame/species";
+import { HERBS, MANURE, levels as manorLevels, PLANTS, TEA } from "./features/Manor/garden";
+import { wares as herbWares } from "./features/Manor/shop";
 import { PRIZES } from "./features/Mine/finds";
 import { difficulties } from "./features/OfferRewardBoss/hunt";
 import { floors as towerFloors } from "./features/Pata/floors";
@@ -105,6 +107,13 @@ const direct = [
   drops("elsewhere", opensAt.treasures, ofType(ItemType.Colletion)),
   ...waters.map(({ fish }) => drops("fishing", opensAt.fishing, fish)),
   drops("guild", opensAt.guild, [goods.merit]),
+  drops("manor", opensAt.manor, [
+    ...[HERBS, TEA, MANURE.common, PLANTS[0].seed, ...PLANTS.map(({ code }) => code)].map((code) => ({
+      code,
+    })),
+    ...[goods.manorExp, ...manorLevels.flatMap(({ reward }) => reward)],
+    ...herbWares.flatMap(({ reward }) => reward),
+  ]),
   drops("fishing", opensAt.fishing, [goods.fishCoins, { code: BAITS.hopper }, ...ofType(ItemType.EquipGem)]),
   drops("elsewhere", opensAt.fishing, [{ code: BAITS.worm }]),
   drops(
@@ -223,6 +232,8 @@ test("every money and material is the price of something", () => {
   const spent = new Set(tables.flatMap(([, table]) => [...pricesIn(table)]));
   // The client knows these two by their codes.
   for (const code of [GENERAL.careerReset, GENERAL.researchSpeedUp]) spent.add(code);
+  // It is a level's `exp`.
+  spent.add(goods.manorExp.code);
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
   expect(goodsInPlay.filter(([, { code }]) => !spent.has(code)).map(([name]) => name)).toEqual([]);
 });

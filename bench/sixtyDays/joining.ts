@@ -5,6 +5,7 @@ import { nextBlow, openSlots } from "../../sandbox/features/Mine/automatic";
 import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
 import { celebrate } from "./events";
 import { fish } from "./fishing";
+import { garden } from "./garden";
 import type { Steward } from "./Steward";
 
 /** By the name under which the diamonds of each are counted. */
@@ -12,6 +13,7 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
   arena: { module: "SingleArena", errand: contend },
   mine: { module: "Mine", errand: mine },
   fishing: { module: "FishGame", errand: fish },
+  manor: { module: "Manor", errand: garden },
   events: { module: "ActTreasure", errand: celebrate },
 };
 

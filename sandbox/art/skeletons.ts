@@ -5,6 +5,7 @@ import { FIELD_EFFECTS } from "./effects/field";
 import { FISHING_EFFECTS } from "./effects/fishing";
 import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
+import { MANOR_EFFECTS } from "./effects/manor";
 import { MINE_EFFECTS } from "./effects/mine";
 import { RESTING_EFFECTS } from "./effects/resting";
 import { SUMMON_EFFECTS } from "./effects/summon";
@@ -43,6 +44,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...EFFECTS,
   ...FURNACE_EFFECTS,
   ...HOME_EFFECTS,
+  ...MANOR_EFFECTS,
   ...MINE_EFFECTS,
   ...DEN_EFFECTS,
   ...RESTING_EFFECTS,

@@ -80,6 +80,15 @@ const reeling = Array.from(
   (_, i): Tone => [wood(900 + 30 * i, 0.03), 0.9 * (1 - (1 - i / 12) ** 1.4), 0.5],
 );
 
+const manor = {
+  sow: () =>
+    together("frequent", [swish(700, 0.2), 0, 0.7], [drum(120, 0.14), 0.06, 0.6], [wood(420, 0.08), 0.14]),
+  water: () => together("frequent", [swish(1100, 0.5)], ...melody(bell, [14, 12, 15], 0.12, 0.3, 0.08)),
+  pluck: () => together("frequent", [swish(1700, 0.16), 0, 0.6], ...melody(pluck, [12, 15], 0.07, 0.3, 0.05)),
+  thief: () =>
+    together("usual", ...melody(wood, [12, 12, 12], 0.08, 0.09), ...melody(flute, [10, 15], 0.14, 0.3, 0.26)),
+};
+
 const fishing = {
   cast: () => together("frequent", [swish(1500, 0.4)], [swish(2600, 0.5), 0.12, 0.5]),
   splash: () =>
@@ -129,6 +138,7 @@ export const sounds: Record<string, () => Uint8Array> = {
     ...numbered("woodfish", forge(wood, pluck)),
   }),
   ...under("mine", "wav", mine),
+  ...under("manor", "wav", manor),
   ...under("fishing", "wav", fishing),
   // The client asks for skills by this ending; players of sound look at what is inside.
   ...under("skill", "mp3", BATTLE_SOUNDS),

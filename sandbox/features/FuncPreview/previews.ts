@@ -30,6 +30,7 @@ const announced: [Opening, name: string, icon: IconName, promise: string][] = [
   ["washing", "洗炼", "whetstone", "洗出称心的属性"],
   ["plans", "装备方案", "swap", "几套装备，随时切换"],
   ["offerBoss", "首领悬赏", "monster", "揭榜挑战，论功行赏"],
+  ["manor", "庄园", "manor", "种花得果，提防小偷"],
   ["backDecoration", "背饰", "wings", "身披云翎，御风而行"],
   ["breakthrough", "突破", "breakthrough", "冲开穴位，渡劫突破"],
   ["spirits", "战魂", "spirit", "唤醒战魂，附于己身"],

@@ -195,6 +195,7 @@ export const TABLETS = {
   cardLotus: tablet("#6A3FA0", "lotus"),
   cardGift: tablet("#277A6D", "gift"),
   cardFish: tablet("#2E7CA8", "fishingRod"),
+  cardPeach: tablet("#3E7A4A", "peach"),
 };
 
 /** Six ever larger heaps of one thing, which is drawn around a point. */

@@ -19,6 +19,7 @@ import {
 } from "#rules";
 import { FURNACE_LEVELS, furnaceChapter, stepAt } from "../../balance";
 import { type Message, spoken } from "../Chat/talk";
+import { buildingRising, shortenBuilding } from "../Manor/thefts";
 import { researchOf, shortenResearch } from "../Research/study";
 import { shortenUpgrade, upgradeOf } from "../Stove/rules";
 import { homeOf, membersOf, needGuild, own } from "./guilds";
@@ -42,6 +43,7 @@ const kinds: Partial<
 > = {
   [GuildHelpType.Furnace]: { running: upgradeOf, shorten: shortenUpgrade },
   [GuildHelpType.Research]: { running: researchOf, shorten: shortenResearch },
+  [GuildHelpType.DrugManor]: { running: buildingRising, shorten: shortenBuilding },
 };
 
 /** Each hand takes off so much, or this part of the whole, whichever is more. */

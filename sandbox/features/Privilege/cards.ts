@@ -47,6 +47,8 @@ const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => str
   ResearchReduceTime: ["修炼速度", (value) => `+${percent(value)}`],
   ResearchAuto: ["自动修炼"],
   AutoFishing: ["自动钓鱼"],
+  StealDrugGain: ["庄园收获与偷取", (value) => `+${percent(value)}`],
+  PreUnlockLand: ["庄园提前开启土地", (value) => `${value}块`],
 };
 
 const life = { CopySweep: 1, CopyNumTwo: 1, QuickFight: 1 };
@@ -60,6 +62,7 @@ export const grades: Grade[] = [
   { id: 302, card: Card.k_Life, name: "终身卡二级", motto: "更多副本与加速次数", price: 98, daily: 100, effects: life2 },
   { id: 303, card: Card.k_Life, name: "终身卡三级", motto: "自动召唤，一劳永逸", price: 128, daily: 150, effects: { ...life2, CopyNumFour: 1, QuickFight: 3, AutoSummon: 1 } },
   { id: 4, card: Card.k_Ad, name: "免广告卡", motto: "跳过广告，奖励照领", price: 30, daily: 20, effects: { IngoreAd: 1 } },
+  { id: 5, card: Card.k_Zhuang_yuan, name: "庄园卡", motto: "多一块地，多一分收成", price: 30, daily: 20, effects: { StealDrugGain: 2000, PreUnlockLand: 1 } },
   { id: 6, card: Card.k_mining, name: "自动挖矿卡", motto: "挖得更多，还不用动手", price: 30, effects: { AutoMine: 1, MineItemAdd: 60, MineGain: 2000 } },
   { id: 9, card: Card.k_Lian_qi, name: "炼器卡", motto: "一炉三十件，又快又省心", price: 68, effects: { FurnaceThirty: 30, FurnaceSpeedUp: 5000 } },
   { id: 12, card: Card.k_Fight, name: "战斗卡", motto: "战斗加速更快一筹", price: 30, effects: { FightSpeed: 3, QuickFight: 1 } },
@@ -82,6 +85,7 @@ export const looks: Partial<Record<Card, [picture: keyof typeof TABLETS, hue: Hu
   [Card.k_Research]: ["cardLotus", "violet"],
   [Card.k_Reward]: ["cardGift", "jade"],
   [Card.k_Fish]: ["cardFish", "water"],
+  [Card.k_Zhuang_yuan]: ["cardPeach", "jade"],
 };
 
 export const gradesOf = (card: Card) => grades.filter((grade) => grade.card === card);

@@ -52,7 +52,9 @@ export function forSale(player: Player, type: number, id: number, count = 1) {
 export function buyFor(player: Player, type: number, id: number, count: number) {
   const offer = available(offerOf(player, type, id), count);
   if (offer.price > 0) refuse("ParamError");
-  pay(player, offer.cost ?? [], "Activity_BuyDailyGiftCost", count);
+  const { cost = [] } = offer;
+  if (typeof cost === "function") pay(player, cost(count), "Activity_BuyDailyGiftCost");
+  else pay(player, cost, "Activity_BuyDailyGiftCost", count);
   offer.deliver(count);
 }
 

@@ -55,7 +55,8 @@ export interface ItemWays {
 export interface Offer {
   /** In yuan; 0 for what is free, or has a `cost` in moneys and items. */
   price: number;
-  cost?: readonly Line[];
+  /** Of one; or of so many, where the price rises. */
+  cost?: readonly Line[] | ((count: number) => readonly Line[]);
   /** How many more the player may buy. */
   left: number;
   /** So many are paid for. */

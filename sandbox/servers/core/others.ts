@@ -36,8 +36,11 @@ export function awaySince(player: Player, time = player.now()) {
 function hasLeft({ stay, record, world }: Player) {
   const lostAt = stay?.client.lostAt;
   if (lostAt !== undefined && world.now() - lostAt > MINUTE) return lostAt;
-  return stay ? 0 : (record.online?.until ?? record.lastLogin);
+  return stay ? 0 : leftBefore({ record });
 }
+
+/** When a real player has last left the game, also if they are back by now. */
+export const leftBefore = ({ record }: Pick<Player, "record">) => record.online?.until ?? record.lastLogin;
 
 function sittingsOf(fellow: Player, midnight: number) {
   const turn = (fellowPlace(fellow) * TURN + dayOf(midnight) * DAILY_TURN) % 1;

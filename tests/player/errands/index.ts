@@ -4,6 +4,7 @@ import { equipment } from "./equipment";
 import { boss, fights } from "./fights";
 import { fishing } from "./fishing";
 import { hero } from "./hero";
+import { manor } from "./manor";
 import { redDots } from "./redDots";
 import { automaticRefining, refining } from "./refining";
 import { rewards, task } from "./rewards";
@@ -18,6 +19,7 @@ export const errands: Errands = {
   ...hero,
   ...companions,
   ...fishing,
+  ...manor,
   redDots,
   ...fights,
   refining,

@@ -72,6 +72,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   plans: [["EquipPlanMainView", "装备方案"]],
   offerBoss: [["OfferEnterView", "首领悬赏"]],
   backDecoration: [["BackDecoration", "背饰"]],
+  manor: [["Manor", "庄园"], ["Privilege_Zhuang_yuan", "庄园卡"]],
   breakthrough: [["PullThrough", "突破"]],
   spirits: [
     ["WarriorSpirit", "战魂"], ["WarriorSpiritCopyView", "古寺夺宝"], ["WarriorSpiritLottery", "战魂祈愿"],
@@ -98,7 +99,7 @@ const absent: [Id, name: string][] = [
   ["CrossQualifying", "跨服擂台"], ["RunChampionship", "极速狂飙"],
   ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
   ["Copy_5", "同心关"], ["SceneBoss", "野外首领"], ["PrivilegeSceneBoss", "首领卡"], ["Summon_Equip", "装备召唤"],
-  ["Manor", "庄园"], ["Privilege_Zhuang_yuan", "庄园卡"], ["Parking", "洞天"],
+  ["Parking", "洞天"],
   ["FishGameRank", "鱼王争霸"], ["Flop", "翻牌"], ["FlopShop", "翻牌铺"],
   ["FirstRecharge", "首礼"], ["AccRecharge", "累充返礼"], ["NewAccRecharge", "累充返礼"],
   ["DayBuyView", "货郎"],

@@ -11,5 +11,6 @@ export enum Video {
   Mail = 9,
   FlyBox = 10,
   Speed = 11,
+  Manor = 12,
   Furnace = 13,
 }

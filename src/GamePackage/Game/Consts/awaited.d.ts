@@ -6,7 +6,6 @@ interface AwaitedViews {
   DreamlandRankView: unknown;
   FirstRechargeNewGiftView2: unknown;
   GetCardsView: unknown;
-  ManorOtherView: unknown;
   ParkingMainView: unknown;
 }
 

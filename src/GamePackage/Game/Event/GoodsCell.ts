@@ -1,4 +1,5 @@
 import { ViewManager } from "#core";
+import type { ActivityType } from "../../Configs/GameDefType";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { binderOf } from "../FMVC/Core/designed";
@@ -11,6 +12,8 @@ export interface Goods {
   thing: ResEntry;
   /** Of one. */
   price: ResEntry;
+  /** Of a shop whose prices rise with each purchase: its activity, and the number of the goods there. */
+  staged?: { type: ActivityType; id: number };
   /** So many may be bought in all; 0 is no limit. */
   limit?: number;
   bought?: number;
@@ -41,7 +44,7 @@ export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
   }
 }
 
-function choose({ thing: itemCell, price: costItem, limit, bought, buy: buyFun }: Goods) {
+function choose({ thing: itemCell, price: costItem, limit, bought, staged, buy: buyFun }: Goods) {
   if (ModelManager.PlayerModel.isCostEnough([costItem], true))
     ViewManager.open("BuyItemView", {
       maxConfigBuyNum: limit,
@@ -49,5 +52,6 @@ function choose({ thing: itemCell, price: costItem, limit, bought, buy: buyFun }
       itemCell,
       costItem,
       buyFun,
+      ...staged,
     });
 }

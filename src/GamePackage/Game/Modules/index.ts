@@ -31,6 +31,7 @@ import "./Guild";
 import "./HiddenWeapons";
 import "./GuideEdit";
 import "./MagicEquip";
+import "./Manor";
 import "./MainTask";
 import "./MainUI";
 import "./Mine";

@@ -83,9 +83,12 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
 
   private goodsOf({ id, reward: [thing], price: [price], limit }: Ware): Goods {
     const name = ItemConfiger.getItemNameByCode(thing.code, thing.type);
-    const buy = (count: number) =>
-      ModelManager.ActivityShopModel.exchange(this._args.activityType, id, count);
-    return { name, thing, price, limit, buy };
+    const { activityType: type } = this._args;
+    const buy = (count: number) => ModelManager.ActivityShopModel.exchange(type, id, count);
+    const goods = { name, thing, price, limit, buy };
+    if (type !== ActivityType.DrugManorShop) return goods;
+    const amount = ModelManager.ManorModel.getCurStagePrice(id);
+    return { ...goods, price: { ...price, amount }, staged: { type, id } };
   }
 }
 

@@ -1,4 +1,13 @@
-import { BindManager, CountChooser, ItemConfiger, ModelManager, type ResEntry, showName } from "#game";
+import {
+  ActivityType,
+  BindManager,
+  CountChooser,
+  ItemConfiger,
+  ItemsUtil,
+  ModelManager,
+  type ResEntry,
+  showName,
+} from "#game";
 
 /** Unless a shop's own limit says more. */
 const MOST_AT_ONCE = 1000;
@@ -13,6 +22,9 @@ export class BuyItemView extends CountChooser {
     /** There is no limit unless this is above 0. */
     maxConfigBuyNum?: number;
     buyItemTimes?: number;
+    /** The activity that sells them, and their number there: the herb shop's prices rise. */
+    type?: ActivityType;
+    id?: number;
     /** Called when the player can pay. */
     buyFun(count: number): void;
   };
@@ -30,6 +42,26 @@ export class BuyItemView extends CountChooser {
 
   protected get price() {
     return this._args.costItem;
+  }
+
+  /** The goods of the herb shop. */
+  private get staged() {
+    const { type, id } = this._args;
+    return type === ActivityType.DrugManorShop ? id : undefined;
+  }
+
+  protected override get affordable() {
+    const { staged } = this;
+    if (staged === undefined) return super.affordable;
+    return ModelManager.ManorModel.getCanBuyMax(Number(ItemsUtil.held(this.price)), staged);
+  }
+
+  protected override get total() {
+    const { staged } = this;
+    if (staged === undefined) return super.total;
+    const { ManorModel } = ModelManager;
+    const bought = ManorModel.exchangeShop[staged]?.times ?? 0;
+    return { ...this.price, amount: `${ManorModel.getShopStagePrice(staged, bought, this.count)}` };
   }
 
   protected buy() {

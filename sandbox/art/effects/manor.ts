@@ -1,0 +1,115 @@
+/** What moves in the herb garden: its wheel, its scarecrow, what happens on a bed, and the thief. */
+import { type Figure, image } from "../figures/figure";
+import { hero } from "../figures/humans";
+import { draw } from "../figures/notation";
+import { BASKET, bloom, fruit, scarecrow, wheel, wheelStand } from "../scenery/garden";
+import { COLOR } from "../svg";
+import { effect, type Light, show } from "./effect";
+import { during, flash, glow, moved, rise, smoke, sparks, splash, times, twinkle, wave } from "./lights";
+
+const GOLD = COLOR.bronzeLight;
+const LEAF = "#A8D86A";
+const WATER = "#9FDCFF";
+const EARTH = "#8A5A40";
+
+const still = (drawing: string): Light => ({ drawing, at: () => ({}) });
+
+/** Leaves that jump up and fall. */
+const leaves = (color: string, width: number, count: number): Light[] => {
+  const drawing = draw(`shape ${color} M-12 0C-6 -9 8 -9 13 0C6 6 -6 6 -12 0Z`);
+  return times(count, (i) => {
+    const side = (i / (count - 1) - 0.5) * width;
+    const height = 60 + 26 * ((i * 7) % 3);
+    return {
+      drawing,
+      at: (share) => ({
+        x: side * (0.4 + 0.6 * share),
+        y: -4 * height * share * (1 - share),
+        turn: side * 3 * share,
+        scale: 0.8 + 0.1 * (i % 3),
+        alpha: Math.min(1, 5 * (1 - share)),
+      }),
+    };
+  });
+};
+
+/** The picked things jump into the gardener's hands. */
+const picked: Light[] = [fruit(0, 0), bloom(0, 10, undefined, 0.6), fruit(0, 0, "#F58A5A")].map(
+  (drawing, i) => ({
+    drawing: draw(drawing),
+    at: (share) => {
+      const own = (share + i / 3) % 1;
+      return {
+        x: (i - 1) * 52,
+        y: -90 * own,
+        scale: 1 - 0.4 * own,
+        alpha: Math.min(1, 4 * own, 3 * (1 - own)),
+      };
+    },
+  }),
+);
+
+const growth = show(0.8, during(0, 0.7, flash(LEAF, 150)), leaves(LEAF, 200, 7), rise(LEAF, 180, 90, 6));
+
+/** A small wheel of dots, for whoever waits. */
+const waiting: Light[] = times(6, (i) => ({
+  drawing: draw("dot ink 0 0 5.5\n dot cream 0 0 4"),
+  at: (share) => {
+    const angle = (i * Math.PI) / 3;
+    const turn = (1 + share - i / 6) % 1;
+    return {
+      x: 13 * Math.cos(angle),
+      y: 13 * Math.sin(angle),
+      scale: 0.5 + 0.6 * turn,
+      alpha: 0.3 + 0.7 * turn,
+    };
+  },
+}));
+
+/** Wide eyes, for who is caught. */
+const CAUGHT = draw("oval white -16 0 10 12\n oval white 15 0 10 12\n dot ink -14 1 3.4\n dot ink 17 1 3.4");
+
+function thief(): Figure {
+  const plain = hero({
+    ...{ style: "bandit", weapon: "fists", robe: "#5E4A7A", sash: "#C8402E", hair: "#33262F" },
+    behind: `
+    basket: body -30 -96
+      ${BASKET.trim()}`,
+  });
+  return {
+    ...plain,
+    animations: plain.animations,
+    skins: { ...plain.skins, caught: { eyes: image(CAUGHT) } },
+  };
+}
+
+export const MANOR_EFFECTS: Record<string, () => Figure> = {
+  "Spine/UI/yaozhuang": () =>
+    effect({
+      shuiche: {
+        ...show(4, [still(wheelStand), { drawing: wheel(), at: (share) => ({ turn: 90 * share }) }]),
+        rate: 2,
+      },
+      daocaoren: {
+        ...show(3, [{ drawing: scarecrow, at: (share) => ({ turn: 2.2 * Math.sin(2 * Math.PI * share) }) }]),
+        rate: 8,
+      },
+      // A building rises.
+      1: show(
+        1.6,
+        rise(GOLD, 130, 150, 8),
+        moved(-50, 20, sparks("#E8B060", 90, 5)),
+        moved(40, -10, smoke(70, 4)),
+      ),
+      // On a bed: planted, grown, ripe, being plucked, manured.
+      2: show(0.7, splash(EARTH, 130), during(0.2, 1, leaves(LEAF, 120, 5))),
+      "3_1": growth,
+      "3_2": growth,
+      "3_3": growth,
+      4: show(1, during(0, 0.6, flash(GOLD, 190)), twinkle(GOLD, 200, 90, 7), sparks(GOLD, 190, 8)),
+      5: show(1, picked, leaves(LEAF, 180, 5)),
+      6: show(1, during(0, 0.5, wave(WATER, 180, 0.4)), rise(LEAF, 190, 130, 10), glow(LEAF, 200, 90)),
+      7: { ...show(0.9, waiting), rate: 12 },
+    }),
+  "Spine/UI/daoyaoxiaoren": thief,
+};

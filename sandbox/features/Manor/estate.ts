@@ -1,0 +1,185 @@
+/** What a player's own manor remembers, and how the client is told of it. */
+import {
+  amountOf,
+  chapterOf,
+  DrugManorStealStatus,
+  faceOf,
+  fellowPlace,
+  isOpen,
+  item,
+  measure,
+  memory,
+  type Player,
+} from "#rules";
+import { FELLOWS, opensAt } from "../../balance";
+import { BEDS, Building, bedsAt, buildingLevelAt, EffectKind, HERBS } from "./garden";
+
+type Thief = Records["ManorThiefRecord"];
+
+/** What grows on a bed, or was plucked there. */
+export interface Planting {
+  plantId: number;
+  /** When it is ripe. */
+  sec: number;
+  /** The manor's how manieth. */
+  number: number;
+  /** Plucked, and not yet turned into herbs. */
+  num: number;
+  /** Whoever has robbed it, or is at it; `herbs` is what they take. */
+  thief?: Thief & { herbs: number; isOver?: boolean };
+}
+
+/** The player's theft in another manor. */
+export interface Theft {
+  ownerId: number;
+  plantId: number;
+  sec: number;
+  herbs: number;
+  /** The computer's fellow will drive them away. */
+  isCaught: boolean;
+}
+
+const MOST_RECORDS = 30;
+const MOST_ENEMIES = 10;
+
+export const estate = memory("Manor", () => ({
+  /** 0 before it is founded. */
+  level: 0,
+  beds: {} as Record<number, Planting>,
+  buildings: { 1: 1, 2: 1, 3: 1 } as Record<number, number>,
+  upgrade: undefined as { id: number; sec: number } | undefined,
+  theft: undefined as Theft | undefined,
+  /** The guard fight under way; it holds the theft until then at the latest. */
+  guard: undefined as { land: number; at: number; until: number } | undefined,
+  log: [] as Records["ManorLogRecord"][],
+  /** Who has stolen here, the last one at the end. */
+  enemies: [] as number[],
+  hasNews: false,
+  /** The second of its founding. */
+  since: 0,
+  plantings: 0,
+  /** Thieves whom the computer has sent: all, and those of a day. */
+  thieves: { all: 0, day: 0, today: 0 },
+  videos: { seeds: 0, manure: 0, allSeeds: 0, allManure: 0 },
+  looks: 0,
+}));
+
+export const hasManor = (player: Player) =>
+  player.isFellow
+    ? // The keener half has one whatever the day, so nobody is without neighbours.
+      fellowPlace(player) > FELLOWS / 2 || chapterOf(player) >= opensAt.manor
+    : isOpen(player, "Manor") && estate(player).level > 0;
+
+export const buildingLevel = (player: Player, id: Building) =>
+  player.isFellow ? buildingLevelAt(chapterOf(player)) : estate(player).buildings[id];
+
+/** What the effects of one kind add up to; for attributes, by their id. */
+export function effectOf(player: Player, building: Building, kind: EffectKind, attribute?: number) {
+  const { type } = player.row("t_ManorBuilding", building)[buildingLevel(player, building)];
+  return type
+    .map((id) => player.row("t_ManorBuildingEffect", id))
+    .filter((effect) => effect.type === kind)
+    .reduce(
+      (sum, { effect1, effect2 }) => sum + effect1 + (effect2.find(({ id }) => id === attribute)?.value ?? 0),
+      0,
+    );
+}
+
+/** What the water wheel adds to a plant, whoever takes it. */
+export const wheelBonus = (owner: Player) => effectOf(owner, Building.Wheel, EffectKind.Harvest);
+/** What a player's card adds, in their own manor and in others. */
+export const cardBonus = (player: Player) => measure(player, "StealDrugGain");
+
+export const bedCount = (player: Player) =>
+  Math.min(BEDS.length, bedsAt(estate(player).level) + measure(player, "PreUnlockLand"));
+
+// What the client is told
+
+/** `num` of a bed that nobody has plucked is left out, like all that is 0. */
+export function landOf(player: Player, id: number): Records["ManorLandRecord"] {
+  const planting = estate(player).beds[id];
+  if (!planting) return { id };
+  const { plantId, sec, num, thief } = planting;
+  return { id, plantId, sec, num: num || undefined, playerInfo: thief };
+}
+
+export const landsOf = (player: Player) =>
+  Array.from({ length: bedCount(player) }, (_, i) => landOf(player, i + 1));
+
+export const buildingsOf = (player: Player) =>
+  [Building.Wheel, Building.Scarecrow, Building.Stakes].map((id) => ({
+    id,
+    level: buildingLevel(player, id),
+  }));
+
+export function infoOf(player: Player): Records["ManorInfo"] {
+  const { theft, log } = estate(player);
+  return {
+    land: landsOf(player),
+    building: buildingsOf(player),
+    stealPlantId: theft?.plantId,
+    stealSec: theft?.sec,
+    record: log,
+    drugNum: Number(amountOf(player, item(HERBS))),
+  };
+}
+
+export function recordOf(player: Player): Records["DrugManorRecord"] {
+  const { level, upgrade, videos } = estate(player);
+  return {
+    ...{ level, upId: upgrade?.id, sec: upgrade?.sec },
+    ...{ seedAd: videos.seeds, seedNum: videos.allSeeds },
+    ...{ manureAd: videos.manure, manureNum: videos.allManure },
+  };
+}
+
+export const tellAll = (player: Player) =>
+  player.push("DrugManor_SyncMyManorInfo", { drugManor: recordOf(player), info: infoOf(player) });
+
+// The log
+
+export enum Entry {
+  Harvest = 1,
+  Sowing = 2,
+  Manure = 3,
+  Stolen = 4,
+  WasDrivenAway = 5,
+  DroveAway = 6,
+  WasRobbed = 7,
+}
+
+const shownOf = (other: Player) => {
+  const { playerId, serverId, name, head, useAppearance } = faceOf(other);
+  return { playerId, serverId, name, head, useAppearance };
+};
+
+/** Writes down what has happened. What is about somebody else is news. */
+export function note(player: Player, id: Entry, params: number[], sec: number, other?: Player) {
+  if (player.isFellow) return;
+  const { log } = estate(player);
+  log.unshift({ id, params, sec, ...(other && shownOf(other)) });
+  log.splice(MOST_RECORDS);
+  if (id >= Entry.Stolen) estate(player).hasNews = true;
+}
+
+export function rememberEnemy(player: Player, { id }: Player) {
+  const state = estate(player);
+  state.enemies = [...state.enemies.filter((enemy) => enemy !== id), id].slice(-MOST_ENEMIES);
+}
+
+export function thiefOf(thief: Player, sec: number): Thief {
+  const { playerId, name, head, grade, useAppearance } = faceOf(thief);
+  return { playerId, name, head, grade, useAppearance, sec };
+}
+
+/** What a manor has for a thief: the best that one of its beds offers. */
+export function statusOf(lands: readonly Records["ManorLandRecord"][], player: Player) {
+  const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
+  const now = player.second();
+  const free = lands.filter(({ plantId, num, playerInfo }) => plantId && !num && !playerInfo);
+  if (free.some(({ sec = 0 }) => sec <= now)) return { status: CanSteal };
+  const own = lands.find(({ playerInfo }) => playerInfo?.playerId === player.id && playerInfo.sec > now);
+  if (own) return { status: Stealing, sec: own.playerInfo?.sec };
+  if (free.length === 0) return { status: Wasteland };
+  return { status: Waiting, sec: Math.min(...free.map(({ sec = 0 }) => sec)) };
+}

@@ -1,0 +1,62 @@
+/** The owner's fight with a thief. */
+import { FightAttrType, type Player, power, refuse } from "#rules";
+import { duelOf, type Side, sideOf } from "../Battle/duels";
+import { Entry, effectOf, estate, note, type Planting } from "./estate";
+import { Building, EffectKind } from "./garden";
+import { comeHome, settle } from "./thefts";
+
+/** Seconds: nobody strikes sooner, and whoever hasn't won by then has lost. */
+const FIGHT = { shortest: 5, longest: 180 };
+const WHOLE = 10_000;
+const { attackPercent, hpPercent, finalAttack, finalHp } = FightAttrType;
+
+const gainOf = (player: Player, building: Building, id: FightAttrType) =>
+  1 + effectOf(player, building, EffectKind.Attribute, id) / WHOLE;
+
+/** A player with what a building gives them for this fight. */
+function sideWith(player: Player, building: Building): Side {
+  const side = sideOf(player);
+  const raised = ([id, by]: [FightAttrType, FightAttrType]) => {
+    const value = Number(side.attrs[id]?.value ?? 0) * gainOf(player, building, by);
+    return [id, { id, value: `${BigInt(Math.round(value))}` }];
+  };
+  const pairs: [FightAttrType, FightAttrType][] = [
+    [finalAttack, attackPercent],
+    [finalHp, hpPercent],
+  ];
+  return { ...side, attrs: { ...side.attrs, ...Object.fromEntries(pairs.map(raised)) } };
+}
+
+/** The power with which somebody steals. */
+export const strengthened = (thief: Player) =>
+  Number(power(thief)) * gainOf(thief, Building.Stakes, attackPercent);
+
+export function beginGuard(player: Player, land: number, { thief }: Planting, playerId: number) {
+  const state = estate(player);
+  const now = player.second();
+  if (!thief || thief.playerId !== playerId) return refuse("DrugManor_LandPlantNotBeStealing");
+  if (thief.banish) refuse("DrugManor_LandPlantHadBanish");
+  if (thief.isOver) refuse("DrugManor_LandPlantFinishSteal");
+  const other = player.realm.players.find(({ id }) => id === playerId) ?? refuse("DrugManor_DataError");
+  // A fight that was left is lost; the owner may try again while the thief is there.
+  state.guard = { land, at: now, until: now + FIGHT.longest };
+  settle(player);
+  return duelOf(sideWith(player, Building.Scarecrow), sideWith(other, Building.Stakes));
+}
+
+export function endGuard(player: Player, hasWon: boolean) {
+  const { guard, beds } = estate(player);
+  const planting = guard && beds[guard.land];
+  if (!guard || !planting?.thief || planting.thief.isOver) return refuse("DrugManor_NotUnderFighting");
+  const { thief } = planting;
+  if (player.second() < guard.at + FIGHT.shortest) refuse("DrugManor_DataError");
+  estate(player).guard = undefined;
+  if (hasWon) {
+    const now = player.second();
+    Object.assign(thief, { banish: true, sec: now });
+    const other = player.realm.players.find(({ id }) => id === thief.playerId);
+    note(player, Entry.DroveAway, [], now, other);
+    if (other && !other.isFellow) comeHome(other, player, 0, now);
+  }
+  settle(player);
+}

@@ -1,0 +1,93 @@
+/** The gardens of the computer's fellows, which follow from the time alone, and the lists of manors to steal from. */
+import {
+  chapterAt,
+  chapterOf,
+  clamp,
+  faceOf,
+  measure,
+  memory,
+  type Player,
+  refuse,
+  SECOND,
+  tasteOf,
+} from "#rules";
+import { buildingsOf, estate, hasManor, landsOf, statusOf } from "./estate";
+import { bedsAt, levelAt, PLANTS } from "./garden";
+import { settle } from "./thefts";
+
+type Land = Records["ManorLandRecord"];
+
+/** A bed's round: empty, then growing, then ripe. */
+const ROUND = { empty: 0.04, ripe: 0.85 };
+/** Gardens of fellows have at least so many beds. */
+const FEWEST_LEVELS = 4;
+const LISTED = 12;
+
+/** Thieves in a fellow's garden, by bed. They are forgotten with its round. */
+const raids = memory(
+  "Manor.raids",
+  (): Record<number, { round: number; thief: Records["ManorThiefRecord"] }> => ({}),
+);
+
+function roundOf(fellow: Player, id: number) {
+  const taste = tasteOf(fellow, `Manor bed ${id}`);
+  const plant = taste.pick(PLANTS, ({ id: kind }) => 4 - kind);
+  const length = (60 * plant.time) / (ROUND.ripe - ROUND.empty);
+  const shift = taste.next() * length;
+  const at = (fellow.second() + shift) / length;
+  const round = Math.floor(at);
+  return { plant, round, share: at - round, sec: Math.round((round + ROUND.ripe) * length - shift) };
+}
+
+function fellowLand(fellow: Player, id: number): Land {
+  const { plant, round, share, sec } = roundOf(fellow, id);
+  if (share < ROUND.empty) return { id };
+  const raid = raids(fellow)[id];
+  return { id, plantId: plant.id, sec, playerInfo: raid?.round === round ? raid.thief : undefined };
+}
+
+const fellowLands = (fellow: Player) => {
+  const level = Math.max(FEWEST_LEVELS, levelAt(chapterOf(fellow)));
+  return Array.from({ length: bedsAt(level) }, (_, i) => fellowLand(fellow, i + 1));
+};
+
+export function raid(fellow: Player, id: number, thief: Records["ManorThiefRecord"]) {
+  raids(fellow)[id] = { round: roundOf(fellow, id).round, thief };
+}
+
+/** A manor as its visitors see it. */
+export function visited(owner: Player): Records["ManorInfo"] {
+  if (!hasManor(owner)) return refuse("DrugManor_NotFindDrugManor");
+  if (owner.isFellow) {
+    const land = fellowLands(owner);
+    // What a fellow has saved since the last purchase.
+    const drugNum = 20 * land.length + (Math.floor(owner.now() / (600 * SECOND)) % 40) * land.length;
+    return { land, building: buildingsOf(owner), drugNum };
+  }
+  settle(owner);
+  return { land: landsOf(owner), building: buildingsOf(owner) };
+}
+
+const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
+  const { playerId, name, head, useAppearance, serverId, grade } = faceOf(other);
+  const lands = visited(other).land ?? [];
+  return { playerId, name, head, useAppearance, serverId, grade, ...statusOf(lands, player) };
+};
+
+/** Real players first, then the fellows who are about as far; each look deals the others too. */
+export function nearbyOf(player: Player) {
+  const own = measure(player, "ChapterPass");
+  const others = player.realm.players.filter((other) => other !== player && hasManor(other));
+  const distance = (fellow: Player) => Math.abs(chapterAt(fellow, player.now()) - own);
+  const fellows = others.filter(({ isFellow }) => isFellow).sort((a, b) => distance(a) - distance(b));
+  const real = others.filter(({ isFellow }) => !isFellow).slice(0, LISTED);
+  const rest = LISTED - real.length;
+  const from = clamp((estate(player).looks % 2) * rest, 0, Math.max(0, fellows.length - rest));
+  return [...real, ...fellows.slice(from, from + rest)].map((other) => entryOf(player, other));
+}
+
+export const enemiesOf = (player: Player) =>
+  estate(player).enemies.flatMap((id) => {
+    const enemy = player.realm.players.find((other) => other.id === id);
+    return enemy && hasManor(enemy) ? entryOf(player, enemy) : [];
+  });

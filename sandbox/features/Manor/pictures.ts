@@ -1,0 +1,166 @@
+import { draw } from "../../art/figures/notation";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { clipped } from "../../art/portraits";
+import { framed } from "../../art/scenery/framed";
+import {
+  BASKET,
+  bed,
+  bloom,
+  crop,
+  fruit,
+  gardenScene,
+  scarecrow,
+  stakes,
+  wheel,
+  wheelStand,
+} from "../../art/scenery/garden";
+import { glow, range, times, wash } from "../../art/scenery/painting";
+import { pine } from "../../art/scenery/things";
+import { icon } from "../../art/skin/icons";
+import { box, COLOR, fade, line, paint, place, scaled } from "../../art/svg";
+import { PLANTS } from "./garden";
+
+const WIDTH = 720;
+/** The picture reaches so far above and below the design's screen. */
+const [ABOVE, BELOW] = [400, 40];
+
+const [BANNER, BANNER_HEIGHT] = [548, 220];
+
+/** A hillside in the morning, before which a building is shown. */
+const hillside = (width: number, height: number, body: string) =>
+  clipped(
+    box(width, height, 0, 16, ""),
+    wash(`M0 0H${width}V${height}H0Z`, { 0: "#8FC4BE", 60: "#FBE7BE" }) +
+      range(
+        `60 180 150, ${width - 70} 220 180`,
+        height - 40,
+        {
+          color: "#9CC3BC",
+          haze: "#F4EBCB",
+          tree: pine("#5C9484"),
+        },
+        21,
+      ).join("") +
+      wash(`M0 ${height - 62}Q${width / 2} ${height - 88} ${width} ${height - 60}V${height}H0Z`, {
+        0: "#CCE090",
+        100: "#88B65C",
+      }) +
+      body,
+  );
+
+const banner = (body: (width: number, height: number) => string) =>
+  framed(BANNER, BANNER_HEIGHT, () => [hillside(BANNER, BANNER_HEIGHT, body(BANNER, BANNER_HEIGHT))]);
+
+/** Where the thief is caught: light bursts from behind. */
+const caught = framed(548, 340, () => {
+  const [width, height] = [548, 340];
+  const rays = times(18, (i) => {
+    const tip = (angle: number) =>
+      `${(310 + Math.cos(angle) * 600).toFixed(0)} ${(190 + Math.sin(angle) * 600).toFixed(0)}`;
+    const middle = (i * Math.PI) / 9;
+    return `M310 190L${tip(middle - 0.09)}L${tip(middle + 0.09)}Z`;
+  });
+  const drop = (x: number, y: number, turn: number, size: number) =>
+    `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})"><path d="M0 -13C10 0 8 9 0 9C-8 9 -10 0 0 -13Z" ${paint(fade("#D8F4FC", "#8FD4F4"), COLOR.ink, 3)}/></g>`;
+  return [
+    `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#F28A54", "#FFD98A")}"/>`,
+    `<path d="${rays.join("")}" fill="#FFF3C4" opacity=".38"/>`,
+    wash(`M0 ${height - 76}Q${width / 2} ${height - 96} ${width} ${height - 72}V${height}H0Z`, {
+      0: "#A8C868",
+      100: "#5F9650",
+    }),
+    `<g transform="translate(${width - 100} ${height - 16}) scale(-1.2 1.2)">${scarecrow}</g>`,
+    drop(346, 62, 40, 1.3) + drop(366, 92, 70, 1),
+  ];
+});
+
+/** What falls from the thief's basket. */
+const loot = {
+  fruit: draw(fruit(0, 0)),
+  leaf: draw("shape #7CC05A M-16 0C-8 -12 10 -12 18 0C8 8 -8 8 -16 0Z"),
+  bloom: draw(bloom(0, 10, undefined, 0.5)),
+};
+
+/** A gate in a fence, open or shut, behind which a garden lies. */
+const gate = (isOpen: boolean) =>
+  drawn(96, 96, () =>
+    [
+      glow(48, 62, 46, 34, isOpen ? "#FFE9A0/90" : "#9FB4A8/60"),
+      isOpen ? scaled(48, 74, 0.3, crop(3, 4)) : "",
+      line("M12 30V88M84 30V88", COLOR.ink, 13),
+      line("M12 30V88M84 30V88", "#A8703E", 8),
+      draw("shape #C99A4E M-2 34L14 12L82 12L98 34Z\n line #E8C07A 3 M6 30L90 30"),
+      isOpen
+        ? line("M16 48L30 54V90L16 86M80 48L66 54V90L80 86", "#8A5A34", 5)
+        : line("M20 46H76M20 62H76M20 78H76M28 42V88M40 42V88M56 42V88M68 42V88", "#8A5A34", 5),
+    ].join(""),
+  );
+
+export const pictures: Record<string, Picture> = {
+  manorBed: drawn(256, 112, () => place(128, 50, bed())),
+  manorStakes: drawn(256, 150, () => place(128, 134, stakes)),
+  manorFoot: drawn(
+    32,
+    184,
+    `<path d="M0 0H32V184H0Z" fill="${fade(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
+      line("M0 2H32", COLOR.ink, 4) +
+      line("M0 6H32", COLOR.bronze, 3),
+    [8, 0, 8, 0],
+  ),
+  /** A clock on the front board of a bed. */
+  manorClock: drawn(
+    120,
+    44,
+    box(120, 44, 0, 14, `fill="${COLOR.night}" fill-opacity=".78"`),
+    [16, 16, 16, 16],
+  ),
+  manorTheft: drawn(
+    196,
+    64,
+    box(196, 64, 1.5, 16, paint(COLOR.cinnabarDark, COLOR.ink, 3)) +
+      `<rect x="1.5" y="1.5" width="193" height="56" rx="16" ${paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)}/>` +
+      `<rect x="6" y="6" width="184" height="47" rx="12" ${paint("none", "#FFD98F", 1.5)}/>`,
+  ),
+  manorShout: drawn(
+    128,
+    76,
+    `<path d="M18 2H110Q126 2 126 18V38Q126 54 110 54H76L60 72L54 54H18Q2 54 2 38V18Q2 2 18 2Z" ${paint(fade("#FFFFFF", "#FFE6C8"), COLOR.ink, 3.5)} stroke-linejoin="round"/>`,
+  ),
+  manorRipe: drawn(
+    96,
+    38,
+    `<rect x="1" y="1" width="94" height="36" rx="18" ${paint(fade(COLOR.jadeLight, COLOR.jade), COLOR.ink)}/>`,
+  ),
+  manorSack: drawn(96, 96, () => place(78, 100, scaled(0, 0, 0.62, draw(BASKET)))),
+  manorCaught: caught,
+  manorGateOpen: gate(true),
+  manorGateShut: gate(false),
+  ...Object.fromEntries(
+    Object.entries(loot).map(([name, drawing]) => [
+      `loot_${name}`,
+      drawn(56, 56, () => place(28, 32, drawing)),
+    ]),
+  ),
+};
+
+export const files: Record<string, Picture> = {
+  "Bg/Manor_bg.jpg": painted(WIDTH, ABOVE + 1280 + BELOW, () => place(0, ABOVE, gardenScene(ABOVE)), 1.5),
+  ...Object.fromEntries(
+    PLANTS.flatMap(({ id }) =>
+      [1, 2, 3, 4].map((stage) => [
+        `UI/Manor/manor_${stage}_${id}.png`,
+        drawn(256, 176, () => place(128, 114, crop(id, stage))),
+      ]),
+    ),
+  ),
+  "UI/Manor/buildingBanner_1.png": banner((width, height) =>
+    place(width / 2, height - 118, `<g transform="scale(.86)">${wheelStand}${wheel()}</g>`),
+  ),
+  "UI/Manor/buildingBanner_2.png": banner((width, height) => scaled(width / 2, height - 16, 0.74, scarecrow)),
+  "UI/Manor/buildingBanner_3.png": banner((width, height) => scaled(width / 2, height - 24, 1.16, stakes)),
+  "Icon/item/seed1.png": drawn(80, 80, () => icon("seed", 80)),
+  "Icon/item/seed2.png": drawn(80, 80, () => icon("seed", 80, "water")),
+  "Icon/item/seed3.png": drawn(80, 80, () => icon("seed", 80, "gold")),
+  "Icon/item/manure1.png": drawn(80, 80, () => icon("magicDust", 80, "jade")),
+  "Icon/item/manure2.png": drawn(80, 80, () => icon("magicDust", 80, "cinnabar")),
+};

@@ -1,0 +1,1 @@
+export { wares as default } from "../shop";

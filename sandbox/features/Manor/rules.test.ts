@@ -1,0 +1,148 @@
+import { expect, test } from "vitest";
+import { ActivityType, DrugManorStealStatus, grant, HOUR, item, MINUTE, SECOND, TestType } from "#rules";
+import { stealableOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
+import { opensAt } from "../../balance";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { HERBS, MANURE, PLANTS, THEFT } from "./garden";
+
+const [COMMON, , RARE] = PLANTS;
+
+/** Somebody who has just reached the manor. */
+function newcomer(world: TestWorld, account = "oneHour1") {
+  const hero = world.enter(account);
+  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.manor + 1 });
+  return hero;
+}
+
+const own = (hero: Visitor) => hero.ask("DrugManor_QueryDrugManor", {}).info;
+const entries = (hero: Visitor) => (own(hero).record ?? []).map(({ id }) => id);
+function plant(hero: Visitor, id: number, { seed, time }: (typeof PLANTS)[number] = COMMON) {
+  hero.ask("DrugManor_PlantSeed", { id, seedId: seed });
+  return time * MINUTE;
+}
+
+test("two minutes after it has opened a manor has had its first harvest, and has its second level", () => {
+  const world = new TestWorld();
+  const hero = newcomer(world);
+  expect(own(hero).land).toHaveLength(2);
+  plant(hero, 1);
+  expect(() => hero.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_LandPlantCanNotGain");
+  const hasted = hero.ask("DrugManor_SpeedUp", { code: MANURE.common, id: 1, amount: 5 });
+  // Two are enough.
+  expect([hasted.land.sec, hero.has(MANURE.common)]).toEqual([hero.player.second(), 4]);
+  expect(hero.ask("DrugManor_PluckDrug", { id: 1 }).land.num).toBe(7);
+  expect(hero.ask("DrugManor_GainDrug", { id: 1 })).toEqual({ land: { id: 1 }, plantId: 1, amount: 7 });
+  expect(hero.has(HERBS)).toBe(7);
+  expect(hero.ask("DrugManor_ManorLevelUp", {}).level).toBe(2);
+  expect(() => hero.ask("DrugManor_ManorLevelUp", {})).toThrow();
+});
+
+test("an owner who catches another player loses nothing, and both read of it", () => {
+  const world = new TestWorld();
+  const [owner, thief, third] = ["oneHour1", "oneHour2", "oneHour3"].map((account) =>
+    newcomer(world, account),
+  );
+  world.skip(plant(owner, 1));
+  const theft = { playerId: owner.player.id, id: 1 };
+  const herbs = stealableOf({ amount: COMMON.amount, switch: 1 }, 300, THEFT);
+  const { land } = thief.ask("DrugManor_StealDrug", theft);
+  expect(land.playerInfo?.playerId).toBe(thief.player.id);
+  expect(() => third.ask("DrugManor_StealDrug", theft)).toThrow("DrugManor_LandPlantBeStealing");
+  expect(() => thief.ask("DrugManor_StealDrug", theft)).toThrow("DrugManor_StealingLandMax");
+  expect(() => owner.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_CanNotPluckForSteal");
+
+  // The fight holds the theft, though its time runs out meanwhile.
+  world.skip(COMMON.sneak * MINUTE - 10 * SECOND);
+  owner.ask("DrugManor_StartChallenge", { playerId: thief.player.id, id: 1 });
+  expect(() => owner.ask("DrugManor_EndChallenge", { result: true })).toThrow("DrugManor_DataError");
+  world.skip(30 * SECOND);
+  own(thief);
+  owner.ask("DrugManor_EndChallenge", { result: true });
+  expect(() => owner.ask("DrugManor_EndChallenge", { result: true })).toThrow("DrugManor_NotUnderFighting");
+  expect(owner.ask("DrugManor_PluckDrug", { id: 1 }).land.num).toBe(7);
+  expect({ thief: [thief.has(HERBS), entries(thief)], owner: entries(owner) }).toEqual({
+    thief: [0, [5]],
+    owner: [6, 2],
+  });
+
+  // The next one isn't caught.
+  world.skip(plant(owner, 2));
+  const again = { ...theft, id: 2 };
+  thief.ask("DrugManor_StealDrug", again);
+  world.skip(COMMON.sneak * MINUTE);
+  expect([own(thief).stealSec, thief.has(HERBS)]).toEqual([undefined, herbs]);
+  expect(() => third.ask("DrugManor_StealDrug", again)).toThrow("DrugManor_LandPlantHadBeStealed");
+  expect(owner.ask("DrugManor_PluckDrug", { id: 2 }).land.num).toBe(7 - herbs);
+  const { ememyList = [] } = owner.ask("DrugManor_QueryStealList", { type: 3 });
+  expect(ememyList.map(({ playerId }) => playerId)).toEqual([thief.player.id]);
+});
+
+test("whatever asks first after an absence, the same thieves have come, and a month robs no plant twice", () => {
+  const after = (first: (hero: Visitor, world: TestWorld) => void, away: number) => {
+    const world = new TestWorld();
+    const hero = newcomer(world);
+    hero.ask("Test_Cmd", { type: TestType.DrugManor, value1: 10 });
+    hero.act((player) => grant(player, [item(RARE.seed, 6)], "GM_Recharge"));
+    for (const id of [1, 2, 3, 4, 5, 6]) plant(hero, id, RARE);
+    hero.leave();
+    world.skip(away);
+    first(hero, world);
+    const back = world.enter("oneHour1");
+    const { land = [], record } = own(back);
+    return { land: land.map(({ playerInfo }) => playerInfo), record };
+  };
+  const atOnce = after(() => {}, 18 * HOUR);
+  const neighbour = after((hero, world) => {
+    world.enter("oneHour2").ask("DrugManor_QueryDrugManor", { playerId: hero.player.id });
+  }, 18 * HOUR);
+  const later = after((_, world) => world.restart(), 18 * HOUR);
+  expect(neighbour).toEqual(atOnce);
+  expect(later).toEqual(atOnce);
+  // One has only begun.
+  expect(atOnce.land.filter((thief) => thief && !thief.banish).length).toBeGreaterThan(1);
+  const month = after(() => {}, 30 * 24 * HOUR);
+  expect(month.record?.filter(({ id }) => id === 7).length).toBeLessThanOrEqual(6);
+});
+
+test("there is always a neighbour to rob, and what the garden promises is what arrives", () => {
+  const world = new TestWorld();
+  const hero = newcomer(world);
+  let stolen = 0;
+  for (let visit = 0; visit < 12; visit++) {
+    const { nearbyList = [] } = hero.ask("DrugManor_QueryStealList", { type: 2 });
+    const rich = nearbyList.find(({ status }) => status === DrugManorStealStatus.CanSteal);
+    expect(nearbyList).toHaveLength(12);
+    expect(rich).toBeDefined();
+    const { playerId } = rich!;
+    const { info } = hero.ask("DrugManor_QueryDrugManor", { playerId });
+    const ripe = info.land!.find(
+      ({ plantId, sec = 0, playerInfo }) => plantId && sec <= hero.player.second() && !playerInfo,
+    )!;
+    const before = hero.has(HERBS);
+    hero.ask("DrugManor_StealDrug", { playerId, id: ripe.id });
+    world.skip(PLANTS[ripe.plantId! - 1].sneak * MINUTE + SECOND);
+    own(hero);
+    const gained = hero.has(HERBS) - before;
+    if (gained > 0) {
+      const wheel = info.building![0].level;
+      const promised = stealableOf({ ...PLANTS[ripe.plantId! - 1], switch: 1 }, 300 * wheel, THEFT);
+      expect(gained).toBe(promised);
+      stolen++;
+    }
+  }
+  expect(stolen).toBeGreaterThan(3);
+});
+
+test("in the herb shop each purchase raises the price, until the next day", () => {
+  const world = new TestWorld();
+  const hero = newcomer(world);
+  hero.act((player) => grant(player, [item(HERBS, 1000)], "GM_Recharge"));
+  const buy = (amount: number) => {
+    const before = hero.has(HERBS);
+    hero.ask("Activity_ShopExchange", { activityType: ActivityType.DrugManorShop, id: 1, amount });
+    return before - hero.has(HERBS);
+  };
+  expect([buy(2), buy(1)]).toEqual([40 + 80, 160]);
+  world.skip(24 * HOUR);
+  expect(buy(1)).toBe(40);
+});

@@ -1,0 +1,301 @@
+import {
+  type Dice,
+  dice,
+  did,
+  grant,
+  isWithin,
+  item,
+  money,
+  type Player,
+  pay,
+  power,
+  refuse,
+  requireOpen,
+  rules,
+  showReward,
+} from "#rules";
+import { stealableOf, yieldOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
+import { opensAt } from "../../balance";
+import { odds } from "../Battle/duels";
+import {
+  bedCount,
+  buildingsOf,
+  cardBonus,
+  Entry,
+  estate,
+  hasManor,
+  infoOf,
+  landOf,
+  landsOf,
+  note,
+  tellAll,
+  thiefOf,
+  wheelBonus,
+} from "./estate";
+import { buildingLevelAt, HERBS, LEVELS, levelAt, THEFT } from "./garden";
+import { beginGuard, endGuard, strengthened } from "./guard";
+import { enemiesOf, nearbyOf, raid, visited } from "./neighbours";
+import { furnish } from "./readyMade";
+import {
+  boughtOf,
+  catchUp,
+  countOn,
+  earnByVideo,
+  equip,
+  forgetPurchases,
+  refillSeeds,
+  shopOffer,
+  tellManure,
+} from "./supplies";
+import { beginTheft, finishUpgrade, settle, welcome } from "./thefts";
+
+/** Clocks are rounded apart: what the client sees ending now is over. */
+const GRACE = 1;
+/** Fellows look after their garden this often while a thief is there. Then it depends on who is stronger. */
+const WATCHFUL = 0.28;
+
+/** The player's manor as it is now. */
+function entered(player: Player) {
+  requireOpen(player, "Manor", "DrugManor_DrugManorNotOpen");
+  settle(player);
+  return estate(player);
+}
+
+function bedOf(player: Player, id: number) {
+  const { beds } = entered(player);
+  if (!isWithin(id, 1, bedCount(player))) refuse("DrugManor_LandNotUnLock");
+  return beds[id];
+}
+
+const plantedOn = (player: Player, id: number) => bedOf(player, id) ?? refuse("DrugManor_LandNotPlant");
+
+const willCatch = (owner: Player, thief: Player, luck: Dice) =>
+  luck.next() < WATCHFUL && luck.next() < odds(power(owner), strengthened(thief));
+
+/** The manor begins, and the client hears of it. */
+function found(player: Player) {
+  const state = estate(player);
+  state.level ||= 1;
+  state.since ||= player.second();
+  equip(player);
+  tellAll(player);
+  countOn(player);
+}
+
+export default rules({
+  Login_PlayerDataFinished(player) {
+    if (player.isFellow || estate(player).level === 0) return;
+    welcome(player);
+    catchUp(player);
+    tellManure(player);
+  },
+  opened: { Manor: found },
+  newDay(player) {
+    if (player.isFellow || estate(player).level === 0) return;
+    Object.assign(estate(player).videos, { seeds: 0, manure: 0 });
+    player.push("DrugManor_RefreshAdTimes", { seedAd: 0, manureAd: 0 });
+    refillSeeds(player);
+  },
+  profile: (player) => ({ manorOpen: hasManor(player) }),
+
+  DrugManor_QueryDrugManor(player, { playerId }) {
+    if (playerId && playerId !== player.id) {
+      const owner = player.realm.players.find(({ id }) => id === playerId);
+      const info = visited(owner ?? refuse("DrugManor_NotFindDrugManor"));
+      return { build: info.building, info };
+    }
+    entered(player);
+    return { build: buildingsOf(player), info: infoOf(player) };
+  },
+
+  DrugManor_PlantSeed(player, { id, seedId }) {
+    if (bedOf(player, id)) refuse("DrugManor_LandHadPlant");
+    const plant = player.rows("t_ManorPlant").find(({ seed }) => seed === seedId) ?? refuse("ParamError");
+    pay(player, [item(seedId)], "DrugManor_PlantSeed");
+    const state = estate(player);
+    const sec = player.second() + 60 * plant.time;
+    state.beds[id] = { plantId: plant.id, sec, number: ++state.plantings, num: 0 };
+    note(player, Entry.Sowing, [plant.code], player.second());
+    did(player, "DrugManorPlant");
+    settle(player);
+    return { land: landOf(player, id) };
+  },
+
+  DrugManor_SpeedUp(player, { code, id, amount }) {
+    const planting = plantedOn(player, id);
+    if (!player.row("t_ManorConst", 0).manure.includes(code)) refuse("ParamError");
+    const left = planting.sec - player.second();
+    if (left <= 0) refuse("DrugManor_LandPlantCanGain");
+    const minutes = player.row("t_item", code).effect ?? 1;
+    const needed = Math.ceil(left / 60 / minutes);
+    const used = isWithin(amount, 1, 999) ? Math.min(amount, needed) : refuse("ParamError");
+    pay(player, [item(code, used)], "DrugManor_SpeedUpPlant");
+    planting.sec = Math.max(player.second(), planting.sec - 60 * minutes * used);
+    note(
+      player,
+      Entry.Manure,
+      [player.row("t_ManorPlant", planting.plantId).code, used, minutes * used],
+      player.second(),
+    );
+    did(player, "DrugManorManure", used);
+    countOn(player);
+    settle(player);
+    return { land: landOf(player, id) };
+  },
+
+  DrugManor_PluckDrug(player, { id }) {
+    const planting = plantedOn(player, id);
+    const { sec, num, thief } = planting;
+    if (num > 0) refuse("DrugManor_LandPlantHadPluck");
+    if (sec > player.second() + GRACE) refuse("DrugManor_LandPlantCanNotGain");
+    if (thief && !thief.isOver && !thief.banish) refuse("DrugManor_CanNotPluckForSteal");
+    const plant = player.row("t_ManorPlant", planting.plantId);
+    const stolen = thief?.isOver ? thief.herbs * plant.switch : 0;
+    planting.num = Math.max(1, yieldOf(plant, wheelBonus(player) + cardBonus(player)) - stolen);
+    settle(player);
+    return { land: landOf(player, id) };
+  },
+
+  DrugManor_GainDrug(player, { id }) {
+    const { num, plantId } = plantedOn(player, id);
+    if (num === 0) refuse("DrugManor_LandNotPluck");
+    const plant = player.row("t_ManorPlant", plantId);
+    const amount = Math.ceil(num / plant.switch);
+    delete estate(player).beds[id];
+    grant(player, [item(HERBS, amount), money("DrugManorExp", plant.amount)], "DrugManor_GainDrug");
+    note(player, Entry.Harvest, [num, plant.code, amount], player.second());
+    did(player, "DrugManorHarvest");
+    return { land: landOf(player, id), plantId, amount };
+  },
+
+  DrugManor_ManorLevelUp(player) {
+    const state = entered(player);
+    if (state.level >= LEVELS) refuse("DrugManor_ManorMaxLevel");
+    pay(
+      player,
+      [money("DrugManorExp", Number(player.row("t_ManorLevel", state.level).exp))],
+      "DrugManor_LevelUp",
+    );
+    state.level++;
+    showReward(
+      player,
+      grant(player, player.row("t_ManorLevel", state.level).reward, "DrugManor_LevelUp"),
+      "DrugManor",
+    );
+    return { level: state.level, land: landsOf(player) };
+  },
+
+  DrugManor_GetAdReward(player, { type }) {
+    entered(player);
+    earnByVideo(player, type);
+    return {};
+  },
+
+  // Buildings
+
+  DrugManor_BuildingLevelUp(player, { id }) {
+    const state = entered(player);
+    const level = state.buildings[id] ?? refuse("ParamError");
+    if (state.upgrade) refuse("DrugManor_BuildingOnLevelUp");
+    const { cost, time } = player.row("t_ManorBuilding", id)[level];
+    if (cost.length === 0) refuse("DrugManor_BuildingMaxLevel");
+    pay(player, cost, "DrugManor_BuildingLevelUp");
+    state.upgrade = { id, sec: player.second() + 60 * time };
+    settle(player);
+    return { upId: id, sec: state.upgrade.sec };
+  },
+
+  DrugManor_BuildingLevelSpeedUp(player, { amount }) {
+    const { upgrade } = entered(player);
+    if (!upgrade) return refuse("DrugManor_DataError");
+    const { itemCode } = player.row("t_ManorConst", 0);
+    const seconds = 60 * (player.row("t_item", itemCode).effect ?? 1);
+    const needed = Math.ceil((upgrade.sec - player.second()) / seconds);
+    const used = isWithin(amount, 1, 9999) ? Math.min(amount, needed) : refuse("ParamError");
+    pay(player, [item(itemCode, used)], "DrugManor_BuildingLevelSpeedUp");
+    upgrade.sec -= used * seconds;
+    if (upgrade.sec <= player.second()) return { build: finishUpgrade(player) };
+    settle(player);
+    return { sec: upgrade.sec };
+  },
+
+  // Thefts
+
+  DrugManor_QueryStealList(player, { type }) {
+    entered(player);
+    const [REFRESH, FRIENDS] = [2, 4];
+    // Friends come with their own feature.
+    if (type === FRIENDS) return {};
+    if (type === REFRESH) estate(player).looks++;
+    return { ememyList: enemiesOf(player), nearbyList: nearbyOf(player) };
+  },
+
+  DrugManor_StealDrug(player, { playerId, id }) {
+    const state = entered(player);
+    const owner = player.realm.players.find((other) => other.id === playerId);
+    if (!owner || owner === player) return refuse("DrugManor_NotFindDrugManor");
+    if (state.theft) refuse("DrugManor_StealingLandMax");
+    const land = visited(owner).land?.find((one) => one.id === id) ?? refuse("DrugManor_LandNotUnLock");
+    const { plantId, num, playerInfo, sec = 0 } = land;
+    if (!plantId) return refuse("DrugManor_LandNotFindPlant");
+    if (num) refuse("DrugManor_LandPlantHadPluck");
+    if (sec > player.second() + GRACE) refuse("DrugManor_LandPlantCanNotGain");
+    if (playerInfo)
+      refuse(
+        playerInfo.sec > player.second()
+          ? "DrugManor_LandPlantBeStealing"
+          : "DrugManor_LandPlantHadBeStealed",
+      );
+
+    const plant = player.row("t_ManorPlant", plantId);
+    const more = cardBonus(player);
+    const thief = thiefOf(player, player.second() + 60 * plant.sneak);
+    const herbs = stealableOf(plant, wheelBonus(owner) + more, THEFT);
+    const isCaught = owner.isFellow && willCatch(owner, player, dice(player, "Manor"));
+    state.theft = { ownerId: owner.id, plantId, sec: thief.sec, herbs, isCaught };
+    did(player, "DrugManorStealPlant");
+    if (owner.isFellow) raid(owner, id, thief);
+    else {
+      beginTheft(owner, estate(owner).beds[id], player, player.second(), more);
+      if (owner.isOnline) tellAll(owner);
+      settle(owner);
+    }
+    settle(player);
+    return { land: { ...land, playerInfo: thief } };
+  },
+
+  DrugManor_StartChallenge(player, { playerId, id }) {
+    const planting = plantedOn(player, id);
+    return { battleInfo: beginGuard(player, id, planting, playerId) };
+  },
+
+  DrugManor_EndChallenge(player, { result }) {
+    endGuard(player, result === true);
+    return {};
+  },
+
+  measures: { DrugManorLevel: (player) => (player.isFellow ? 0 : estate(player).level) },
+
+  offers: { DrugManorShop: shopOffer },
+  events: {
+    DrugManorShop: { newDay: forgetPurchases, data: (player) => ({ exchangeShop: boughtOf(player) }) },
+  },
+
+  prepare(player, { chapter }) {
+    if (!player.isFellow && chapter > opensAt.manor)
+      furnish(player, levelAt(chapter), buildingLevelAt(chapter));
+  },
+
+  commands: {
+    /** Everything that grows is ripe, or the manor gets a level. */
+    DrugManor(player, { value1 }) {
+      const state = estate(player);
+      if (isWithin(value1, 1, LEVELS)) state.level = value1;
+      else
+        for (const planting of Object.values(state.beds))
+          planting.sec = Math.min(planting.sec, player.second());
+      settle(player);
+      tellAll(player);
+    },
+  },
+});

@@ -1,0 +1,112 @@
+/** Seeds, manure and tea: what comes by itself, by videos and from the shop. */
+import {
+  amountOf,
+  grant,
+  item,
+  MINUTE,
+  memory,
+  type Offer,
+  onAgenda,
+  type Player,
+  refuse,
+  SECOND,
+  scaled,
+  showReward,
+} from "#rules";
+import { tell as tellActivity } from "../Activity/running";
+import { effectOf, estate } from "./estate";
+import { Building, EffectKind, MANURE, PLANTS, REFILL, START, TEA } from "./garden";
+
+const COMMON_SEED = PLANTS[0].seed;
+
+/** When the next free manure comes; 0 while there is enough. */
+const heap = memory("Manor.manure", () => ({ next: 0 }));
+/** Today's purchases, by goods. */
+const purchases = memory("Manor.shop", (): Record<number, Records["GiftCount"]> => ({}));
+
+const heldOf = (player: Player, code: number) => Number(amountOf(player, item(code)));
+const lacking = (player: Player) =>
+  effectOf(player, Building.Wheel, EffectKind.Number) - heldOf(player, MANURE.common);
+
+/** The client redraws its countdown when the bag changes, so the time comes first. */
+function setNext(player: Player, next: number) {
+  heap(player).next = next;
+  if (next) refill.plan(player, next);
+  else refill.cancel(player);
+  tellManure(player);
+}
+
+export const tellManure = (player: Player) =>
+  player.push("DrugManor_RefreshItemSec", { itemSec: Math.ceil(heap(player).next / SECOND) });
+
+/** Hands over all manure that is due by now. */
+export function catchUp(player: Player) {
+  const { next } = heap(player);
+  if (next === 0) return countOn(player);
+  if (next > player.now()) return;
+  const pause = REFILL.minutes * MINUTE;
+  const due = 1 + Math.floor((player.now() - next) / pause);
+  const count = Math.max(0, Math.min(due, lacking(player)));
+  setNext(player, count < lacking(player) ? next + due * pause : 0);
+  if (count > 0) grant(player, [item(MANURE.common, count)], "DrugManor_RefreshManureItem");
+}
+const refill = onAgenda("Manor.manure", catchUp);
+
+/** Counts towards the next one, if there is room for it. */
+export function countOn(player: Player) {
+  if (heap(player).next === 0 && lacking(player) > 0) setNext(player, player.now() + REFILL.minutes * MINUTE);
+}
+
+export const equip = (player: Player) =>
+  grant(
+    player,
+    [item(COMMON_SEED, START.seeds), item(MANURE.common, START.manure), item(TEA, START.tea)],
+    "DrugManor_InitItem",
+  );
+
+export function refillSeeds(player: Player) {
+  const missing = REFILL.seeds - heldOf(player, COMMON_SEED);
+  if (missing > 0) grant(player, [item(COMMON_SEED, missing)], "DrugManor_RefreshSeedItem");
+}
+
+/** What the player has of a video for seeds (1) or manure (2). */
+export function earnByVideo(player: Player, type: number) {
+  const { dailyAd, original, manureOriginal, add, watch, max } = player.row("t_ManorConst", 0);
+  const { videos } = estate(player);
+  const isForSeeds = type === 1;
+  if (!isForSeeds && type !== 2) refuse("ParamError");
+  const [today, all] = isForSeeds ? (["seeds", "allSeeds"] as const) : (["manure", "allManure"] as const);
+  if (videos[today] >= dailyAd) refuse("DrugManor_AdTimesDone");
+  const first = isForSeeds ? original : manureOriginal;
+  const amount = Math.min(max, first + Math.floor(videos[all] / watch) * add);
+  videos[today]++;
+  videos[all]++;
+  grant(player, [item(isForSeeds ? COMMON_SEED : MANURE.common, amount)], "DrugManor_GetAdReward");
+}
+
+// The shop
+
+export const boughtOf = (player: Player) => purchases(player);
+
+export function forgetPurchases(player: Player) {
+  for (const id of Object.keys(purchases(player))) delete purchases(player)[+id];
+}
+
+/** Each purchase of a day makes the next one dearer, up to the last price. */
+export function shopOffer(player: Player, id: number): Offer | undefined {
+  const goods = player.row("t_ActivityShop", 27);
+  const stages = player.row("t_ActivityShopExt", 27)[id];
+  if (!stages || !goods[id]) return undefined;
+  const bought = purchases(player)[id]?.times ?? 0;
+  const priceOf = (number: number) => stages[Math.min(number, stages.length) - 1].price;
+  return {
+    price: 0,
+    cost: (count) => Array.from({ length: count }, (_, i) => priceOf(bought + i + 1)).flat(),
+    left: Number.POSITIVE_INFINITY,
+    deliver(count) {
+      purchases(player)[id] = { id, times: bought + count };
+      showReward(player, grant(player, scaled(goods[id].reward, count), "DrugManorShop_Exchange"));
+      tellActivity(player, "DrugManorShop");
+    },
+  };
+}

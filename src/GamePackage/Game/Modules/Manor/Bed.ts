@@ -1,0 +1,179 @@
+import { SoundManager } from "#core";
+import { DynamicConfigData, ModelManager, playEffect, showFigure, TimeLib } from "#game";
+import type { Part } from "#uikit";
+import { LandEffect } from "./ManorModel";
+
+type Land = Records["ManorLandRecord"];
+
+/** The pages of a bed. */
+export enum LandState {
+  Empty = 1,
+  Sprouting = 2,
+  Growing = 3,
+  Ripe = 4,
+  Plucking = 5,
+  Plucked = 6,
+  /** In another's manor: to be taken, or taken already. */
+  Free = 7,
+  Robbed = 8,
+}
+
+/** Seconds for which one sees that something was sown or plucked. */
+const SHOWN = { sprouting: 2, plucking: 5 };
+const SKELETON = "Spine/UI/yaozhuang";
+/** The ring of whoever waits. */
+const WAITING = "7";
+const THIEF_SIZE = 0.38;
+
+const SOUNDS: { [Effect in LandEffect]?: string } = {
+  [LandEffect.Planted]: "Sound/manor/sow.wav",
+  [LandEffect.Plucking]: "Sound/manor/pluck.wav",
+  [LandEffect.Hastened]: "Sound/manor/water.wav",
+};
+
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+const clock = (seconds: number) => TimeLib.getTimeFormatOneDay3(Math.max(0, seconds));
+
+/** A bed on the screen. It finds out by itself what has changed since it was last drawn. */
+export class Bed {
+  /** With the second page of the growth told apart. */
+  private shown = "";
+  private isPlaying = false;
+  private hadThief = false;
+
+  constructor(
+    private readonly id: number,
+    private readonly view: Part<"Manor/ManorLand">,
+    private readonly isOwn: boolean,
+  ) {}
+
+  get state(): LandState {
+    const page = this.view.getController("stateCtrl")?.selectedIndex;
+    return page ?? LandState.Empty;
+  }
+
+  draw(land: Land | undefined) {
+    if (this.isPlaying) return;
+    this.view.turn({ lockCtrl: land ? "open" : "locked" });
+    const state = land ? this.stateOf(land) : LandState.Empty;
+    this.view.turn({ stateCtrl: state });
+    const { plantId } = land ?? {};
+    const stage = land && plantId ? this.stageOf(land, state) : 0;
+    this.view.ui.plantLoader.url = stage > 0 ? `UI/Manor/manor_${stage}_${plantId}.png` : "";
+    if (land) this.drawWords(land, state);
+    this.drawThief(land);
+    this.tellStep(`${state} ${stage}`, state, plantId);
+  }
+
+  private stateOf({ plantId, sec = 0, num = 0, playerInfo }: Land): LandState {
+    const { plantTime, collectTime } = ModelManager.ManorModel;
+    const passed = (times: Record<number, number>) => now() - (times[this.id] ?? Number.NEGATIVE_INFINITY);
+    if (!plantId) return LandState.Empty;
+    if (this.isOwn && passed(plantTime) <= SHOWN.sprouting && now() <= sec) return LandState.Sprouting;
+    if (sec && now() <= sec) return LandState.Growing;
+    if (this.isOwn && num > 0 && passed(collectTime) <= SHOWN.plucking) return LandState.Plucking;
+    if (num > 0) return this.isOwn ? LandState.Plucked : LandState.Ripe;
+    if (this.isOwn) return LandState.Ripe;
+    return playerInfo ? LandState.Robbed : LandState.Free;
+  }
+
+  private stageOf({ plantId = 0, sec = 0 }: Land, state: LandState) {
+    if (state === LandState.Sprouting) return 1;
+    if (state === LandState.Plucked) return 0;
+    if (state !== LandState.Growing) return 4;
+    return sec - now() < this.growthOf(plantId) / 2 ? 3 : 2;
+  }
+
+  private growthOf = (plantId: number) => 60 * DynamicConfigData.t_ManorPlant[plantId].time;
+
+  private drawWords({ plantId = 0, sec = 0, num = 0 }: Land, state: LandState) {
+    const { ui } = this.view;
+    const { manor_ripe, manor_free } = DynamicConfigData.Desc;
+    const { plantTime, collectTime } = ModelManager.ManorModel;
+    if (state === LandState.Sprouting) {
+      const passed = now() - plantTime[this.id];
+      ui.txt_sproutTime.text = clock(SHOWN.sprouting - passed);
+      fill(ui.pg_sprout, passed, SHOWN.sprouting);
+      wait(ui.waintingEff_sprout);
+    } else if (state === LandState.Growing) {
+      const growth = this.growthOf(plantId);
+      ui.txt_growTime.text = clock(sec - now());
+      fill(ui.pg_grow, growth - (sec - now()), growth);
+      wait(ui.waintingEff_grow);
+    } else if (state === LandState.Plucking) {
+      const passed = now() - collectTime[this.id];
+      ui.txt_collectTime.text = clock(SHOWN.plucking - passed);
+      fill(ui.pg_collect, passed, SHOWN.plucking);
+      wait(ui.waintingEff_collect);
+    } else if (num > 0) ui.txt_getNum.text = `x${num}`;
+    else if (state === LandState.Free) ui.txt_getNum.text = manor_free;
+    else ui.txt_getNum.text = manor_ripe;
+    if (state !== LandState.Plucking || now() - collectTime[this.id] >= SHOWN.plucking) this.stopPlucking();
+  }
+
+  get hasThief() {
+    return this.hadThief;
+  }
+
+  private drawThief(land: Land | undefined) {
+    const { ui } = this.view;
+    const { playerInfo, plantId } = land ?? {};
+    const left = playerInfo && !playerInfo.banish ? playerInfo.sec - now() : 0;
+    const isThere = left > 0 && plantId !== undefined;
+    this.view.turn({ stealCtrl: isThere ? "yes" : "no" });
+    ui.stealEffect.visible = isThere;
+    ui.badge.visible = !isThere;
+    if (isThere) {
+      ui.txt_stealTime.text = clock(left);
+      fill(ui.pg_steal, left, 60 * DynamicConfigData.t_ManorPlant[plantId].sneak);
+      wait(ui.waintingEff_steal);
+      showFigure(ui.stealEffect, "Spine/UI/daoyaoxiaoren", THIEF_SIZE, "run");
+      if (!this.hadThief && this.isOwn) SoundManager.playNamed("Sound/manor/thief.wav");
+    }
+    this.hadThief = isThere;
+  }
+
+  /** What has grown since it was last drawn shows so. */
+  private tellStep(step: string, state: LandState, plantId?: number) {
+    const before = this.shown;
+    this.shown = step;
+    if (!before || before === step) return;
+    const wasGrowing = before.startsWith(`${LandState.Growing} `);
+    const wasSprouting = before.startsWith(`${LandState.Sprouting} `);
+    if (state === LandState.Growing && (wasGrowing || wasSprouting)) this.play(LandEffect.Grown, plantId);
+    const isRipe = state === LandState.Ripe || state === LandState.Free;
+    if (isRipe && wasGrowing) this.play(LandEffect.Ripe, plantId);
+  }
+
+  /** While something plays once, the bed stays as it is. */
+  play(kind: LandEffect, plantId?: number, isLoop = false) {
+    const { updateEffectLoader } = this.view.ui;
+    const name = kind === LandEffect.Grown ? `${kind}_${plantId}` : `${kind}`;
+    const sound = SOUNDS[kind];
+    if (sound) SoundManager.playNamed(sound);
+    updateEffectLoader.visible = true;
+    const effect = playEffect(updateEffectLoader, SKELETON, name, isLoop);
+    this.isPlaying = !isLoop;
+    effect.setCompleteListener(() => {
+      this.isPlaying = false;
+    });
+  }
+
+  private stopPlucking() {
+    if (!this.isPlaying) this.view.ui.updateEffectLoader.visible = false;
+  }
+}
+
+const fill = (bar: Part<"Manor/ManorProgress">, value: number, max: number) => {
+  bar.max = max;
+  bar.value = value;
+};
+
+const waiting = new WeakSet<object>();
+
+/** The ring begins to turn when its page first shows. */
+export function wait(holder: Part<"Manor/ManorLand">["ui"]["waintingEff_grow"]) {
+  if (waiting.has(holder)) return;
+  waiting.add(holder);
+  playEffect(holder, SKELETON, WAITING, true);
+}

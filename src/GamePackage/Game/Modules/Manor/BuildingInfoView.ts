@@ -1,0 +1,118 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  askGuild,
+  BindManager,
+  canAskGuild,
+  DynamicConfigData,
+  GuildHelpType,
+  itemLine,
+  ModelManager,
+  OVER_IT,
+  showProgress,
+  TimeLib,
+  windowOf,
+} from "#game";
+
+/** Seconds for which one cup of tea is suggested. */
+const CUP = 300;
+const EFFECTS = 3;
+
+/** What a building gives, and what makes it better. */
+export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
+  declare _args: { info: Records["ManorBuildingRecord"]; playerId?: number };
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.ManorModel;
+
+  override _initUI() {
+    const { ui } = this;
+    const { id } = this._args.info;
+    ui.bannerLoader.url = `UI/Manor/buildingBanner_${id}.png`;
+    ui.frame.text = this.nameOf(id);
+    ui.txt_desc.text = DynamicConfigData.Desc[`manor_buildingEff${id as 1 | 2 | 3}`];
+    this.turn({ typeCtrl: id - 1 });
+    ui.btn_up.addClickListener(() => this.upgrade());
+    ui.btn_speed.addClickListener(() => this.hasten());
+    ui.btn_sharehelp.addClickListener(() =>
+      askGuild(
+        GuildHelpType.DrugManor,
+        this.helpKey,
+        this.whileOpen(() => this.showCountdown()),
+      ),
+    );
+    this.schedule(() => this.showCountdown(), 1);
+    this.manorBuildInfo_change();
+  }
+
+  private nameOf = (id: number) => DynamicConfigData.Desc[`manor_building${id as 1 | 2 | 3}`];
+
+  /** Read anew each time: an upgrade that ends by itself changes it too. */
+  private get info() {
+    const { info, playerId } = this._args;
+    return playerId ? info : this.model.getBuildingInfo(info.id);
+  }
+
+  private get rows() {
+    return DynamicConfigData.t_ManorBuilding[this.info.id];
+  }
+
+  /** By which the guild knows what it helps with. */
+  private get helpKey() {
+    const { id, level } = this.info;
+    return 10_000 * id + level;
+  }
+
+  manorBuildInfo_change() {
+    const { ui, rows } = this;
+    const { level } = this.info;
+    const next: (typeof rows)[number] | undefined = rows[level + 1];
+    ui.txt_level_old.text = `Lv.${level}`;
+    ui.txt_level_new.text = `Lv.${level + 1}`;
+    this.turn({ maxCtrl: next ? "no" : "yes" });
+    for (let slot = 1; slot <= EFFECTS; slot++) {
+      const [now, later] = [rows[level].type[slot - 1], next?.type[slot - 1]];
+      const [name, value] = now ? this.model.getBuildingEffectInfo(now) : ["", ""];
+      const number = slot as 1 | 2 | 3;
+      ui[`txt_attrName${number}`].text = name;
+      ui[`txt_attr${number}_old`].text = value;
+      ui[`txt_attr${number}_new`].text = later ? this.model.getBuildingEffectInfo(later)[1] : "";
+    }
+    BindManager.bindCostButton(ui.btn_up).setData(rows[level].cost[0]);
+    this.showCountdown();
+  }
+
+  private showCountdown() {
+    const { ui } = this;
+    const [running, end] = this._args.playerId ? [0, 0] : this.model.getUpdatingBuildInfo();
+    const left = running ? Math.max(0, end - ModelManager.ServerTimeModel.getServerTime()) : 0;
+    this.turn({ timeCtrl: left > 0 ? "yes" : "no" });
+    ui.countDown.visible = left > 0;
+    ui.btn_up.grayed = left > 0 || Boolean(this._args.playerId);
+    ui.btn_up.touchable = !this._args.playerId;
+    const isHere = left > 0 && running === this.info.id;
+    ui.btn_sharehelp.visible = isHere;
+    ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.DrugManor, this.helpKey);
+    if (left === 0) return;
+    const { t_ManorBuilding, Desc } = DynamicConfigData;
+    const whole = 60 * t_ManorBuilding[running][this.model.getBuildingInfo(running).level].time;
+    ui.txt_builders.text = StringUtil.format(Desc.manor_building, this.nameOf(running));
+    ui.txt_time.text = TimeLib.GetTimeFormatDay1(left);
+    showProgress(ui.pg_time, whole - left, whole, "");
+  }
+
+  private upgrade() {
+    const { cost } = this.rows[this.info.level];
+    if (ModelManager.PlayerModel.isCostEnough(cost)) this.model.BuildingLevelUp(this.info.id);
+  }
+
+  private hasten() {
+    const [, end] = this.model.getUpdatingBuildInfo();
+    const leftTime = end - ModelManager.ServerTimeModel.getServerTime();
+    ViewManager.open("UseItemView", {
+      itemConfig: itemLine(DynamicConfigData.t_ManorConst[0].itemCode, 1),
+      leftTime,
+      amount: Math.max(1, Math.ceil(leftTime / CUP)),
+      okCb: (count) => this.model.reqBuildSpeedUp(count),
+      ...OVER_IT,
+    });
+  }
+}

@@ -1,0 +1,80 @@
+import { beforeAll, expect, test } from "vitest";
+import { ModelManager, RedManager } from "#game";
+import { opensAt } from "../../../../../sandbox/balance";
+import { HERBS, MANURE, PLANTS } from "../../../../../sandbox/features/Manor/garden";
+import { MINUTE, playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const model = () => ModelManager.ManorModel;
+const VIEW = "ManorView";
+const bed = (id: 1 | 2 | 3) => `land.landItem_${id}.ground` as const;
+const isLit = () => RedManager.getTips("M_MANOR");
+
+beforeAll(async () => {
+  await client.stopFighting();
+  await client.command("Chapters", opensAt.manor + 1);
+  await client.pass(1);
+});
+
+test("a finger sows, manures, plucks and gathers, and the manor has a new level and another bed", async () => {
+  // It has opened while the player was there.
+  expect([model().getManorLevel(), isLit()]).toEqual([1, true]);
+  await client.open(VIEW);
+  await client.tap(VIEW, bed(1));
+  await client.tap("SeedChooseView", "btn_speed");
+  await client.pass(4);
+  await client.tap(VIEW, bed(1));
+  await client.tap("PlantInfoView", "btn_speed");
+  expect(client.text("ManorBuyView", "txt_num")).toBe("2/2");
+  await client.tap("ManorBuyView", "btn_ok");
+  await client.pass(3);
+  await client.tap(VIEW, bed(1));
+  await client.pass(7);
+  await client.tap(VIEW, bed(1));
+  await client.pass(2);
+  await client.takeReward();
+  expect({
+    ...{ herbs: client.held(HERBS), manure: client.held(MANURE.common), seeds: client.held(PLANTS[0].seed) },
+    level: model().getManorLevel(),
+    text: client.text(VIEW, "txt_level"),
+  }).toEqual({ herbs: 7, manure: 4, seeds: 9, level: 2, text: "等级2" });
+});
+
+test("the first ripe plant draws a thief, who is caught red-handed and leaves everything", async () => {
+  await client.tap(VIEW, bed(2));
+  await client.tap("SeedChooseView", "btn_speed");
+  await client.skip((PLANTS[0].time + 0.5) * MINUTE);
+  await client.pass(2);
+  expect(client.text(VIEW)).toContain("有贼！");
+  await client.tap(VIEW, bed(2));
+  await client.tap("PlantStealingView", "win.btn_fight");
+  await client.screen("ManorFightView");
+  await client.until(() => !client.visibleViews().includes("ManorFightView"), "the fight's end", 120);
+  await client.pass(0.5);
+  expect(client.text()).toContain("驱赶成功");
+  expect(isLit()).toBe(true);
+  await client.tap(VIEW, bed(2));
+  await client.pass(1);
+  expect(model().getLandInfo(2)?.num).toBe(7);
+});
+
+test("what ripens at home moves nothing in the garden that is being visited, where one can help oneself", async () => {
+  await client.pass(7);
+  await client.tap(VIEW, "btn_steal");
+  await client.pass(1);
+  const { nearbyList = [] } = await client.ask("DrugManor_QueryStealList", { type: 3 });
+  await client.tap("StealListView", "list_main.1.list_data.0.btn_steal");
+  await client.screen("ManorOtherView");
+  await client.pass(1);
+  const name = client.text("ManorOtherView", "txt_otherName").replace("的庄园", "");
+  const { playerId } = nearbyList.find((neighbour) => neighbour.name === name)!;
+  const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
+  const now = ModelManager.ServerTimeModel.getServerTime();
+  const ripe = info.land?.find(({ plantId, sec = 0, playerInfo }) => plantId && sec < now && !playerInfo);
+  expect(ripe).toBeDefined();
+  await client.tap("ManorOtherView", `land.landItem_${ripe!.id as 1}.ground`);
+  await client.tap("PlantInfoView", "btn_steal");
+  await client.pass(2);
+  expect(model().getStealingLeftTime()[0]).toBeGreaterThan(60);
+  expect(client.isSeen("ManorOtherView", "txt_stealime")).toBe(true);
+});

@@ -1,0 +1,430 @@
+import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import {
+  ActivityType,
+  AttrbuteConfiger,
+  type BagChangeRecord,
+  BigNumUtil,
+  DynamicConfigData,
+  ModelManager,
+  MoneyType,
+  PrivilegeAddType,
+  RedManager,
+  RedUpdateManager,
+  RollTips,
+  raiseGuide,
+} from "#game";
+import { type ReplyBody, RPCReq } from "#net";
+
+type Land = Records["ManorLandRecord"];
+type Building = Records["ManorBuildingRecord"];
+type Entry = Records["ManorStealEntry"];
+
+declare global {
+  interface Models {
+    ManorModel: ManorModel;
+  }
+  interface EventNames {
+    manor_buildingLevelUp: [id: number];
+    /** What the player has done on a bed of their own. */
+    manor_playLandEffect: [land: number, kind: LandEffect, plantId?: number, isLoop?: boolean];
+    manor_gainDrunEffect: [land: number, plantId: number, amount: number];
+  }
+  interface RedDots {
+    V_Manor_NewRecord: true;
+  }
+}
+
+/** The movements of a bed. */
+export enum LandEffect {
+  Planted = 2,
+  Grown = 3,
+  Ripe = 4,
+  Plucking = 5,
+  Hastened = 6,
+}
+
+/** The effects that a building has: a number, more of every plant, an attribute. */
+export enum BuildingEffect {
+  Number = 1,
+  Harvest = 2,
+}
+
+export const LANDS = 6;
+export const BUILDINGS = 3;
+/** Seconds after a theft or harvest until the rest of the world goes on. */
+const AFTER = { theft: 1, harvest: 0.5 };
+
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+
+/** The player's own manor, and the only way to the server's. */
+export class ManorModel extends BaseModel {
+  drugManor?: Records["DrugManorRecord"];
+  manorInfo?: Records["ManorInfo"];
+  /** When the next free manure arrives. */
+  itemSec?: number;
+  exchangeShop: Record<number, Records["GiftCount"]> = {};
+  hasNewRecord = false;
+  /** When each bed was planted or plucked here. */
+  plantTime: Record<number, number> = {};
+  collectTime: Record<number, number> = {};
+  private redTimer?: ScheduleHandle;
+  private stealTimer?: ScheduleHandle;
+
+  override clear() {
+    Scheduler.unschedule(this.redTimer);
+    Scheduler.unschedule(this.stealTimer);
+  }
+
+  // What the server says
+
+  DrugManor_SyncMyManorInfo(_event: string, { drugManor, info }: Pushes["DrugManor_SyncMyManorInfo"]) {
+    this.drugManor = drugManor;
+    this.manorInfo = info;
+    this.checkUpdateLevel();
+    this.changed();
+    this.checkStealEnd();
+    Dispatcher.dispatchEvent("manorBuildInfo_change");
+  }
+
+  DrugManor_SyncLandInfo(_event: string, { land }: Pushes["DrugManor_SyncLandInfo"]) {
+    if (!land) return;
+    this.takeLand(land);
+    this.changed();
+  }
+
+  DrugManor_SyncAllLandInfo(_event: string, { land }: Pushes["DrugManor_SyncAllLandInfo"]) {
+    if (!land || !this.manorInfo) return;
+    this.manorInfo.land = land;
+    this.changed();
+  }
+
+  DrugManor_RefreshItemSec(_event: string, { itemSec }: Pushes["DrugManor_RefreshItemSec"]) {
+    this.itemSec = itemSec;
+  }
+
+  DrugManor_RefreshAdTimes(_event: string, { seedAd, manureAd }: Pushes["DrugManor_RefreshAdTimes"]) {
+    if (this.drugManor) Object.assign(this.drugManor, { seedAd, manureAd });
+  }
+
+  DrubManor_NewRecordInfo() {
+    this.hasNewRecord = true;
+    this.QueryDrugManor();
+    this.redCheck();
+  }
+
+  Activity_UpdateData(_event: string, { type, exchangeShop = {} }: Pushes["Activity_UpdateData"]) {
+    if (type === ActivityType.DrugManorShop) this.exchangeShop = exchangeShop;
+  }
+
+  money_change(_event: string, changed: Record<number, unknown>) {
+    if (changed[MoneyType.DrugManorExp]) this.checkUpdateLevel();
+    else if (changed[MoneyType.BuildingPoint]) this.redCheck();
+  }
+
+  pack_item_change(_event: string, changes: BagChangeRecord[]) {
+    const { seed } = DynamicConfigData.t_ManorConst[0];
+    if (changes.some(({ itemCode }) => seed.includes(itemCode))) this.redCheck();
+  }
+
+  private changed() {
+    this.redCheck();
+    Dispatcher.dispatchEvent("manor_infoChange");
+  }
+
+  private takeLand(land: Land) {
+    if (!this.manorInfo) return;
+    this.manorInfo.land ??= [];
+    this.manorInfo.land[land.id - 1] = land;
+  }
+
+  // What the player asks for
+
+  QueryDrugManor(): void;
+  QueryDrugManor(playerId: undefined, callback: () => void): void;
+  QueryDrugManor(
+    playerId: number | undefined,
+    callback: (build?: Building[], info?: Records["ManorInfo"]) => void,
+  ): void;
+  QueryDrugManor(playerId?: number, callback?: (build?: Building[], info?: Records["ManorInfo"]) => void) {
+    RPCReq.send("DrugManor_QueryDrugManor", { playerId }, ({ build, info }) => {
+      if (playerId) return callback?.(build, info);
+      this.manorInfo = info;
+      this.redCheck();
+      this.checkStealEnd();
+      // What shows a building reads it anew.
+      Dispatcher.dispatchEvent("manorBuildInfo_change");
+      callback?.();
+    });
+  }
+
+  PlantSeed(id: number, seedId: number) {
+    RPCReq.send("DrugManor_PlantSeed", { id, seedId }, ({ land }) => {
+      this.plantTime[id] = now();
+      this.landChanged(land, LandEffect.Planted);
+    });
+  }
+
+  SpeedUp(id: number, code: number, amount: number, callback?: (land: Land) => void) {
+    RPCReq.send("DrugManor_SpeedUp", { code, id, amount }, ({ land }) => {
+      this.landChanged(land, LandEffect.Hastened);
+      callback?.(land);
+    });
+  }
+
+  PluckDrug(id: number) {
+    RPCReq.send("DrugManor_PluckDrug", { id }, ({ land }) => {
+      this.collectTime[id] = now();
+      this.takeLand(land);
+      this.redCheck();
+      Dispatcher.dispatchEvent("manor_playLandEffect", land.id, LandEffect.Plucking, undefined, true);
+    });
+  }
+
+  private landChanged(land: Land, effect: LandEffect) {
+    this.takeLand(land);
+    this.redCheck();
+    Dispatcher.dispatchEvent("manor_playLandEffect", land.id, effect);
+  }
+
+  /** Boxes that open by themselves wait until the herbs have flown. */
+  GainDrug(id: number) {
+    const { PackModel } = ModelManager;
+    const arrive = ({ land, plantId, amount }: ReplyBody<"DrugManor_GainDrug">) => {
+      this.takeLand(land);
+      this.redCheck();
+      Dispatcher.dispatchEvent("manor_gainDrunEffect", land.id, plantId, amount);
+      raiseGuide("Exercises");
+      Scheduler.scheduleOnce(AFTER.harvest, () => PackModel.setPauseOpenBox(false));
+    };
+    PackModel.setPauseOpenBox(true);
+    RPCReq.sendOr("DrugManor_GainDrug", { id }, arrive, () => PackModel.setPauseOpenBox(false));
+  }
+
+  StealDrug(playerId: number, id: number, callback: (land: Land) => void) {
+    RPCReq.send("DrugManor_StealDrug", { playerId, id }, ({ land }) => {
+      if (this.manorInfo) {
+        this.manorInfo.stealPlantId = land.plantId;
+        this.manorInfo.stealSec = land.playerInfo?.sec;
+      }
+      callback(land);
+      this.checkStealEnd();
+    });
+  }
+
+  StartChallenge(playerId: number, id: number) {
+    RPCReq.send("DrugManor_StartChallenge", { playerId, id }, ({ battleInfo }) =>
+      ViewManager.open("ManorFightView", { battleInfo }),
+    );
+  }
+
+  /** What a fight has come to must arrive. */
+  reqEndChallenge(result: boolean, callback: () => void) {
+    RPCReq.sendSurely("DrugManor_EndChallenge", { result }, callback);
+  }
+
+  QueryStealList(type: number, callback: (enemies?: Entry[], nearby?: Entry[]) => void) {
+    RPCReq.send("DrugManor_QueryStealList", { type }, ({ ememyList, nearbyList }) =>
+      callback(ememyList, nearbyList),
+    );
+  }
+
+  reqQueryFriendList(callback: (friends?: Entry[]) => void) {
+    RPCReq.send("DrugManor_QueryStealList", { type: 4 }, ({ friendList }) => callback(friendList));
+  }
+
+  BuildingLevelUp(id: number) {
+    RPCReq.send("DrugManor_BuildingLevelUp", { id }, ({ upId, sec }) => {
+      if (this.drugManor) Object.assign(this.drugManor, { upId, sec });
+      this.redCheck();
+      Dispatcher.dispatchEvent("manor_buildingLevelUp", id);
+      Dispatcher.dispatchEvent("manorBuildInfo_change");
+    });
+  }
+
+  reqBuildSpeedUp(amount: number) {
+    RPCReq.send("DrugManor_BuildingLevelSpeedUp", { amount }, ({ sec = 0, build }) => {
+      RollTips.show(DynamicConfigData.Desc.Roll_Tip17);
+      if (this.drugManor) this.drugManor.sec = sec;
+      if (build && this.drugManor && this.manorInfo) {
+        this.drugManor.upId = 0;
+        this.getBuildingInfo(build.id).level = build.level;
+      }
+      this.redCheck();
+      Dispatcher.dispatchEvent("manorBuildInfo_change");
+      ViewManager.close("UseItemView");
+    });
+  }
+
+  private ManorLevelUp() {
+    RPCReq.sendOrder("DrugManor_ManorLevelUp", {}, ({ level, land = [] }) => {
+      if (this.drugManor) this.drugManor.level = level;
+      for (const one of land) this.takeLand(one);
+      this.changed();
+      // More may have come in meanwhile.
+      this.checkUpdateLevel();
+    });
+  }
+
+  GetAdReward(type: VideoFor, callback: () => void) {
+    RPCReq.sendSurely("DrugManor_GetAdReward", { type }, () => {
+      const { drugManor } = this;
+      if (drugManor && type === VideoFor.Seeds) drugManor.seedAd = (drugManor.seedAd ?? 0) + 1;
+      else if (drugManor) drugManor.manureAd = (drugManor.manureAd ?? 0) + 1;
+      callback();
+    });
+  }
+
+  // Questions
+
+  getLandInfo(id: number): Land | undefined {
+    return this.manorInfo?.land?.[id - 1];
+  }
+
+  getBuildingInfo(id: number): Building {
+    return this.manorInfo?.building?.[id - 1] ?? { id, level: 1 };
+  }
+
+  getManorLevel() {
+    return this.drugManor?.level ?? 0;
+  }
+
+  getUpBuildingInfo(): [id: number, secondsLeft: number] {
+    const { upId = 0, sec } = this.drugManor ?? {};
+    return [upId, sec ? sec - now() : 0];
+  }
+
+  getUpdatingBuildInfo(): [id: number, end: number] {
+    const { upId = 0, sec = 0 } = this.drugManor ?? {};
+    return upId ? [upId, sec] : [0, 0];
+  }
+
+  getStealingLeftTime(): [secondsLeft: number, plantId?: number] {
+    const { stealSec, stealPlantId } = this.manorInfo ?? {};
+    return [stealSec ? stealSec - now() : 0, stealPlantId];
+  }
+
+  getAdTimes(type: VideoFor): [today: number, all: number] {
+    const { seedAd = 0, seedNum = 0, manureAd = 0, manureNum = 0 } = this.drugManor ?? {};
+    return type === VideoFor.Seeds ? [seedAd, seedNum] : [manureAd, manureNum];
+  }
+
+  getLogRecord() {
+    return this.manorInfo?.record ?? [];
+  }
+
+  /** What the buildings of a manor add, and for harvests the player's card. */
+  getBuildEffectValue(kind: BuildingEffect, buildings = this.manorInfo?.building ?? []) {
+    const { t_ManorBuilding, t_ManorBuildingEffect } = DynamicConfigData;
+    const card =
+      kind === BuildingEffect.Harvest
+        ? ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.StealDrugGain, false)
+        : 0;
+    return buildings
+      .flatMap(({ id, level = 1 }) => t_ManorBuilding[id][level].type)
+      .map((id) => t_ManorBuildingEffect[id])
+      .reduce((sum, { type, effect1 }) => sum + (type === kind ? effect1 : 0), card);
+  }
+
+  getBuildingEffectInfo(id: number): [name: string, value: string] {
+    const { type, effect1, effect2, desc } = DynamicConfigData.t_ManorBuildingEffect[id];
+    if (type === BuildingEffect.Number) return [desc, `${effect1}`];
+    const [attribute] = effect2;
+    if (effect1 === 0 && attribute)
+      return [desc, AttrbuteConfiger.getAttrShowStr(attribute.id, attribute.value)];
+    return [desc, `${Math.floor(effect1 / 100)}%`];
+  }
+
+  // The herb shop, whose prices rise
+
+  private stagesOf(id: number) {
+    return DynamicConfigData.t_ActivityShopExt[ActivityType.DrugManorShop][id] ?? [];
+  }
+
+  private timesOf(id: number) {
+    return this.exchangeShop[id]?.times ?? 0;
+  }
+
+  getCurStagePrice(id: number) {
+    return this.getShopStagePrice(id, this.timesOf(id), 1);
+  }
+
+  /** Of so many more after those that are bought. */
+  getShopStagePrice(id: number, bought: number, count: number) {
+    const prices = this.stagesOf(id).map(({ price }) => price[0].amount);
+    let sum = 0;
+    for (let number = bought; number < bought + count; number++)
+      sum += prices[Math.min(number, prices.length - 1)] ?? 0;
+    return sum;
+  }
+
+  /** How many more somebody can pay for who holds so much. */
+  getCanBuyMax(held: number, id: number) {
+    const stages = this.stagesOf(id).length;
+    if (stages === 0) return 0;
+    const bought = this.timesOf(id);
+    let count = 0;
+    while (bought + count < stages && this.getShopStagePrice(id, bought, count + 1) <= held) count++;
+    if (bought + count < stages) return count;
+    const last = this.getShopStagePrice(id, stages, 1);
+    return count + Math.floor((held - this.getShopStagePrice(id, bought, count)) / last);
+  }
+
+  // What follows by itself
+
+  private checkUpdateLevel() {
+    const level = this.getManorLevel();
+    if (level === 0 || level >= Object.keys(DynamicConfigData.t_ManorLevel).length) return;
+    const held = ModelManager.PlayerModel.getMoneyByType(MoneyType.DrugManorExp);
+    if (BigNumUtil.BigNumCompare(DynamicConfigData.t_ManorLevel[level].exp, held) > 0) return;
+    this.ManorLevelUp();
+  }
+
+  /** The herbs of a theft come with the manor's own news. */
+  private checkStealEnd() {
+    const [left] = this.getStealingLeftTime();
+    if (left <= 0) return;
+    Scheduler.unschedule(this.stealTimer);
+    this.stealTimer = Scheduler.scheduleOnce(left + AFTER.theft, () => this.QueryDrugManor());
+  }
+
+  redCheck() {
+    RedUpdateManager.regCheck(this._redCheck, this);
+  }
+
+  private _redCheck() {
+    const waits: number[] = [];
+    this.checkBuildings(waits);
+    const lands = (this.manorInfo?.land ?? []).filter((land) => land !== undefined);
+    const growing = lands.filter(({ plantId, num }) => plantId && !num);
+    const left = growing.map(({ sec }) => (sec ? sec - now() : 0));
+    waits.push(...left.filter((seconds) => seconds > 0));
+    const { seed } = DynamicConfigData.t_ManorConst[0];
+    const hasSeed = () =>
+      seed.some((code) => Number(ModelManager.PackModel.getItemsFromAllPackByCode(code)) > 0);
+    RedManager.updateValue("V_Manor_NewRecord", this.hasNewRecord);
+    RedManager.updateValue("V_Manor_CanPlant", lands.some(({ plantId }) => !plantId) && hasSeed());
+    RedManager.updateValue(
+      "V_Manor_CanCollect",
+      left.some((seconds) => seconds <= 0),
+    );
+    Scheduler.unschedule(this.redTimer);
+    if (waits.length > 0) this.redTimer = Scheduler.scheduleOnce(Math.min(...waits), () => this.redCheck());
+  }
+
+  private checkBuildings(waits: number[]) {
+    const [running, left] = this.getUpBuildingInfo();
+    if (left > 0) waits.push(left);
+    for (const id of [1, 2, 3] as const) {
+      const { cost } = DynamicConfigData.t_ManorBuilding[id][this.getBuildingInfo(id).level];
+      const canPay = () =>
+        cost[0]?.amount > 0 && ModelManager.PlayerModel.isCostEnough(cost, false) && this.getManorLevel() > 0;
+      RedManager.updateValue(`Manor_upBuilding_${id}`, running === 0 && left <= 0 && canPay());
+    }
+  }
+}
+
+/** What a video is watched for. */
+export enum VideoFor {
+  Seeds = 1,
+  Manure = 2,
+}

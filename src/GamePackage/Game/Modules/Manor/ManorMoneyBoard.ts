@@ -1,0 +1,88 @@
+import {
+  type BagChangeRecord,
+  binderOf,
+  DynamicConfigData,
+  GameResType,
+  ItemConfiger,
+  ItemsUtil,
+  MathUtil,
+  ModelManager,
+  type ResEntry,
+  RollTips,
+  showPicture,
+  TimeLib,
+} from "#game";
+import type { Part } from "#uikit";
+
+export interface ManorAmount extends Pick<ResEntry, "type" | "code"> {
+  showAdd?: boolean;
+}
+
+/** Listens to taps on an amount. */
+const TAP = 33;
+
+/** One of the amounts above a manor. */
+export function drawAmount(
+  { ui }: Part<"Manor/ManorMoneySlot">,
+  { type, code, showAdd }: ManorAmount,
+  amount = ItemsUtil.held({ type, code }),
+) {
+  const { title, icon, btn_add } = ui.moneyItem.ui;
+  title.text = MathUtil.toMoneyStr(amount);
+  showPicture(icon, ItemConfiger.getItemIconByCode(code, type, type === GameResType.Money));
+  btn_add.visible = Boolean(showAdd && DynamicConfigData.t_item[code]?.source?.length);
+  const explain = () => RollTips.showItemTips({ type, code });
+  for (const target of [btn_add, icon]) target.addClickListener(explain, TAP);
+}
+
+/** What the gardener has. */
+export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
+  private entries: ManorAmount[] = [];
+
+  override _initOnce() {
+    this.schedule(() => this.drawRefill(), 1);
+  }
+
+  setData(entries: ManorAmount[]) {
+    this.entries = entries;
+    this.draw();
+  }
+
+  money_change() {
+    this.draw();
+  }
+
+  pack_item_change(_event: string, _changes: BagChangeRecord[]) {
+    this.draw();
+  }
+
+  private get slots() {
+    const { ui } = this;
+    return [
+      ui.moneyItem_1,
+      ui.moneyItem_2,
+      ui.moneyItem_3,
+      ui.moneyItem_4,
+      ui.moneyItem_5,
+      ui.moneyItem_6,
+      ui.moneyItem_7,
+    ];
+  }
+
+  private draw() {
+    for (const [place, entry] of this.entries.entries()) drawAmount(this.slots[place], entry);
+    this.drawRefill();
+  }
+
+  /** Only common manure comes by itself. */
+  private drawRefill() {
+    const { itemSec } = ModelManager.ManorModel;
+    const left = itemSec ? itemSec - ModelManager.ServerTimeModel.getServerTime() : 0;
+    const [refilled] = DynamicConfigData.t_ManorConst[0].manure;
+    for (const [place, { code }] of this.entries.entries()) {
+      const isComing = code === refilled && left > 0;
+      this.slots[place].turn({ timeCtrl: isComing ? "yes" : "no" });
+      if (isComing) this.slots[place].ui.txt_refreshTime.text = TimeLib.getTimeFormatOneDay3(left);
+    }
+  }
+}

@@ -1,0 +1,60 @@
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const player = "everything";
+
+/** The bed with a thief, and that thief. */
+async function caught(client: Visitor) {
+  const { info } = await client.ask("DrugManor_QueryDrugManor", {});
+  const landInfo = info.land!.find(({ playerInfo }) => playerInfo)!;
+  return { landInfo, playerInfo: landInfo.playerInfo! };
+}
+const bed = async (client: Visitor, id: number) => {
+  const { info } = await client.ask("DrugManor_QueryDrugManor", {});
+  return info.land![id - 1];
+};
+const neighbour = async (client: Visitor) => {
+  const { nearbyList = [] } = await client.ask("DrugManor_QueryStealList", { type: 3 });
+  const { playerId, name } = nearbyList[0];
+  return { playerId, playerName: name };
+};
+
+export default {
+  ManorView: { player, after: (client) => client.pass(1), strip: { frames: 8, every: 0.2 } },
+  "ManorView:new": { before: (client) => client.command("Chapters", 70) },
+  ManorOtherView: { player, args: neighbour },
+  SeedChooseView: { player, args: () => ({ landId: 1 }) },
+  PlantInfoView: { player, args: async (client) => ({ landInfo: await bed(client, 2) }) },
+  "PlantInfoView:other": {
+    player,
+    args: async (client) => {
+      const { playerId } = await neighbour(client);
+      const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
+      const landInfo = info.land!.find(({ plantId }) => plantId)!;
+      return { landInfo, buldingInfo: info.building, playerId };
+    },
+  },
+  ManorBuyView: { player, args: async (client) => ({ landInfo: await bed(client, 3) }) },
+  BuildingInfoView: { player, args: () => ({ info: { id: 1, level: 9 } }) },
+  "BuildingInfoView:rising": {
+    player,
+    before: (client) => client.give("BuildingPoint", 500),
+    args: async (client) => {
+      await client.ask("DrugManor_BuildingLevelUp", { id: 3 });
+      await client.comeBack(1);
+      return { info: { id: 3, level: 8 } };
+    },
+  },
+  StealListView: { player },
+  ManorFriendView: { player },
+  PlantStealingView: { player, args: caught, strip: { frames: 6, every: 0.1 } },
+  ManorFightView: {
+    player,
+    args: async (client) => {
+      const { landInfo, playerInfo } = await caught(client);
+      return client.ask("DrugManor_StartChallenge", { playerId: playerInfo.playerId, id: landInfo.id });
+    },
+    strip: { frames: 8, every: 1 },
+  },
+  ManorRecordView: { player },
+  "ManorRecordView:empty": { before: (client) => client.command("Chapters", 70) },
+} satisfies Examples;

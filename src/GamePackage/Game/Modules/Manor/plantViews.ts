@@ -1,0 +1,314 @@
+// What opens when a bed is tapped.
+
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  clamp,
+  DynamicConfigData,
+  GameResType,
+  ItemConfiger,
+  ItemsUtil,
+  itemLine,
+  letType,
+  ModelManager,
+  OVER_IT,
+  stepWith,
+  TimeLib,
+  Video,
+  WXSubscribeType,
+  windowOf,
+} from "#game";
+import { SDKUtil } from "#login";
+import type { Part } from "#uikit";
+import { BuildingEffect, VideoFor } from "./ManorModel";
+import { stealableOf, yieldOf } from "./yields";
+
+type Land = Records["ManorLandRecord"];
+
+const held = (code: number) => Number(ItemsUtil.held({ type: GameResType.Item, code }));
+const constants = () => DynamicConfigData.t_ManorConst[0];
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+
+/** The cell around it takes the taps. */
+function showHeld(view: Part<"UIPublic/ItemCell">, code: number) {
+  const cell = BindManager.bindItemCell(view);
+  cell.setLine(itemLine(code, held(code)));
+  cell.setClickable(false);
+}
+
+/** What a video brings, which rises with those that were watched. */
+function amountByVideo(kind: VideoFor) {
+  const { original, manureOriginal, watch, add, max } = constants();
+  const [, watched] = ModelManager.ManorModel.getAdTimes(kind);
+  const first = kind === VideoFor.Seeds ? original : manureOriginal;
+  return Math.min(max, first + Math.floor(watched / watch) * add);
+}
+
+/** The button that offers a video, and what follows a tap on it. */
+class VideoOffer {
+  constructor(
+    private readonly button: Part<"Manor/ManorVideoButton">,
+    private readonly kind: VideoFor,
+    private readonly onEarned: () => void,
+  ) {
+    ModelManager.PrivilegeModel.setIconAd(button);
+    button.addClickListener(() => this.offer());
+  }
+
+  draw() {
+    const { dailyAd } = constants();
+    const { manor_seedAdBtn, manor_manureAdBtn } = DynamicConfigData.Desc;
+    const [watched] = ModelManager.ManorModel.getAdTimes(this.kind);
+    const title = this.kind === VideoFor.Seeds ? manor_seedAdBtn : manor_manureAdBtn;
+    this.button.ui.title.text = StringUtil.format(title, amountByVideo(this.kind));
+    this.button.ui.txt_num.text = StringUtil.format("(%s/%s)", Math.max(0, dailyAd - watched), dailyAd);
+    this.button.enabled = watched < dailyAd;
+  }
+
+  private offer() {
+    const { PrivilegeModel, GiftModel, ManorModel } = ModelManager;
+    if (PrivilegeModel.tryOpenBuyView()) return;
+    const watch = () =>
+      SDKUtil.playVideo(Video.Manor, 1, () => ManorModel.GetAdReward(this.kind, this.onEarned));
+    if (GiftModel.hasBuyIngoreAdGift()) return watch();
+    const { mine_tip1, manor_record8 } = DynamicConfigData.Desc;
+    const { lowerSeed, lowManure } = constants();
+    const name = ItemConfiger.getItemNameByCode(this.kind === VideoFor.Seeds ? lowerSeed : lowManure);
+    const adDes = StringUtil.format(mine_tip1, amountByVideo(this.kind), name);
+    const offer = { adUrl: "ad_act_1", adDes, adDesTitle: manor_record8, buyFun: watch };
+    ViewManager.open("CopyConsumeVideoView", { ...offer, ...OVER_IT });
+  }
+}
+
+/** The first of these that the player has. */
+const firstHeld = (codes: readonly number[]) =>
+  Math.max(
+    0,
+    codes.findIndex((code) => held(code) > 0),
+  );
+
+/** Sows one of three seeds. */
+export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
+  declare _args: { landId: number };
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly seeds = constants().seed;
+  private chosen = 0;
+  private video!: VideoOffer;
+
+  override _initUI() {
+    const { ui } = this;
+    const names = [ui.txt_name1, ui.txt_name2, ui.txt_name3];
+    for (const [place, seed] of this.seeds.entries())
+      names[place].text = ItemConfiger.getItemNameByCode(seed);
+    for (const [place, button] of this.choices.entries()) button.addClickListener(() => this.choose(place));
+    ui.btn_speed.addClickListener(() => this.sow());
+    this.video = new VideoOffer(
+      ui.btn_video,
+      VideoFor.Seeds,
+      this.whileOpen(() => this.draw()),
+    );
+    this.choose(firstHeld(this.seeds));
+    this.draw();
+  }
+
+  private get choices() {
+    const { btn_type1, btn_type2, btn_type3 } = this.ui;
+    return [btn_type1, btn_type2, btn_type3];
+  }
+
+  private choose(place: number) {
+    this.chosen = place;
+    this.turn({ typeCtrl: place });
+    for (const [other, button] of this.choices.entries())
+      button.turn({ button: other === place ? "selected" : "up" });
+    const { manor_growthHours, manor_growthMinutes } = DynamicConfigData.Desc;
+    const plant = Object.values(DynamicConfigData.t_ManorPlant).find(
+      ({ seed }) => seed === this.seeds[place],
+    );
+    if (!plant) return;
+    const more = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest);
+    const herbs = Math.ceil(yieldOf(plant, more) / plant.switch);
+    this.ui.txt_growth.text =
+      plant.time % 60 === 0
+        ? StringUtil.format(manor_growthHours, plant.time / 60, herbs)
+        : StringUtil.format(manor_growthMinutes, plant.time, herbs);
+  }
+
+  pack_item_change() {
+    this.draw();
+  }
+
+  private draw() {
+    for (const [place, button] of this.choices.entries()) showHeld(button.ui.itemCell, this.seeds[place]);
+    this.turn({ adCtrl: held(this.seeds[0]) > 0 ? "held" : "lacking" });
+    this.video.draw();
+  }
+
+  private sow() {
+    const { PlayerModel, ManorModel } = ModelManager;
+    PlayerModel.wxSubscrip(WXSubscribeType.DrugManorRipe);
+    const seed = this.seeds[this.chosen];
+    if (!PlayerModel.isCostEnough([itemLine(seed, 1)])) return;
+    ManorModel.PlantSeed(this._args.landId, seed);
+    this.closeView();
+  }
+}
+
+/** What grows on a bed, and what somebody can do about it. */
+export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
+  declare _args: {
+    landInfo: Land;
+    buldingInfo?: Records["ManorBuildingRecord"][];
+    /** Of the owner, if that is somebody else. */
+    playerId?: number;
+  };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { ui, plant } = this;
+    ui.iconLoader.url = ItemConfiger.getItemIconByCode(constants().herbs, GameResType.Item, true);
+    ui.txt_name.text = ItemConfiger.getItemNameByCode(plant.code);
+    BindManager.bindItemCell(ui.itemCell).setLine({ ...itemLine(plant.code, 1), amount: "" });
+    this.turn({ selfCtrl: this._args.playerId ? "other" : "own" });
+    if (this._args.playerId) this.showTheft();
+    else this.showGrowth();
+  }
+
+  private get plant() {
+    return DynamicConfigData.t_ManorPlant[this._args.landInfo.plantId ?? 1];
+  }
+
+  private showGrowth() {
+    const { ui, plant } = this;
+    const { manor_desc1, manor_canGetNum } = DynamicConfigData.Desc;
+    const more = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest);
+    ui.txt_desc.text = StringUtil.format(manor_desc1, plant.switch);
+    ui.txt_num.text = StringUtil.format(manor_canGetNum, plant.amount, yieldOf(plant, more) - plant.amount);
+    ui.btn_speed.addClickListener(() => {
+      ViewManager.open("ManorBuyView", { landInfo: this._args.landInfo, ...OVER_IT });
+      this.closeView();
+    });
+    this.schedule(() => this.showTimeLeft(), 1);
+    this.showTimeLeft();
+  }
+
+  private showTimeLeft() {
+    const left = Math.max(0, (this._args.landInfo.sec ?? 0) - now());
+    this.ui.txt_time.text = TimeLib.GetTimeFormatDay1(left);
+  }
+
+  private showTheft() {
+    const { ui, plant } = this;
+    const { landInfo, buldingInfo = [], playerId = 0 } = this._args;
+    const more = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest, buldingInfo);
+    ui.txt_stealNum.text = `${stealableOf(plant, more, constants().ratio)}`;
+    ui.txt_stealTime.text = TimeLib.GetTimeFormatDay1(60 * plant.sneak);
+    const isRipe = (landInfo.sec ?? 0) < now();
+    ui.btn_steal.visible = isRipe;
+    ui.txt_wait.visible = !isRipe;
+    ui.btn_steal.addClickListener(() => {
+      ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.DrugManorBeSteal);
+      // The garden behind draws this very record.
+      ModelManager.ManorModel.StealDrug(playerId, landInfo.id, (land) => Object.assign(landInfo, land));
+      this.closeView();
+    });
+  }
+}
+
+/** No count is chosen yet: the most is taken. */
+const MOST = -1;
+
+/** Manure for a plant that grows. */
+export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
+  declare _args: { landInfo: Land };
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly kinds = constants().manure;
+  private land!: Land;
+  private chosen = 0;
+  private count = MOST;
+  private most = 0;
+  private video!: VideoOffer;
+
+  override _initUI() {
+    const { ui } = this;
+    this.land = this._args.landInfo;
+    stepWith(ui, (by) => this.setCount(this.count + by));
+    ui.btn_add10.addClickListener(() => this.setCount(this.count + 10));
+    ui.btn_sub10.addClickListener(() => this.setCount(this.count - 10));
+    letType(ui, { read: () => this.count, write: (count) => this.setCount(count) });
+    ui.btn_ok.addClickListener(() => this.use());
+    for (const [place, button] of this.choices.entries()) button.addClickListener(() => this.choose(place));
+    this.video = new VideoOffer(
+      ui.btn_video,
+      VideoFor.Manure,
+      this.whileOpen(() => this.drawThings()),
+    );
+    this.drawThings();
+    this.choose(firstHeld(this.kinds));
+    this.schedule(() => this.reckon(), 1);
+  }
+
+  private get choices() {
+    const { btn_type1, btn_type2 } = this.ui;
+    return [btn_type1, btn_type2];
+  }
+
+  private choose(place: number) {
+    this.chosen = place;
+    this.count = MOST;
+    this.turn({ typeCtrl: place });
+    for (const [other, button] of this.choices.entries())
+      button.turn({ button: other === place ? "selected" : "up" });
+    this.reckon();
+  }
+
+  pack_item_change() {
+    if (this.count === 0) this.count = MOST;
+    this.drawThings();
+  }
+
+  private drawThings() {
+    for (const [place, button] of this.choices.entries()) showHeld(button.ui.itemCell, this.kinds[place]);
+    this.turn({ adCtrl: held(this.kinds[0]) > 0 ? "held" : "lacking" });
+    this.video.draw();
+  }
+
+  private get code() {
+    return this.kinds[this.chosen];
+  }
+  /** Seconds that one takes off. */
+  private get effect() {
+    return 60 * (DynamicConfigData.t_item[this.code].effect ?? 1);
+  }
+
+  /** The plant may have ripened meanwhile. */
+  private reckon() {
+    const left = (this.land.sec ?? 0) - now();
+    if (left <= 0) return this.closeView();
+    this.most = Math.min(Math.ceil(left / this.effect), held(this.code));
+    this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);
+    this.draw();
+  }
+
+  private draw() {
+    if (this.count === MOST || this.count > this.most) this.count = this.most;
+    this.ui.txt_num.text = `${this.count}/${this.most}`;
+    this.ui.txt_timeSub.text = TimeLib.getTimeFormatOneDay3(this.count * this.effect);
+  }
+
+  private setCount(count: number) {
+    this.count = clamp(count, Math.min(1, this.most), this.most);
+    this.draw();
+  }
+
+  private use() {
+    const { PlayerModel, ManorModel } = ModelManager;
+    if (!PlayerModel.isCostEnough([itemLine(this.code, Math.max(1, this.count))])) return;
+    ManorModel.SpeedUp(
+      this.land.id,
+      this.code,
+      this.count,
+      this.whileOpen(() => this.closeView()),
+    );
+  }
+}

@@ -1,0 +1,191 @@
+// Whose garden one might rob, and who is at one's own.
+
+import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  atOnce,
+  BindManager,
+  DateUtil,
+  DrugManorStealStatus,
+  DynamicConfigData,
+  ItemConfiger,
+  ModelManager,
+  RollTips,
+  showFigure,
+  showHead,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+import { BattleManor } from "../Battle/Duel/BattleArena";
+import { duelWindowOf } from "../Battle/Duel/DuelWindow";
+
+type Entry = Records["ManorStealEntry"];
+const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+
+/** A player of a message as rows of a board are. */
+const rowOf = ({ playerId = 0, ...player }: Partial<Entry>) =>
+  ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: { playerId, ...player } });
+
+/** What a garden has for a thief by now, and the words for it. */
+function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorStealStatus, words: string] {
+  const { manor_status0, manor_status1, manor_status2, manor_status3 } = DynamicConfigData.Desc;
+  const left = sec - now();
+  const time = DateUtil.getTimeStrBySec(Math.max(0, left));
+  if (status === Stealing && left > 0) return [Stealing, StringUtil.format(manor_status1, time)];
+  if (status === Waiting && left > 0) return [Waiting, StringUtil.format(manor_status2, time)];
+  return status === CanSteal || status === Waiting ? [CanSteal, manor_status3] : [Wasteland, manor_status0];
+}
+
+function drawEntry(row: Part<"Manor/StealRow"> | Part<"Manor/FriendRow">, entry: Entry, leave: () => void) {
+  const { ui } = row;
+  const [status, words] = statusOf(entry);
+  showHead(ui.heroCell, rowOf(entry));
+  BindManager.bindDutyName(ui.dutyName).setData(entry.grade || 1);
+  ui.txt_playerName.text = escapeMarkup(entry.name);
+  ui.txt_status.text = words;
+  row.turn({ statusCtrl: status - 1 });
+  ui.btn_steal.addClickListener(() => {
+    ViewManager.open("ManorOtherView", { playerId: entry.playerId, playerName: entry.name });
+    leave();
+  });
+}
+
+/** The best first. */
+const RANKS: { [Status in DrugManorStealStatus]?: number } = {
+  [Stealing]: 1,
+  [CanSteal]: 2,
+  [Waiting]: 3,
+  [Wasteland]: 4,
+};
+const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealStatus]) || 0;
+
+/** Which lists the server is asked for. */
+const Asked = { Others: 2, All: 3 };
+/** Seconds between two refreshes. */
+const PAUSE = 2;
+const ROW = 112;
+const HEAD = 72;
+const LEAST_ENEMIES = 1.5;
+
+/** Enemies, whom one may pay back, and neighbours. */
+export class StealListView extends windowOf("Manor/StealListView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.ManorModel;
+  private enemies: Entry[] = [];
+  private nearby: Entry[] = [];
+  private asked = Number.NEGATIVE_INFINITY;
+
+  override _initUI() {
+    this.ask(Asked.All);
+    this.draw();
+    this.schedule(() => this.draw(), 1);
+  }
+
+  private ask(type: number) {
+    this.model.QueryStealList(
+      type,
+      this.whileOpen((enemies, nearby) => {
+        if (enemies) this.enemies = enemies.toReversed();
+        if (nearby)
+          this.nearby = nearby.toSorted((a, b) => rankOf(a) - rankOf(b) || (a.sec ?? 0) - (b.sec ?? 0));
+        this.draw();
+      }),
+    );
+  }
+
+  private draw() {
+    atOnce(this.ui.list_main).fill([this.enemies, this.nearby], (group, entries, index) => {
+      const { btn_refresh, list_data, txt_none } = group.ui;
+      group.turn({ typeCtrl: index });
+      btn_refresh.visible = index === 1;
+      btn_refresh.addClickListener(() => this.renew());
+      txt_none.visible = index === 0 && entries.length === 0;
+      group.height = HEAD + ROW * (index === 0 ? Math.max(LEAST_ENEMIES, entries.length) : entries.length);
+      atOnce(list_data).fill(entries, (row, entry) => drawEntry(row, entry, () => this.closeView()));
+    });
+  }
+
+  private renew() {
+    const passed = now() - this.asked;
+    const { manor_wait5Sec } = DynamicConfigData.Desc;
+    if (passed < PAUSE) return RollTips.show(StringUtil.format(manor_wait5Sec, PAUSE - passed));
+    this.asked = now();
+    this.ask(Asked.Others);
+  }
+}
+
+/** The gardens of friends. */
+export class ManorFriendView extends windowOf("Manor/ManorFriendView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    ModelManager.ManorModel.reqQueryFriendList(
+      this.whileOpen((friends = []) => {
+        this.turn({ emptyCtrl: friends.length > 0 ? "some" : "none" });
+        this.ui.friendList.fill(friends, (row, entry) => drawEntry(row, entry, () => this.closeView()));
+      }),
+    );
+  }
+}
+
+const THIEF_SIZE = 0.5;
+
+/** Somebody is caught red-handed. */
+export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
+  declare _args: { landInfo: Records["ManorLandRecord"]; playerInfo: Records["ManorThiefRecord"] };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { ui } = this.ui.win;
+    const { landInfo, playerInfo } = this._args;
+    const { Desc, t_ManorPlant } = DynamicConfigData;
+    const plant = t_ManorPlant[landInfo.plantId ?? 1];
+    showHead(ui.heroCell, rowOf(playerInfo));
+    BindManager.bindDutyName(ui.gradeTitle).setData(playerInfo.grade || 1);
+    ui.txt_playerName.text = escapeMarkup(playerInfo.name);
+    ui.txt_plant.text = StringUtil.format(Desc.manor_thiefAtWork, ItemConfiger.getItemNameByCode(plant.code));
+    ui.pg_time.max = 60 * plant.sneak;
+    ui.btn_close.addClickListener(() => this.closeView());
+    ui.btn_fight.addClickListener(() => {
+      ModelManager.ManorModel.StartChallenge(playerInfo.playerId, landInfo.id);
+      this.closeView();
+    });
+    showFigure(ui.picture.ui.thief, "Spine/UI/daoyaoxiaoren", THIEF_SIZE, "run")?.setSkin("caught");
+    this.schedule(() => this.showTimeLeft(), 1);
+    this.showTimeLeft();
+  }
+
+  private showTimeLeft() {
+    const { txt_time, pg_time, btn_fight } = this.ui.win.ui;
+    const { banish, sec } = this._args.playerInfo;
+    const left = Math.max(0, sec - now());
+    btn_fight.visible = !banish && left > 0;
+    txt_time.text = TimeLib.GetTimeFormatDay1(left);
+    pg_time.value = left;
+  }
+}
+
+/** Seconds after which the words are seen that the fight hides. */
+const RESULT = 2;
+
+/** The owner's fight with the thief. */
+export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
+  override _initUI() {
+    this.duel(this.ui.frame, "UI/Arena/arena_battle.jpg", BattleManor);
+  }
+
+  battle_onManorBattleWin(_event: string, { win }: { win: boolean }) {
+    this.end(() => report(win));
+  }
+}
+
+/** Goes on when the window has closed. */
+function report(win: boolean) {
+  const { manor_fightSuccess, manor_fightfailed } = DynamicConfigData.Desc;
+  const { ManorModel } = ModelManager;
+  ManorModel.reqEndChallenge(win, () => {
+    ManorModel.QueryDrugManor();
+    Scheduler.scheduleOnce(RESULT, () => RollTips.show(win ? manor_fightSuccess : manor_fightfailed));
+  });
+}
