@@ -24,6 +24,7 @@ import { PRIZES } from "./features/Mine/finds";
 import { difficulties } from "./features/OfferRewardBoss/hunt";
 import { floors as towerFloors } from "./features/Pata/floors";
 import { heroes } from "./features/PlayerRole/heroes";
+import { races } from "./features/RankActivity/races";
 import { bands, FIGHT_PAY } from "./features/SingleArena/contest";
 import { furnaceFigures } from "./features/Stove/figures";
 import { floors as trialFloors } from "./features/WarriorSpirit/floors";
@@ -91,6 +92,7 @@ const direct = [
   drops("mine", opensAt.mine, Object.values(PRIZES)),
   ...[FIGHT_PAY, ...bands.map(({ reward }) => reward)].map((pay) => drops("arena", opensAt.arena, pay)),
   drops("furnace", opensAt.arena, [goods.arenaTickets]),
+  drops("races", opensAt.races, [goods.laurels]),
   drops("summon", opensAt.skills, pool(SummonType.Skill)),
   drops("petSummon", opensAt.pets, pool(SummonType.Pet)),
   drops("magicSummon", opensAt.magicEquipment, pool(SummonType.GodEquip)),
@@ -138,6 +140,7 @@ function sellerOf(type: ActivityType) {
   if (type === CrossQualifyingShop) return "arena";
   if (type === ActivityType.SevenDayTask || type === ActivityType.SecondWeekTask) return "sevenDays";
   if (type === GuildShop) return "guild";
+  if (races.some((race) => ActivityType[race.type] === type)) return "races";
   if (EVENTS.includes(type)) return "festivals";
   return STALLS.includes(type) ? "stalls" : "gifts";
 }
@@ -235,5 +238,7 @@ test("every money and material is the price of something", () => {
   // It is a level's `exp`.
   spent.add(goods.manorExp.code);
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
+  for (const shop of player.rows("t_ActivityShop"))
+    for (const { price } of Object.values(shop)) spent.add(price[0].code);
   expect(goodsInPlay.filter(([, { code }]) => !spent.has(code)).map(([name]) => name)).toEqual([]);
 });

@@ -6,6 +6,7 @@ import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
 import { celebrate } from "./events";
 import { fish } from "./fishing";
 import { garden } from "./garden";
+import { race } from "./races";
 import type { Steward } from "./Steward";
 
 /** By the name under which the diamonds of each are counted. */
@@ -15,6 +16,7 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
   fishing: { module: "FishGame", errand: fish },
   manor: { module: "Manor", errand: garden },
   events: { module: "ActTreasure", errand: celebrate },
+  races: { module: "RankActivityMain", errand: race },
 };
 
 const FIGHT = 5 * SECOND;

@@ -2,11 +2,19 @@ import { type Picture, painted } from "../Picture";
 import { box, COLOR, paint, place } from "../svg";
 import { glow, times, wash } from "./painting";
 
-/** A painting for a window's sheet: round corners and a bronze edge. Later layers lie on top. */
-export function framed(width: number, height: number, layers: () => (string | string[])[]): Picture {
+/**
+ * A painting for a window's sheet: round corners and a bronze edge. Later layers lie on top. Whole figures stand `inFront`,
+ * within the edge: the renderer loses their feet where it has to cut.
+ */
+export function framed(
+  width: number,
+  height: number,
+  layers: () => (string | string[])[],
+  inFront: () => string = () => "",
+): Picture {
   const clip = `<clipPath id="framed">${box(width, height, 1, 12, "")}</clipPath>`;
   const edge = box(width, height, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
-  const draw = () => `${clip}<g clip-path="url(#framed)">${layers().flat().join("")}</g>${edge}`;
+  const draw = () => `${clip}<g clip-path="url(#framed)">${layers().flat().join("")}</g>${edge}${inFront()}`;
   return painted(width, height, draw, 1.5);
 }
 

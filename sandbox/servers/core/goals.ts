@@ -42,11 +42,32 @@ export function claim(player: Player, family: Family, recordId: number) {
   player.push("Record_SyncRewardStatus", { gamePlayType: GamePlayType[family], recordId, seq: 1, got, acc });
 }
 
-/** Clears the family's claims, and counts its deeds from now. The client hears of each record anew. */
-export function restart(player: Player, family: Family) {
-  rounds(player)[family] = { before: { ...tallies(player) }, reached: {}, claimed: [] };
+/**
+ * Clears the family's claims, and counts its deeds from now. The client hears of each record anew. What is measured, such
+ * as levels, counts in all, unless it is named in `growing`.
+ */
+export function restart(
+  player: Player,
+  family: Family,
+  growing: readonly Pick<Goal, "recordType" | "p1">[] = [],
+) {
+  const before = { ...tallies(player) };
+  for (const { recordType, p1 } of growing) {
+    const deed = RecordType[recordType] as Deed;
+    before[tallyKey(deed, p1)] = measure(player, deed, p1);
+  }
+  rounds(player)[family] = { before, reached: {}, claimed: [] };
   const known = heard(player);
   for (const { recordId } of recordsOf(player, family)) delete known[heardKey(family, recordId)];
+}
+
+/** How much has been done since the family's last restart. */
+export const doneSince = (player: Player, family: Family, what: Pick<Goal, "recordType" | "p1">) =>
+  doneIn(player, roundOf(player, family), what);
+
+function doneIn(player: Player, { before }: Round, { recordType, p1 }: Pick<Goal, "recordType" | "p1">) {
+  const deed = RecordType[recordType] as Deed;
+  return measure(player, deed, p1) - (before[tallyKey(deed, p1)] ?? 0);
 }
 
 /** The records that differ from what the client knows; from now on it knows them. */
@@ -74,11 +95,9 @@ function recordsOf(player: Player, family: Family) {
   return goals.map((goal) => recordOf(player, round, goal));
 }
 
-function recordOf(player: Player, round: Round, { recordId, recordType, p1, count }: Goal): ProgressRecord {
-  const deed = RecordType[recordType] as Deed;
-  const acc = round.reached[recordId]
-    ? count
-    : Math.min(count, measure(player, deed, p1) - (round.before[tallyKey(deed, p1)] ?? 0));
+function recordOf(player: Player, round: Round, goal: Goal): ProgressRecord {
+  const { recordId, count } = goal;
+  const acc = round.reached[recordId] ? count : Math.min(count, doneIn(player, round, goal));
   if (acc === count) round.reached[recordId] ??= player.second();
   const finDt = round.reached[recordId] ?? 0;
   return { recordId, acc, finish: [finDt ? 1 : 0], got: [round.claimed.includes(recordId) ? 1 : 0], finDt };

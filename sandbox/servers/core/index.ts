@@ -10,7 +10,7 @@ export * from "./enums";
 export { chapterAt, chapterOf, fellowPlace, preferred, spurFellows, tasteOf } from "./fellows";
 export { checkFight, mostDamage } from "./fights";
 export { isOpen, meets, requireOpen } from "./gates";
-export { claim, claimable, records, restart } from "./goals";
+export { claim, claimable, doneSince, records, restart } from "./goals";
 export { amountOf, canPay, contentsOf, grant, pay, showReward } from "./goods";
 export * from "./hooks";
 export { experienceOf, gainExp, levelOf } from "./level";

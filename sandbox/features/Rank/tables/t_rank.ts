@@ -1,4 +1,5 @@
 import { RankType } from "../../../../src/GamePackage/Configs/GameDefType/RankType";
+import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
 
 /** Boards that one window shows side by side. */
@@ -10,57 +11,72 @@ enum Group {
   Spirits = 5,
 }
 
-/** The leaderboards in the order of their tabs; `attrShow` words a board's value. */
+/** Features add boards of their own in their `rows/t_rank.ts`, each group with a number of its own. */
+export interface Board {
+  rankType: RankType;
+  /** Boards that stand side by side. */
+  group: number;
+  groupTab: string;
+  /** The heading; without it, that of a tab. */
+  name?: string;
+  /** What the value is called, and how it is worded. */
+  attrName2: string;
+  attrShow: string;
+}
+
+const own: Board[] = [
+  {
+    rankType: RankType.Chapter,
+    group: Group.Progress,
+    groupTab: "关卡",
+    attrName2: "关卡",
+    attrShow: "第%s关",
+  },
+  {
+    rankType: RankType.Tower,
+    group: Group.Progress,
+    groupTab: "试炼塔",
+    attrName2: "层数",
+    attrShow: "%s层",
+  },
+  {
+    rankType: RankType.WarriorSpirit,
+    group: Group.Spirits,
+    groupTab: "战魂",
+    attrName2: "战魂",
+    attrShow: "%s",
+  },
+  {
+    rankType: RankType.GuildCombat,
+    group: Group.Guilds,
+    groupTab: "宗门",
+    attrName2: "战力",
+    attrShow: "%s",
+  },
+  {
+    rankType: RankType.SingleArena,
+    group: Group.Arena,
+    groupTab: "擂台",
+    attrName2: "积分",
+    attrShow: "%s分",
+  },
+  {
+    rankType: RankType.BossReward,
+    group: Group.Offer,
+    groupTab: "悬赏",
+    attrName2: "伤害",
+    attrShow: "%s",
+  },
+];
+
+/** The leaderboards in the order of their tabs. */
 export default table({
   key: "id",
   check: ({ attrShow }) => !attrShow.includes("%s") && 'attrShow has no "%s" for the value',
-  rows: [
-    {
-      rankType: RankType.Chapter,
-      group: Group.Progress,
-      groupTab: "关卡",
-      attrName2: "关卡",
-      attrShow: "第%s关",
-    },
-    {
-      rankType: RankType.Tower,
-      group: Group.Progress,
-      groupTab: "试炼塔",
-      attrName2: "层数",
-      attrShow: "%s层",
-    },
-    {
-      rankType: RankType.WarriorSpirit,
-      group: Group.Spirits,
-      groupTab: "战魂",
-      attrName2: "战魂",
-      attrShow: "%s",
-    },
-    {
-      rankType: RankType.GuildCombat,
-      group: Group.Guilds,
-      groupTab: "宗门",
-      attrName2: "战力",
-      attrShow: "%s",
-    },
-    {
-      rankType: RankType.SingleArena,
-      group: Group.Arena,
-      groupTab: "擂台",
-      attrName2: "积分",
-      attrShow: "%s分",
-    },
-    {
-      rankType: RankType.BossReward,
-      group: Group.Offer,
-      groupTab: "悬赏",
-      attrName2: "伤害",
-      attrShow: "%s",
-    },
-  ].map((board, index) => ({
+  rows: [...own, ...(await rowsOf<Board>("t_rank"))].map((board, index) => ({
     id: index + 1,
-    ...board,
     name: `${board.groupTab}排行`,
+    ...board,
     attrName1: "排名",
     attrName3: "",
     showNum: 50,

@@ -79,6 +79,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
     ["WarriorSpiritMixView", "战魂融合"],
   ],
   fishing: [["FishGame", "钓鱼"], ["PrivilegeFish", "钓鱼特权卡"]],
+  races: [["RankActivity", "冲榜"], ["RankActivityMain", "冲榜"]],
   highTalents: [["Talent_High", "高级经脉"]],
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
@@ -104,7 +105,7 @@ const absent: [Id, name: string][] = [
   ["FirstRecharge", "首礼"], ["AccRecharge", "累充返礼"], ["NewAccRecharge", "累充返礼"],
   ["DayBuyView", "货郎"],
   ["SecondWeekTask", "次周目标"], ["ChapterActivity", "闯关有礼"],
-  ["RankActivity", "冲榜"], ["RankActivityMain", "冲榜"], ["ActShare", "好友邀请"],
+  ["ActShare", "好友邀请"],
   ["OnlineTurntable", "幸运转盘"], ["WiveActivityTaskView", "庆典活动"], ["TreasureBasinView", "超级聚宝盆"],
 ];
 
@@ -125,7 +126,7 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   SevenDayTask: folding(5),
   // Behind the tasks of the first week, whose place it takes.
   ActivityInfo: folding(6),
-  RankActivityMain: folding(6),
+  RankActivity: folding(7),
   OnSaleRecharge: folding(6),
   Bless: folding(7),
 };

@@ -45,6 +45,7 @@ import "./PlayerRole";
 import "./Popups";
 import "./PullThrough";
 import "./Rank";
+import "./RankActivity";
 import "./Research";
 import "./Setting";
 import "./SevenDaySign";

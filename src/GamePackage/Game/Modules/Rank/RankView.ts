@@ -109,14 +109,18 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     const type = this._openType;
     this.setWinTtile(this.board.name);
     this.updateRankHead();
-    const draw = () => {
-      if (type !== this._openType) return;
-      const { RankModel } = ModelManager;
-      this.setRankDataAndUpdateRankTxt(RankModel.getRankList(type));
-      this.findAndSetMyRank(RankModel.getMyRank(type));
-      this.updateRankListWithInfo();
-    };
-    ModelManager.RankModel.reqGetRankData(type, this.whileOpen(draw));
+    ModelManager.RankModel.reqGetRankData(
+      type,
+      this.whileOpen(() => this.drawBoard(type)),
+    );
+  }
+
+  protected drawBoard(type: RankType) {
+    if (type !== this._openType) return;
+    const { RankModel } = ModelManager;
+    this.setRankDataAndUpdateRankTxt(RankModel.getRankList(type));
+    this.findAndSetMyRank(RankModel.getMyRank(type));
+    this.updateRankListWithInfo();
   }
 
   protected setWinTtile(text: string) {

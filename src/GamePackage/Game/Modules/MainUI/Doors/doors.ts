@@ -9,14 +9,6 @@ const isRunning = (type: ActivityType) => ModelManager.ActivityModel.hasActivity
 /** Doors of features that the game doesn't have yet. Each takes its own along, into its `index.ts`, when it comes. */
 export const awaitedDoors = [
   doorOf("GuildActEnter", "MainUI_GuildActEnter"),
-  doorOf("RankActivity", "MainUI_RankActivity", {
-    redType: "M_ACTIVITY_RANK",
-    checkShowFunc() {
-      // Asking for the list renews the red dot.
-      ModelManager.ActivityModel.getRankActivityInfoList();
-      return maySell() && isRunning(ActivityType.ExchangeShop);
-    },
-  }),
   doorOf("Facebook", "MainUI_Facebook", {
     redType: "M_FACEBOOK",
     checkShowFunc: () =>

@@ -1,0 +1,195 @@
+/** The races of a server: what counts in each, and what they pay. */
+import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
+import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
+import {
+  CHAPTERS,
+  chapterAfter,
+  drawsUntil,
+  dropsFrom,
+  earned,
+  gemHoleLevels,
+  gemLevelAt,
+  gemsOfATypeAt,
+  type Material,
+  MINUTES_A_DAY,
+  minutesUntil,
+  opensAt,
+  rounded,
+  upTo,
+} from "../../balance";
+import { amountOf, coupons, type Good, goods } from "../../catalogue";
+import type { Award } from "../Appearance/looks";
+import { daysOf, diamonds, from, gift } from "../Gift/gifts";
+
+/** How long each lasts. The next one begins as it ends. */
+export const RACE_DAYS = 2;
+
+export interface Race {
+  /** Also the name of its board, and of the family of its tasks. */
+  type:
+    | "SummonRank"
+    | "CostItemRank"
+    | "GemLvRank"
+    | "SummonRank2"
+    | "CostItemRank2"
+    | "WarriorSpiritRank"
+    | "ChapterRank";
+  name: string;
+  recordType: RecordType;
+  p1?: number;
+  /** What is counted, and a score in words. */
+  unit: string;
+  says: string;
+  /** Where it is done, and what the button says that leads there. */
+  module: ModuleName;
+  verb: string;
+  /** What a player on time does from one chapter to another. */
+  done(from: number, to: number): number;
+  /** What its packs hold. One without has no tasks and no packs either. */
+  packed?: Good & Material;
+  /** The key of its banner, where several races have a type. */
+  summon?: SummonType;
+}
+
+const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, DailyTask } = RecordType;
+const gemLevels = (chapter: number) => gemHoleLevels.length * gemsOfATypeAt(chapter) * gemLevelAt(chapter);
+
+/** In their order. */
+// biome-ignore format: a table
+export const races: Race[] = [
+  {
+    type: "SummonRank", name: "法术榜", recordType: SummonCount, p1: SummonType.Skill, summon: SummonType.Skill,
+    unit: "召唤次数", says: "召唤%s次", module: "Summon_Skill", verb: "召唤", packed: "skillTickets",
+    done: (from, to) => drawsUntil("skillTickets", to) - drawsUntil("skillTickets", from),
+  },
+  {
+    type: "CostItemRank", name: "坐骑榜", recordType: ItemCost, p1: goods.mountFeed.code,
+    unit: "草料用量", says: "喂草料%s份", module: "Mount", verb: "喂养", packed: "mountFeed",
+    done: (from, to) => earned("mountFeed", from, to),
+  },
+  {
+    type: "GemLvRank", name: "符石榜", recordType: TotalGemLevel,
+    unit: "符石升级", says: "符石升%s级", module: "EquipGem", verb: "镶嵌", packed: "washStones",
+    done: (from, to) => gemLevels(to) - gemLevels(from),
+  },
+  {
+    type: "SummonRank2", name: "同伴榜", recordType: SummonCount, p1: SummonType.Pet, summon: SummonType.Pet,
+    unit: "召唤次数", says: "召唤%s次", module: "Summon_Pet", verb: "召唤", packed: "petTickets",
+    done: (from, to) => drawsUntil("petTickets", to) - drawsUntil("petTickets", from),
+  },
+  {
+    type: "CostItemRank2", name: "法宝榜", recordType: ItemCost, p1: goods.ore.code,
+    unit: "陨铁用量", says: "用陨铁%s块", module: "HiddenWeapons", verb: "培养", packed: "ore",
+    done: (from, to) => earned("ore", from, to),
+  },
+  {
+    type: "WarriorSpiritRank", name: "战魂榜", recordType: WarriorSpiritCount,
+    unit: "祈愿次数", says: "祈愿%s次", module: "WarriorSpiritLottery", verb: "祈愿", packed: "wishItems",
+    done: (from, to) => earned("wishItems", from, to),
+  },
+  {
+    type: "ChapterRank", name: "冲关榜", recordType: ChapterPass,
+    unit: "闯关数量", says: "闯过%s关", module: "mainWindow", verb: "闯关",
+    done: (from, to) => to - from,
+  },
+];
+
+/** What a player on time does in the whole of a race, if it begins at this chapter. */
+export function doneInRace({ done }: Race, chapter: number) {
+  // The last chapters are won at a walk; later there are none.
+  const start = Math.min(chapter, CHAPTERS - 2 * RACE_DAYS);
+  return done(start, chapterAfter(minutesUntil(start) + RACE_DAYS * MINUTES_A_DAY));
+}
+
+// Tasks
+
+export const ROUNDS = 3;
+const STEPS = 3;
+/** Each step asks for so much more of what a player on time does in the first race that they see. */
+const STEP = 0.09;
+const DAILY_TASKS = 4;
+const FIRST_RECORD = 51_000;
+const TASK_PAY = [amountOf("laurels", 2)];
+const ROUND_PAY = [[diamonds(5)], [diamonds(10)], [diamonds(10), coupons(1)]];
+
+function tasksOf(race: Race, place: number) {
+  const all = Math.max(ROUNDS * STEPS, doneInRace(race, Math.max(opensAt.races, opensAt.spirits)));
+  return upTo(ROUNDS).map((round) => {
+    const steps = upTo(STEPS).map((step) => ({
+      ...{ recordType: race.recordType, p1: race.p1 ?? 0, name: race.says },
+      ...{ count: rounded(Math.ceil(STEP * (STEPS * (round - 1) + step) * all)), window: race.module },
+    }));
+    const daily = { recordType: DailyTask, p1: 0, name: "完成%s个每日任务", count: DAILY_TASKS * round };
+    return [...steps, { ...daily, window: "DailyTask" as const }].map(({ window, ...task }, i) => ({
+      recordId: FIRST_RECORD + 100 * place + 10 * round + i,
+      ...task,
+      reward: TASK_PAY,
+      windowId: ModuleId[window].id,
+      sort: i + 1,
+    }));
+  });
+}
+
+const keyed = <T>(all: readonly T[]): Record<number, T> =>
+  Object.fromEntries(all.map((one, i) => [i + 1, one]));
+
+/** Races with tasks and packs. */
+export const withTasks = races.filter(({ packed }) => packed);
+const byType = <T>(some: readonly Race[], of: (race: Race, place: number) => T): Record<number, T> =>
+  Object.fromEntries(some.map((race, place) => [ActivityType[race.type], of(race, place)]));
+
+/** By type, set, round and place. */
+export const tasks = byType(withTasks, (race, place) => keyed([keyed(tasksOf(race, place).map(keyed))]));
+export const roundRewards = byType(withTasks, () => keyed([keyed(ROUND_PAY.map((reward) => ({ reward })))]));
+
+// Places
+
+export const titles: Award[] = [
+  { id: 121, name: "榜上折桂", picture: "laurelTwig", color: 11, obtainDesc: "冲榜第1名获得" },
+  { id: 122, name: "榜上夺彩", picture: "honor", color: 9, obtainDesc: "冲榜第2名获得" },
+  { id: 123, name: "榜上扬名", picture: "rank", color: 7, obtainDesc: "冲榜第3名获得" },
+];
+
+/** The last place of each band, and what it pays. */
+const BANDS: [last: number, laurels: number][] = [
+  [1, 300],
+  [2, 240],
+  [3, 200],
+  [10, 120],
+  [20, 60],
+  [9999, 30],
+];
+
+export const bands = byType(races, () =>
+  keyed([
+    keyed(
+      BANDS.map(([rankLimit, laurels], i) => ({
+        ...{ id: i + 1, limit: (BANDS[i - 1]?.[0] ?? 0) + 1, rankLimit },
+        reward: [amountOf("laurels", laurels)],
+        titleReward: titles[i]?.id ?? 0,
+      })),
+    ),
+  ]),
+);
+
+// Packs
+
+export const packs = withTasks.flatMap(({ type, packed }) => {
+  const pack = (id: number, name: string, price: 0 | 6 | 30 | 68, days: number, limit = 1) =>
+    gift(
+      ActivityType[type],
+      id,
+      name,
+      price,
+      price ? [daysOf(packed!, days), diamonds(10 * price)] : [amountOf("laurels", 6)],
+      { ...from(Math.max(opensAt.races, dropsFrom(packed!))), limit },
+    );
+  return [
+    pack(1, "起跑小礼", 0, 0),
+    pack(2, "提气小包", 6, 0.5, 2),
+    pack(3, "加力大包", 30, 2, 2),
+    pack(4, "夺魁宝箱", 68, 4, 2),
+  ];
+});

@@ -1,0 +1,12 @@
+import type { Template } from "../../Email/templates";
+
+/** The template of the mail that pays a place. */
+export const RACE_OVER = 851;
+
+export default [
+  {
+    emailId: RACE_OVER,
+    emailTitle: "冲榜收榜",
+    content: "%s今夜收榜，少侠以第%s名收官。桂枝随信奉上，可在桂枝铺换取物品。",
+  },
+] satisfies Template[];

@@ -1,0 +1,86 @@
+import { expect, test } from "vitest";
+import { ActivityType, DAY, did, HOUR, RankType, SummonType, TestType } from "#rules";
+import { opensAt } from "../../balance";
+import { goods } from "../../catalogue";
+import { TestWorld } from "../../servers/testWorld";
+import { recordsOf } from "../Activity/running";
+import { doneInRace, races } from "./races";
+
+const activityType = ActivityType.SummonRank;
+const [summons] = races;
+
+type Hero = ReturnType<TestWorld["enter"]>;
+const summon = (hero: Hero, times: number) =>
+  hero.act((player) => did(player, "SummonCount", times, SummonType.Skill));
+const placeOf = (hero: Hero) =>
+  hero.ask("Rank_GetRankData", { rankType: RankType.SummonRank }).myRankData?.rank;
+const lettersOf = (hero: Hero) => hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+/** Who has just come so far as to see the races, on the first day of the first one. */
+function runner() {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.races + 6 });
+  return { world, hero };
+}
+
+test("each day has one race, and all of them come in turn", () => {
+  const world = new TestWorld();
+  const days = Array.from({ length: 2 * races.length + 1 }, () => {
+    const hero = world.enter("everything");
+    const types = [...recordsOf(hero.player).keys()];
+    hero.leave();
+    world.skip(DAY);
+    return races.filter(({ type }) => types.some((one) => one === type)).map(({ type }) => type);
+  });
+  const turn = races.flatMap(({ type }) => [[type], [type]]);
+  expect(days).toEqual([...turn, turn[0]]);
+});
+
+test("who spends what comes in stands in the middle of the board, and who has saved up stands on the podium", () => {
+  const { world, hero } = runner();
+  expect(placeOf(hero)).toBeUndefined();
+  const due = Math.round(doneInRace(summons, opensAt.races + 6));
+  world.skip(DAY + 13 * HOUR);
+  summon(hero, due);
+  expect(placeOf(hero)).toBeGreaterThan(6);
+  expect(placeOf(hero)).toBeLessThan(20);
+  summon(hero, due);
+  expect(placeOf(hero)).toBeLessThan(4);
+});
+
+test("a round pays its tasks along and leads to the next, three times", () => {
+  const { hero } = runner();
+  const claimRound = () => hero.ask("Activity_ServerRank_GetRoundReward", { activityType });
+  const told = () =>
+    hero.all("Activity_UpdateData").findLast(({ type }) => type === activityType)?.serverRank;
+  expect(claimRound).toThrow("ServerRank_TaskNotFinish");
+  summon(hero, 5000);
+  hero.act((player) => did(player, "DailyTask", 100));
+  hero.ask("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });
+  expect(hero.has(goods.laurels.code)).toBe(8);
+  expect(() => hero.ask("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType })).toThrow();
+  claimRound();
+  expect(told()).toMatchObject({ round: 2, roundReward: false });
+  claimRound();
+  expect(hero.has(goods.laurels.code)).toBe(16);
+  claimRound();
+  expect(told()).toMatchObject({ round: 3, roundReward: true });
+  expect(claimRound).toThrow("ServerRank_RoundRewardHadGot");
+  const other = { activityType: ActivityType.GemLvRank };
+  expect(() => hero.ask("Activity_ServerRank_GetRoundReward", other)).toThrow("ServerRank_ErrorData");
+});
+
+test("a race that ends while the player and the server are away pays the place and the open tasks once", () => {
+  const { world, hero } = runner();
+  world.skip(HOUR);
+  summon(hero, 5000);
+  expect(placeOf(hero)).toBe(1);
+  world.restart(9 * DAY);
+  const again = world.enter("oneHour");
+  const letters = lettersOf(again).filter(({ contentParam }) => contentParam?.[0] === summons.name);
+  expect(letters.map(({ contentParam }) => contentParam)).toEqual([[summons.name], [summons.name, "1"]]);
+  again.ask("Mail_OneKeyExtract", { page: 1 });
+  // 300 for the first place, and two for each of three tasks.
+  expect(again.has(goods.laurels.code)).toBe(306);
+  expect(placeOf(again)).toBeUndefined();
+});

@@ -1,0 +1,130 @@
+import {
+  ActivityType,
+  claim,
+  claimable,
+  grant,
+  isOpen,
+  type Line,
+  memory,
+  type Player,
+  records,
+  refuse,
+  restart,
+  rules,
+  showReward,
+  summed,
+} from "#rules";
+import { claimAll, settle as owedFor } from "../Activity/rewards";
+import { isRunning, tell } from "../Activity/running";
+import { Shelf } from "../Gift/shelves";
+import { type Race, ROUNDS, races, withTasks } from "./races";
+import { lineUp, reasonOf, scoreIn, settle } from "./standing";
+
+const runner = memory("RankActivity", () => ({
+  hasJoined: false,
+  /** The rounds of tasks, by race. */
+  rounds: {} as Partial<Record<Race["type"], { round: number; isPaid: boolean }>>,
+}));
+const roundOf = (player: Player, { type }: Race) =>
+  (runner(player).rounds[type] ??= { round: 1, isPaid: false });
+
+const shelves = new Map(
+  withTasks.map(({ type }) => [
+    type,
+    new Shelf(
+      type,
+      reasonOf(type, "BuyGift"),
+      (player) => tell(player, type),
+      (player) => isRunning(player, type),
+    ),
+  ]),
+);
+
+const tasksOf = (player: Player, race: Race) =>
+  withTasks.includes(race) && isRunning(player, race.type)
+    ? Object.values(player.row("t_RankTask", ActivityType[race.type])[1][roundOf(player, race).round])
+    : [];
+
+const isRoundDone = (player: Player, race: Race) => {
+  const all = Object.values(records(player, race.type));
+  return all.length > 0 && all.every(({ finish }) => finish[0]);
+};
+
+/** What a finished round pays, unless it has. */
+function rewardOfRound(player: Player, race: Race): readonly Line[] {
+  const { round, isPaid } = roundOf(player, race);
+  if (isPaid || !isRoundDone(player, race)) return [];
+  return player.row("t_RankTaskReward", ActivityType[race.type])[1][round].reward;
+}
+
+/** One that runs and has tasks. */
+function raceOn(player: Player, activityType: number) {
+  const race = withTasks.find(({ type }) => ActivityType[type] === activityType);
+  if (!race || !isRunning(player, race.type)) refuse("ServerRank_ErrorData");
+  return race;
+}
+
+const countFromNow = (player: Player, race: Race) => restart(player, race.type, [race]);
+
+const lifeOf = (race: Race) => ({
+  begin(player: Player) {
+    delete runner(player).rounds[race.type];
+    shelves.get(race.type)?.clear(player);
+    countFromNow(player, race);
+    lineUp(player, race);
+  },
+  data(player: Player) {
+    const { round, isPaid } = roundOf(player, race);
+    const giftData = shelves.get(race.type)?.counts(player);
+    return { serverRank: { records: records(player, race.type), giftData, round, roundReward: isPaid } };
+  },
+  end: (player: Player) => [
+    ...rewardOfRound(player, race),
+    ...owedFor(player, race.type, tasksOf(player, race)),
+  ],
+});
+
+/** Who gets to know the races joins the one that is on, from nought; who is born that far, at the first login. */
+function join(player: Player) {
+  if (runner(player).hasJoined || !player.isOnline || !isOpen(player, "RankActivityMain")) return;
+  runner(player).hasJoined = true;
+  for (const race of races.filter(({ type }) => isRunning(player, type))) {
+    countFromNow(player, race);
+    tell(player, race.type);
+  }
+}
+
+const byType = <T>(some: readonly Race[], of: (race: Race) => T) =>
+  Object.fromEntries(some.map((race) => [race.type, of(race)]));
+
+export default rules({
+  Activity_ServerRank_GetTaskReward(player, { activityType }) {
+    const race = raceOn(player, activityType);
+    return claimAll(player, race.type, tasksOf(player, race), reasonOf(race.type, "GetTaskReward"));
+  },
+
+  /** Pays its tasks along, and begins the next one. */
+  Activity_ServerRank_GetRoundReward(player, { activityType }) {
+    const race = raceOn(player, activityType);
+    const state = roundOf(player, race);
+    if (state.isPaid) refuse("ServerRank_RoundRewardHadGot");
+    const reward = rewardOfRound(player, race);
+    if (reward.length === 0) refuse("ServerRank_TaskNotFinish");
+    const tasks = owedFor(player, race.type, tasksOf(player, race));
+    for (const id of claimable(player, race.type)) claim(player, race.type, id);
+    showReward(player, grant(player, summed([...reward, ...tasks]), reasonOf(race.type, "GetRoundReward")));
+    if (state.round < ROUNDS) state.round++;
+    else state.isPaid = true;
+    tell(player, race.type);
+    return {};
+  },
+
+  opened: { RankActivityMain: join },
+  Login_PlayerDataFinished: join,
+
+  goals: byType(races, (race) => (player: Player) => tasksOf(player, race)),
+  offers: byType(withTasks, ({ type }) => shelves.get(type)!.offer),
+  events: byType(races, lifeOf),
+  boards: byType(races, (race) => (player: Player) => scoreIn(player, race)),
+  realmAlarms: { "RankActivity.settle": settle },
+});

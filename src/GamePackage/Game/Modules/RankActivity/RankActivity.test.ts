@@ -1,0 +1,42 @@
+import { expect, test } from "vitest";
+import { ActivityType, ModelManager, RedManager } from "#game";
+import { did, SummonType } from "#rules";
+import { DAY, playing } from "../../../../../tests/client";
+
+const client = playing("everything");
+const type = ActivityType.SummonRank;
+const dots = () => ({
+  task: RedManager.getTips(`RankTask_reward_${type}`),
+  round: RedManager.getTips(`RoundReward_${type}`),
+  pack: RedManager.getTips(`RankGift_free${type}`),
+  race: RedManager.getTips("M_ACTIVITY_RANK"),
+});
+
+test("a race's dots go out once all is taken, its rounds follow each other, and its end closes the window", async () => {
+  await client.open("RankActivityView");
+  await client.tap("RankActivityView", "win.list_info.0.btn_go");
+  await client.until(() => client.text("RankActivityMainView", "win.own.txt_next") === "召唤1次即可上榜");
+  expect(dots()).toEqual({ task: false, round: false, pack: true, race: true });
+
+  client.onServer((player) => {
+    did(player, "SummonCount", 10_000, SummonType.Skill);
+    did(player, "DailyTask", 100);
+  });
+  await client.until(() => dots().round);
+  await client.tap("RankTaskView", "taskList.0");
+  await client.takeReward();
+  for (const round of [2, 3, 3]) {
+    await client.tap("RankTaskView", "roundReward.btn_getRoundReward");
+    await client.takeReward();
+    expect(ModelManager.RankActivityModel.roundOf(type)).toBe(round);
+  }
+  await client.tap("RankActivityMainView", "win.tabBar.3");
+  await client.tap("RankGiftView", "list_gift.0.btn_free");
+  await client.takeReward();
+  expect(dots()).toEqual({ task: false, round: false, pack: false, race: false });
+
+  await client.tap("RankActivityMainView", "win.tabBar.2");
+  expect(client.text("RankActivityMainView", "win.own.txt_rank")).toBe("1");
+  await client.skip(2 * DAY);
+  await client.until(() => client.text().includes("活动结束"));
+});

@@ -1,0 +1,182 @@
+import { LayerDepth, StringUtil } from "#core";
+import {
+  ActivityType,
+  Alert,
+  ConstConfiger,
+  DynamicConfigData,
+  drawHead,
+  ModelManager,
+  nameText,
+  openTaskModule,
+  PrivilegeCardType,
+  RankType,
+  RollTips,
+  showBody,
+  type Tab,
+  TimeLib,
+  tabbedWindowOf,
+} from "#game";
+import { PODIUM, type PodiumPlace } from "../Rank/podium";
+import type { RankRow } from "../Rank/RankModel";
+import { boardOf, inWords, type RaceArgs, typeOf, wayOf } from "./race";
+
+const { ChapterRank, GuildCostRank, FishGameRank } = ActivityType;
+/** The tabs need no module of their own. */
+const mid = 999;
+const FIGURES: Record<PodiumPlace, number> = { 1: 0.42, 2: 0.34, 3: 0.34 };
+
+function tabsOf(type: ActivityType): Tab[] {
+  const board: Tab = { title: "RankActivity_btn3", page: "RankActivityRankView", mid };
+  if (type === ChapterRank) return [{ title: "RankActivity_btn2", page: "RankRewardView", mid }, board];
+  if (type === GuildCostRank)
+    return [
+      { title: "RankActivity_btn5", page: "RankRewardView", mid },
+      { title: "RankActivity_btn6", page: "RankGuildRewardView", mid },
+      board,
+    ];
+  return [
+    { title: "RankActivity_btn1", page: "RankTaskView", mid, red: `RankTask_reward_${type}` },
+    { title: "RankActivity_btn2", page: "RankRewardView", mid },
+    board,
+    { title: "RankActivity_btn4", page: "RankGiftView", mid, red: `RankGift_free${type}` },
+  ];
+}
+
+/** One race: its first three on a stage, its pages, and the player's own place. */
+export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActivityMainView") {
+  declare _args: RaceArgs;
+  override _rootDepth = LayerDepth.PopWindow;
+  override _tabBarName = "win.tabBar";
+  private isOver = false;
+
+  private get type() {
+    return typeOf(this._args);
+  }
+
+  /** The fishing contest can be looked at from Monday to Friday too. */
+  private get isResting() {
+    return this.type === FishGameRank && !ModelManager.ActivityModel.getActityByType(FishGameRank);
+  }
+
+  override init(args: RaceArgs) {
+    const tabs = tabsOf(typeOf(args));
+    const isResting =
+      typeOf(args) === FishGameRank && !ModelManager.ActivityModel.getActityByType(FishGameRank);
+    args.viewData = tabs;
+    args.page = (isResting ? tabs.at(-1) : tabs[0])?.page;
+  }
+
+  override _initUI() {
+    const { type, ui } = this;
+    const { content, btn_close, btn_hint, btn_fight, own, plaque } = ui.win.ui;
+    const race = ModelManager.ActivityModel.getActityByType(type);
+    this._pageNode = content;
+    ui.bg.url = "Bg/RankActivity.jpg";
+    plaque.text = (race ? race.name : undefined) || boardOf(type).name;
+    ui.win.turn({ timeCtrl: this.isResting ? "resting" : "running" });
+    btn_close.addClickListener(() => this.closeView());
+    btn_hint.visible = type !== FishGameRank;
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.RankActivity_help1, btn_hint));
+    btn_fight.addClickListener(() => ModelManager.PrivilegeModel.openModule(PrivilegeCardType.k_Fight));
+    own.ui.btn_go.addClickListener(() => this.go());
+    ModelManager.RankActivityModel.redCheck();
+    this.showTime();
+    this.schedule(() => this.showTime(), 1);
+  }
+
+  override _viewChangeCallBack() {
+    ModelManager.RankModel.reqGetRankData(this.board);
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.Privilege) this.drawCardButton();
+  }
+
+  // Time
+
+  private showTime() {
+    if (this.isOver || this.isResting) return;
+    const left = ModelManager.ActivityModel.getLeftTimeSec(this.type);
+    this.ui.win.ui.pill.ui.txt_time.text = TimeLib.GetTimeFormatDay1(Math.max(0, left));
+    if (left > 0) return;
+    this.isOver = true;
+    const close = () => this.closeView();
+    Alert.show({
+      text: DynamicConfigData.Desc.common_txt2,
+      type: "yes_no",
+      onYes: close,
+      onNo: close,
+      onClose: close,
+    });
+  }
+
+  // The board
+
+  private get board() {
+    return boardOf(this.type).rankType as RankType;
+  }
+
+  Rank_GetRankData(_event: string, board: RankType) {
+    if (board !== this.board) return;
+    const rows = ModelManager.RankModel.getRankList(board);
+    for (const place of PODIUM) this.drawWinner(place, rows.at(place - 1));
+    this.drawOwn();
+    this.drawCardButton();
+  }
+
+  private drawWinner(place: PodiumPlace, row?: RankRow) {
+    const winner = this.ui.win.ui[`rankRole_${place}`];
+    const { txt_name, txt_attr, roleModel, touch } = winner.ui;
+    winner.turn({ state: row ? "taken" : "vacant" });
+    txt_name.text = row ? nameText(row) : DynamicConfigData.Desc.Rank_txt5;
+    txt_attr.text = row ? inWords(this.type, row.value ?? 0) : "";
+    showBody(roleModel, row, FIGURES[place]);
+    ModelManager.RankModel.setClick(touch, row, this.board);
+  }
+
+  private drawOwn() {
+    const { type, board } = this;
+    const { own } = this.ui.win.ui;
+    const row = ModelManager.RankModel.getMyRank(board);
+    const { rank = 0, value = 0 } = row;
+    const { Desc } = DynamicConfigData;
+    const tip = ModelManager.ActivityModel.getRankActivityTip(type);
+    const way = wayOf(type);
+    own.ui.txt_rank.text = rank ? String(rank) : "";
+    own.ui.txt_unit.text = rank ? Desc.race_place : Desc.race_none;
+    own.ui.txt_name.text = nameText(row);
+    own.ui.txt_attr1.text = inWords(type, value);
+    own.ui.txt_next.text = this.nextPlace(rank, value);
+    own.ui.txt_tip.text = tip;
+    own.ui.btn_go.text = way?.verb ?? "";
+    own.turn({ listed: rank ? "yes" : "no", tipCtrl: tip ? "yes" : "no", go: way ? "yes" : "no" });
+    drawHead(own.ui.headItem, row);
+  }
+
+  /** What it takes to rise, or by how much the first one leads. */
+  private nextPlace(rank: number, value: number) {
+    const { race_join, race_next, race_first } = DynamicConfigData.Desc;
+    const rows = ModelManager.RankModel.getRankList(this.board);
+    if (rank === 0) return StringUtil.format(race_join, inWords(this.type, 1));
+    const other = rows.at(rank === 1 ? 1 : rank - 2);
+    if (!other) return "";
+    const distance = Math.abs((other.value ?? 0) - value);
+    if (rank === 1) return StringUtil.format(race_first, inWords(this.type, distance));
+    return StringUtil.format(race_next, inWords(this.type, distance + 1), rank - 1);
+  }
+
+  private drawCardButton() {
+    const { PrivilegeModel, RankModel } = ModelManager;
+    const { btn_fight } = this.ui.win.ui;
+    const lastDay = ConstConfiger.getValueByKey("CombatPrivileges");
+    const isOnSale = PrivilegeModel.btnCardTypeVisible(btn_fight, PrivilegeCardType.k_Fight, lastDay);
+    btn_fight.visible =
+      isOnSale && this.board === RankType.ChapterRank && RankModel.getRankList(this.board).length > 0;
+  }
+
+  /** To where it is done what counts. */
+  private go() {
+    const way = wayOf(this.type);
+    if (way) openTaskModule(way.windowId);
+  }
+}

@@ -1,0 +1,175 @@
+import { BaseModel, Dispatcher } from "#core";
+import {
+  ActivityType,
+  DynamicConfigData,
+  GamePlayType,
+  ModelManager,
+  ModuleId,
+  RedManager,
+  TaskRecords,
+  TaskState,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    RankActivityModel: RankActivityModel;
+  }
+  interface EventNames {
+    RankTaskView_update: [];
+  }
+  interface RedDots {
+    /** By the type of the race. */
+    [round: `RoundReward_${number}`]: true;
+    [pack: `RankGift_free${number}`]: true;
+    [task: `RankTask_reward_${number}`]: true;
+  }
+}
+
+const { FishGameRank, FishGameGift, ChapterRank } = ActivityType;
+
+/** The races, and the family of each one's tasks. */
+const FAMILIES = new Map<ActivityType, GamePlayType>([
+  [ActivityType.ChapterRank, GamePlayType.ChapterRank],
+  [ActivityType.CostItemRank, GamePlayType.CostItemRank],
+  [ActivityType.SummonRank, GamePlayType.SummonRank],
+  [ActivityType.CostItemRank2, GamePlayType.CostItemRank2],
+  [ActivityType.CostItemRank3, GamePlayType.CostItemRank3],
+  [ActivityType.SummonRank2, GamePlayType.SummonRank2],
+  [ActivityType.GemLvRank, GamePlayType.GemLvRank],
+  [ActivityType.CostItemRank4, GamePlayType.CostItemRank4],
+  [ActivityType.FishGameRank, GamePlayType.FishGameRank],
+  [ActivityType.FishGameGift, GamePlayType.FishGameRank],
+  [ActivityType.WarriorSpiritRank, GamePlayType.WarriorSpiritRank],
+  [ActivityType.SceneBossRank, GamePlayType.SceneBossRank],
+]);
+
+export type RaceTask = Tables["t_RankTask"][number][number][number];
+
+const setOf = (type: ActivityType) => ModelManager.ActivityModel.getModuleIdByActivityType(type);
+
+/** The player's tasks and packs in each race of the server. */
+export class RankActivityModel extends BaseModel {
+  private readonly taskData: Partial<Record<number, Records["ServerRank"]>> = {};
+  private readonly records = new Map(
+    [...FAMILIES].map(([type, family]) => [type, new TaskRecords(family, () => {})]),
+  );
+
+  Activity_UpdateData(_event: string, push: Pushes["Activity_UpdateData"]) {
+    const { type, serverRank, fishGift, shopData = {} } = push;
+    const records = this.records.get(type);
+    if (records) {
+      const data = serverRank ?? fishGift ?? {};
+      this.taskData[type] = data;
+      records.reset({ ...data.records });
+      ModelManager.ActivityShopModel.setShopData(type, shopData);
+    }
+    this.redCheck();
+    Dispatcher.dispatchEvent("RankTaskView_update");
+    Dispatcher.dispatchEvent("ChapterGiftView_update");
+  }
+
+  Record_SyncProgress(event: string, record: Pushes["Record_SyncProgress"]) {
+    this.take(event, record);
+  }
+
+  Record_SyncRewardStatus(event: string, record: Pushes["Record_SyncRewardStatus"]) {
+    this.take(event, record);
+  }
+
+  /** The fishing contest and its packs share their tasks. */
+  private take(event: string, record: Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"]) {
+    const races = [...FAMILIES].filter(([, family]) => family === record.gamePlayType);
+    if (races.length === 0) return;
+    for (const [type] of races) {
+      this.taskData[type] ??= {};
+      this.recordsOf(type).take(event, record);
+    }
+    this.redCheck();
+    Dispatcher.dispatchEvent("RankTaskView_update");
+  }
+
+  // Questions
+
+  getTaskData(type: ActivityType) {
+    return this.taskData[type];
+  }
+
+  recordsOf(type: ActivityType) {
+    return this.records.get(type) ?? new TaskRecords(-1, () => {});
+  }
+
+  getTaskRecordsData(type: ActivityType, recordId: number) {
+    return this.recordsOf(type).getTaskRecordsData(recordId);
+  }
+
+  getGiftBuyTimes(type: ActivityType, id: number) {
+    return this.taskData[type]?.giftData?.[id]?.times ?? 0;
+  }
+
+  packsOf(type: ActivityType) {
+    return Object.values(ModelManager.GiftModel.getGiftConfigByType(type) ?? {});
+  }
+
+  /** From 1. */
+  roundOf(type: ActivityType) {
+    return this.taskData[type]?.round ?? 1;
+  }
+
+  getRounds(type: ActivityType) {
+    return Object.keys(DynamicConfigData.t_RankTask[type]?.[setOf(type)] ?? {}).length;
+  }
+
+  /** Those of the round that the player is in. */
+  tasksOf(type: ActivityType): RaceTask[] {
+    return Object.values(DynamicConfigData.t_RankTask[type]?.[setOf(type)]?.[this.roundOf(type)] ?? {});
+  }
+
+  roundRewardOf(type: ActivityType) {
+    return DynamicConfigData.t_RankTaskReward[type]?.[setOf(type)]?.[this.roundOf(type)]?.reward ?? [];
+  }
+
+  /** Whether the round's own reward is still to come, waits for a tap, or is claimed. */
+  roundStateOf(type: ActivityType) {
+    if (this.taskData[type]?.roundReward) return TaskState.Claimed;
+    const [tasks, records] = [this.tasksOf(type), this.recordsOf(type)];
+    const isDone = tasks.length > 0 && tasks.every((task) => records.stateOf(task) !== TaskState.Open);
+    return isDone ? TaskState.Ready : TaskState.Open;
+  }
+
+  // Claims: what they bring comes by push
+
+  reqGetReward(activityType: ActivityType) {
+    RPCReq.send("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });
+  }
+
+  reqGetRoundReward(activityType: ActivityType) {
+    RPCReq.send("Activity_ServerRank_GetRoundReward", { activityType });
+  }
+
+  // Red dots
+
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.RankActivityMain.id) this.redCheck();
+  }
+
+  redCheck() {
+    for (const type of FAMILIES.keys()) if (this.taskData[type]) this.check(type);
+  }
+
+  private check(type: ActivityType) {
+    const isRunning = ModelManager.ActivityModel.hasActivity(type);
+    // The contest's packs show on the contest's own tabs.
+    const race = type === FishGameGift && isRunning ? FishGameRank : type;
+    const records = this.recordsOf(race);
+    const isFree = ({ id, price, limit }: { id: number; price: number; limit: number }) =>
+      price === 0 && limit > this.getGiftBuyTimes(type, id);
+    const hasRound = isRunning && this.roundStateOf(race) === TaskState.Ready;
+    const hasTask = isRunning && this.tasksOf(race).some((task) => records.stateOf(task) === TaskState.Ready);
+    const hasPack = isRunning && this.packsOf(type).some(isFree);
+    RedManager.updateValue(`RoundReward_${race}`, hasRound);
+    RedManager.updateValue(`RankGift_free${race}`, hasPack);
+    RedManager.updateValue(`RankTask_reward_${type}`, hasTask || hasRound);
+    RedManager.updateValue(`V_ACTIVITY_${race}`, race !== ChapterRank && (hasTask || hasRound || hasPack));
+  }
+}

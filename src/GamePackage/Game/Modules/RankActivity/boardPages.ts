@@ -1,0 +1,116 @@
+// The pages that show who stands where, and what each place pays.
+import { StringUtil, withDesign } from "#core";
+import {
+  AppearanceType,
+  DynamicConfigData,
+  drawHead,
+  ItemCell,
+  MathUtil,
+  ModelManager,
+  PathConfiger,
+  type RankType,
+  type ResEntry,
+  tabPageOf,
+} from "#game";
+import type { ListOf, Part, UIObject } from "#uikit";
+import { PODIUM } from "../Rank/podium";
+import type { RankRow } from "../Rank/RankModel";
+import { RankView } from "../Rank/RankView";
+import { boardOf, type RaceArgs, typeOf } from "./race";
+
+type RaceRow = Part<"RankActivity/RaceRow">;
+
+/** All who take part. */
+export class RankActivityRankView extends withDesign(RankView<RaceRow>, "RankActivity/RankActivityRankView") {
+  declare _args: RankView["_args"] & RaceArgs;
+  override _isFullScreen = false;
+  override isAutoSizeToParent = true;
+  protected override changeFrameTitle = false;
+
+  override _initUI() {
+    this._args.type = boardOf(typeOf(this._args)).rankType;
+    this.ui.list_rank.setArrow({ bottomArrowp: this.ui.more });
+    super._initUI();
+  }
+
+  /** The window around it asks for the board with every tab, for the first three. */
+  protected override updateRankData() {
+    this.drawBoard(this._openType);
+  }
+
+  Rank_GetRankData(_event: string, type: RankType) {
+    this.drawBoard(type);
+  }
+
+  protected override updateItemAttr(item: RaceRow, _place: number, { value = 0 }: RankRow) {
+    item.ui.txt_attrName.text = `${DynamicConfigData.Desc.Rank_txt6}${this.board.attrName2}:`;
+    item.ui.txt_attr1.text = MathUtil.toShortBigStr(value);
+  }
+
+  protected override updateItemSpec(item: RaceRow, _place: number, row: RankRow) {
+    item.turn({ c2: row.id === ModelManager.PlayerModel.userid ? "own" : "other" });
+    if (this.board.showHero !== 1) drawHead(item.ui.headItem, row);
+    ModelManager.RankModel.setClick(item, row, this._openType);
+  }
+}
+
+interface Band {
+  limit: number;
+  rankLimit: number;
+  reward: readonly ResEntry[];
+  reward2?: readonly ResEntry[];
+  /** The title that comes with it; 0 for none. */
+  titleReward?: number;
+}
+
+function bandsOf(args: RaceArgs): Band[] {
+  const type = typeOf(args);
+  const set = ModelManager.ActivityModel.getModuleIdByActivityType(type);
+  return Object.values(DynamicConfigData.t_RankReward[type]?.[set] ?? {});
+}
+
+/** The first three have medals; the last band goes on to the end. */
+function placesOf({ limit, rankLimit }: Band, i: number, count: number) {
+  if (i < PODIUM.length) return `${i + 1}`;
+  if (i === count - 1) return `${limit}+`;
+  return limit === rankLimit ? `${limit}` : `${limit}-${rankLimit}`;
+}
+
+function drawBands(
+  list: ListOf<"RankActivity/RaceBand">,
+  more: UIObject,
+  bands: readonly Band[],
+  payOf: (band: Band) => readonly ResEntry[],
+) {
+  list.setArrow({ bottomArrowp: more });
+  list.fill(bands, (row, band, i) => {
+    const hasMedal = i < PODIUM.length;
+    row.turn({ rankCtrl: hasMedal ? i + 1 : "other" });
+    if (hasMedal) row.ui.rankIcon.url = StringUtil.format("UI/Rank/Rank_img_%s.png", i + 1);
+    row.ui.txt_rank.text = placesOf(band, i, bands.length);
+    ItemCell.fill(row.ui.list_reward, payOf(band));
+    const look = DynamicConfigData.AppearanceActive[AppearanceType.Title][band.titleReward ?? 0];
+    row.ui.title.visible = !!look;
+    if (!look) return;
+    row.ui.title.ui.titleIcon.url = PathConfiger.getApperanceIcon(look.icon);
+    row.ui.title.ui.txt_title.text = look.name;
+  });
+}
+
+/** What the places pay. */
+export class RankRewardView extends tabPageOf("RankActivity/RankRewardView") {
+  declare _args: RaceArgs;
+
+  override _initUI() {
+    drawBands(this.ui.list_rankReward, this.ui.more, bandsOf(this._args), ({ reward }) => reward);
+  }
+}
+
+/** What the heads of the guilds get besides. */
+export class RankGuildRewardView extends tabPageOf("RankActivity/RankGuildRewardView") {
+  declare _args: RaceArgs;
+
+  override _initUI() {
+    drawBands(this.ui.list_rankReward, this.ui.more, bandsOf(this._args), ({ reward2 = [] }) => reward2);
+  }
+}

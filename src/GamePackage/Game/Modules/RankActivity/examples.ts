@@ -1,0 +1,35 @@
+import { ViewManager } from "#core";
+import { ActivityType } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const DAY = 24 * 60 * 60;
+const { SummonRank, GemLvRank, ChapterRank } = ActivityType;
+
+/** On the evening of its second day. */
+const during = (type: ActivityType) => async (client: Visitor) => {
+  await client.command("Activity", type, 2);
+  await client.skip(0.5 * DAY);
+};
+const race = (activityType: ActivityType, page: string) => ({
+  player: "everything" as const,
+  before: during(activityType),
+  args: { activityType },
+  after: async (client: Visitor) => {
+    const window = ViewManager.getView("RankActivityMainView");
+    if (window) window._setPage(page);
+    await client.pass(0.5);
+  },
+});
+
+export default {
+  RankActivityView: { player: "everything" },
+  RankActivityMainView: {
+    player: "everything",
+    before: during(SummonRank),
+    args: { activityType: SummonRank },
+  },
+  "RankActivityMainView:rewards": race(SummonRank, "RankRewardView"),
+  "RankActivityMainView:board": race(GemLvRank, "RankActivityRankView"),
+  "RankActivityMainView:packs": race(SummonRank, "RankGiftView"),
+  "RankActivityMainView:chapters": race(ChapterRank, "RankRewardView"),
+} satisfies Examples;

@@ -1,0 +1,38 @@
+import { ActivityType, doorOf, ModelManager, ModuleId, mainDoors, maySell, registerFeature } from "#game";
+import { RankActivityRankView, RankGuildRewardView, RankRewardView } from "./boardPages";
+import { RankActivityMainView } from "./RankActivityMainView";
+import { RankActivityModel } from "./RankActivityModel";
+import { RankActivityView } from "./RankActivityView";
+import { RankGiftView, RankTaskView } from "./taskPages";
+
+const views = {
+  RankActivityView,
+  RankActivityMainView,
+  RankActivityRankView,
+  RankRewardView,
+  RankGuildRewardView,
+  RankTaskView,
+  RankGiftView,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({
+  models: { RankActivityModel },
+  views,
+  activities: { [ModuleId.RankActivityMain.id]: { view: "RankActivityMainView", actType: -1 } },
+});
+
+mainDoors.push(
+  doorOf("RankActivity", "MainUI_RankActivity", {
+    redType: "M_ACTIVITY_RANK",
+    checkShowFunc() {
+      const { ActivityModel } = ModelManager;
+      // Asking for the list renews the red dot.
+      ActivityModel.getRankActivityInfoList();
+      return maySell() && ActivityModel.hasActivity(ActivityType.ExchangeShop);
+    },
+  }),
+);

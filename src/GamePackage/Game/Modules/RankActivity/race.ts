@@ -1,0 +1,31 @@
+import { StringUtil } from "#core";
+import { ActivityMap, ActivityType, MathUtil, ModelManager, RankConfiger, type TabArgs } from "#game";
+import type { Activity } from "../Activity/records";
+
+/** The list hands on the race's record, other ways in only its type. The pages get the same. */
+export interface RaceArgs extends TabArgs {
+  actData?: Activity;
+  activityType?: ActivityType;
+}
+
+export const typeOf = ({ actData, activityType = ActivityType.SummonRank }: RaceArgs): ActivityType =>
+  actData?.type ?? activityType;
+
+/** The race's board. */
+export const boardOf = (type: ActivityType) => {
+  const rankType = ActivityMap.actRankType[type];
+  const board = rankType && RankConfiger.getGroupByType(rankType)?.[0];
+  if (!board) throw new Error(`t_rank has no board of the race ${type}`);
+  return board;
+};
+
+/** A score as the race words it. */
+export const inWords = (type: ActivityType, value: number) =>
+  StringUtil.format(boardOf(type).attrShow, MathUtil.toShortBigStr(value));
+
+/** Where what counts is done, and what its button says. */
+export function wayOf(type: ActivityType) {
+  const race = ModelManager.ActivityModel.getActityByType(type);
+  const { windowId, verb } = race ? race.showContent : {};
+  return typeof windowId === "number" && typeof verb === "string" ? { windowId, verb } : undefined;
+}

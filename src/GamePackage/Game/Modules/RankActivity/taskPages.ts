@@ -1,0 +1,103 @@
+// The pages where a race pays for tasks, and sells its packs.
+import { StringUtil } from "#core";
+import {
+  ActivityType,
+  BindManager,
+  DynamicConfigData,
+  drawPack,
+  ItemCell,
+  ModelManager,
+  openTaskModule,
+  RedManager,
+  sortTasks,
+  TaskConfiger,
+  tabPageOf,
+} from "#game";
+import { type RaceArgs, typeOf } from "./race";
+
+const { FishGameRank, FishGameGift } = ActivityType;
+
+/** Tasks in rounds: who has done all of one may claim its reward, and goes on to the next. */
+export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
+  declare _args: RaceArgs;
+  private readonly model = ModelManager.RankActivityModel;
+
+  private get type() {
+    return typeOf(this._args);
+  }
+
+  override _initUI() {
+    const { roundReward, taskList, more } = this.ui;
+    const { btn_getRoundReward } = roundReward.ui;
+    taskList.setArrow({ bottomArrowp: more });
+    RedManager.register(`RoundReward_${this.type}`, btn_getRoundReward.ui.img_red);
+    btn_getRoundReward.addClickListener(() => this.model.reqGetRoundReward(this.type));
+    this.RankTaskView_update();
+  }
+
+  RankTaskView_update() {
+    const { model, type, ui } = this;
+    const tasks = model.getTaskData(type)?.round ? model.tasksOf(type) : [];
+    this.drawRound();
+    this.drawEmpty(tasks.length === 0);
+    const records = model.recordsOf(type);
+    ui.taskList.fill(sortTasks(tasks, records), (row, task) =>
+      BindManager.bindTaskRow(row).setData({
+        task,
+        records,
+        words: TaskConfiger.getTaskDesc(task, task.name),
+        claim: () => model.reqGetReward(type),
+        go: () => openTaskModule(task.windowId),
+      }),
+    );
+  }
+
+  private drawRound() {
+    const { model, type } = this;
+    const { roundReward } = this.ui;
+    const round = StringUtil.format(DynamicConfigData.Desc.race_round, model.roundOf(type));
+    roundReward.ui.txt_round.text = `${round} / ${model.getRounds(type)}`;
+    ItemCell.fill(roundReward.ui.list_roundReward, model.roundRewardOf(type));
+    roundReward.turn({ statusCtrl: model.roundStateOf(type) });
+  }
+
+  /** The fishing contest has its tasks at weekends. */
+  private drawEmpty(isEmpty: boolean) {
+    const { txt_noData } = this.ui;
+    const isFishing = this.type === FishGameRank;
+    const { Rank_desc5, race_noTasks } = DynamicConfigData.Desc;
+    txt_noData.visible = isEmpty;
+    txt_noData.text = isFishing ? Rank_desc5 : race_noTasks;
+    this.turn({ weekenCtrl: isFishing && isEmpty && !this._args.actData ? "yes" : "no" });
+  }
+}
+
+/** What is sold while the race is on. */
+export class RankGiftView extends tabPageOf("RankActivity/RankGiftView") {
+  declare _args: RaceArgs;
+  private readonly model = ModelManager.RankActivityModel;
+
+  /** Between the contests their packs are sold all the same. */
+  private get type() {
+    const type = typeOf(this._args);
+    const isResting = type === FishGameRank && !ModelManager.ActivityModel.getActityByType(type);
+    return isResting ? FishGameGift : type;
+  }
+
+  override _initUI() {
+    this.ui.list_gift.setArrow({ bottomArrowp: this.ui.more });
+    this.ChapterGiftView_update();
+  }
+
+  ChapterGiftView_update() {
+    const { model, type } = this;
+    const leftOf = ({ id, limit }: { id: number; limit: number }) =>
+      Math.max(0, limit - model.getGiftBuyTimes(type, id));
+    const packs = model
+      .packsOf(type)
+      .toSorted((a, b) => Number(leftOf(a) === 0) - Number(leftOf(b) === 0) || a.sort - b.sort);
+    this.ui.list_gift.fill(packs, (row, pack) =>
+      drawPack(row, pack, leftOf(pack), { buy: () => ModelManager.GiftModel.buy(pack, leftOf(pack)) }),
+    );
+  }
+}
