@@ -89,6 +89,10 @@ const direct = [
   ...[...player.rows("t_SevenTask").flatMap((day) => Object.values(day)), ...player.rows("t_SevenStage")].map(
     ({ reward }) => drops("sevenDays", opensAt.research, reward),
   ),
+  ...player
+    .rows("t_Turntable")
+    .flatMap((pool) => Object.values(pool))
+    .map(({ reward }) => drops("wheel", opensAt.wheel, reward)),
   drops("mine", opensAt.mine, Object.values(PRIZES)),
   ...[FIGHT_PAY, ...bands.map(({ reward }) => reward)].map((pay) => drops("arena", opensAt.arena, pay)),
   drops("furnace", opensAt.arena, [goods.arenaTickets]),

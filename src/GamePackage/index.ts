@@ -39,6 +39,7 @@ export * from "./Game/Digging/ShovelCount";
 export * from "./Game/Digging/ToolShelf";
 export * from "./Game/Digging/tools";
 export * from "./Game/Event/ActDrawModel";
+export * from "./Game/Event/ActivityLuckyPlateAngle";
 export * from "./Game/Event/ActPrayLotteryRewardView";
 export * from "./Game/Event/ActTaskModel";
 export * from "./Game/Event/BaseActModel";

@@ -64,7 +64,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   contract: [["Contract", "战旗"]],
   arena: [["ArenaMainView", "擂台"], ["SingleArena", "本服擂台"]],
   research: [["Research", "修炼"], ["ResearchCardView", "修炼卡"]],
-  wheel: [["ActivityInfo", "活动"]],
+  wheel: [["OnlineTurntable", "幸运转盘"], ["ActivityInfo", "活动"]],
   guild: [["Guild", "宗门"], ["GuildActEnter", "宗务"]],
   mine: [["Mine", "矿洞"], ["Privilege_mining", "自动挖矿卡"]],
   elixirs: [["ElixirView", "内丹"]],
@@ -106,7 +106,7 @@ const absent: [Id, name: string][] = [
   ["DayBuyView", "货郎"],
   ["SecondWeekTask", "次周目标"], ["ChapterActivity", "闯关有礼"],
   ["ActShare", "好友邀请"],
-  ["OnlineTurntable", "幸运转盘"], ["WiveActivityTaskView", "庆典活动"], ["TreasureBasinView", "超级聚宝盆"],
+  ["WiveActivityTaskView", "庆典活动"], ["TreasureBasinView", "超级聚宝盆"],
 ];
 
 /** The buttons of the main screen. */

@@ -13,4 +13,5 @@ export enum Video {
   Speed = 11,
   Manor = 12,
   Furnace = 13,
+  Wheel = 14,
 }

@@ -1,6 +1,7 @@
 // The features of the game. Each plugs itself in.
 import "./Activity";
 import "./ActivityEnter";
+import "./ActivityLuckyPlate";
 import "./ActivityShop";
 import "./ActPrayLottery";
 import "./ActTreasure";

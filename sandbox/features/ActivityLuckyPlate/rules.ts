@@ -1,0 +1,47 @@
+import {
+  dayOf,
+  dice,
+  grant,
+  isWithin,
+  memory,
+  type Player,
+  refuse,
+  requireOpen,
+  resEntries,
+  rules,
+  SECOND,
+} from "#rules";
+
+const day = memory("ActivityLuckyPlate", () => ({ times: 0, next: 0 }));
+
+/** The prizes of the world's present age. */
+function poolOf(player: Player) {
+  const age = dayOf(player.now()) - dayOf(player.world.openedAt) + 1;
+  const pool = player.rows("t_PoolSelect").find(({ openDays: [first, last] }) => isWithin(age, first, last));
+  return Object.values(player.row("t_Turntable", pool?.poolId ?? 1));
+}
+
+export default rules({
+  Activity_OnlineTurntable_ChooseReward(player) {
+    requireOpen(player, "OnlineTurntable");
+    const { times, advTimes, cd } = player.row("t_TurntableConst", 0);
+    const state = day(player);
+    if (state.times >= times + advTimes) refuse("OLTurntable_TimesNotEnough");
+    if (state.next > player.now()) refuse("OLTurntable_CD");
+    state.times++;
+    state.next = player.now() + cd * SECOND;
+    const { reward } = dice(player, "ActivityLuckyPlate").pick(poolOf(player), (place) => place.odds);
+    // The client shows it once the needle rests.
+    grant(player, reward, "OnlineTurntable_Reward");
+    return { times: state.times, cd: state.next, reward: resEntries(reward) };
+  },
+
+  events: {
+    OnlineTurntable: {
+      data: (player) => ({ onlineTurntable: { times: day(player).times, cd: day(player).next } }),
+      newDay(player) {
+        day(player).times = 0;
+      },
+    },
+  },
+});

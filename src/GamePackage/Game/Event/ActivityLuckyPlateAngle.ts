@@ -1,0 +1,61 @@
+import { Scheduler } from "#core";
+
+/** What turns. */
+export interface Turning {
+  onAngleChange(angle: number): void;
+  onRotationEnd(): void;
+}
+
+/** From an angle to another one, at a share of the time. */
+export type Easing = (from: number, to: number, share: number) => number;
+
+export const easeOut: Easing = (from, to, share) => from + (to - from) * (2 * share - share ** 2);
+
+/** Turns something frame by frame, until it rests at an angle. */
+export class ActivityLuckyPlateAngle {
+  private duration = 0;
+  private elapsed = 0;
+  private from = 0;
+  private to = 0;
+  private ease = easeOut;
+  private timer?: ReturnType<typeof Scheduler.schedule>;
+
+  constructor(private target?: Turning) {}
+
+  init(duration: number, from: number, to: number, ease = easeOut) {
+    Object.assign(this, { duration, from, to, ease, elapsed: 0 });
+  }
+
+  start() {
+    this.stop();
+    this.timer = Scheduler.schedule(this.turn);
+  }
+
+  stop() {
+    Scheduler.unschedule(this.timer);
+    this.timer = undefined;
+  }
+
+  get isTurning() {
+    return this.timer !== undefined;
+  }
+
+  exit() {
+    this.stop();
+    this.target = undefined;
+  }
+
+  set curAngle(angle: number) {
+    this.target?.onAngleChange(Math.min(angle, this.to));
+  }
+
+  private readonly turn = (seconds: number) => {
+    this.elapsed += seconds;
+    // After a long frame it still rests where it should.
+    const share = Math.min(1, this.elapsed / this.duration);
+    this.curAngle = this.ease(this.from, this.to, share);
+    if (share < 1) return;
+    this.stop();
+    this.target?.onRotationEnd();
+  };
+}

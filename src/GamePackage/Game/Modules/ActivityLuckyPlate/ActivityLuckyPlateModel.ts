@@ -1,0 +1,146 @@
+import { Dispatcher, Scheduler, StringUtil } from "#core";
+import {
+  BaseActModel,
+  DynamicConfigData,
+  earnByVideo,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  type ResEntry,
+  RollTips,
+  Video,
+  watchVideo,
+} from "#game";
+import { type OnReply, RPCReq } from "#net";
+
+const DRAW = "Activity_OnlineTurntable_ChooseReward";
+type Drawn = Requests[typeof DRAW]["reply"];
+
+declare global {
+  interface EventNames {
+    LuckyWheel_DrawResp: [reply: Drawn];
+  }
+}
+
+/** Seconds between two looks at whether the pause is over. */
+const LOOK = 3;
+
+const keyOf = ({ type, code, amount }: ResEntry) => [type, code, amount].join("_");
+
+/** The day's turns of the lucky wheel: some for nothing, some for a video, with a pause after each. */
+export class ActivityLuckyPlateModel extends BaseActModel {
+  private data = { drawCount: 0, nextDrawTime: 0 };
+  /** The place of each prize. */
+  private rewardMap = new Map<string, number>();
+  private laterCheck?: ReturnType<typeof Scheduler.schedule>;
+
+  override upateActData({ type, onlineTurntable }: Pushes["Activity_UpdateData"]) {
+    if (type === this.activityType && onlineTurntable) this.take(onlineTurntable);
+  }
+
+  private take({ times = 0, cd = 0 }: Partial<Drawn>) {
+    this.data = { drawCount: times, nextDrawTime: cd };
+    this.redCheck();
+    this.laterRecCheck();
+    Dispatcher.dispatchEvent("activity_update", this.activityType);
+  }
+
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.OnlineTurntable.id) this.redCheck();
+  }
+
+  serverTime_crossDay() {
+    this.rewardMap.clear();
+  }
+
+  // The wheel
+
+  getConst() {
+    return DynamicConfigData.t_TurntableConst[0];
+  }
+
+  /** What lies on the wheel in these days, by place. */
+  getConfigs() {
+    const day = ModelManager.ServerTimeModel.getOpenDay() + 1;
+    const pool = Object.values(DynamicConfigData.t_PoolSelect).find(
+      ({ openDays: [first, last] }) => first <= day && day <= last,
+    );
+    const rows = Object.values(DynamicConfigData.t_Turntable[pool?.poolId ?? 1] ?? {});
+    return rows.toSorted((a, b) => a.seq - b.seq);
+  }
+
+  getSortByReward(reward: ResEntry) {
+    if (this.rewardMap.size === 0)
+      this.rewardMap = new Map(this.getConfigs().map(({ seq, reward: [prize] }) => [keyOf(prize), seq]));
+    return this.rewardMap.get(keyOf(reward));
+  }
+
+  // Turns
+
+  get remainTimes() {
+    return Math.max(0, this.getConst().times - this.data.drawCount);
+  }
+
+  get remainAdTimes() {
+    const { times, advTimes } = this.getConst();
+    return this.remainTimes > 0 ? advTimes : Math.max(0, times + advTimes - this.data.drawCount);
+  }
+
+  get cdEndTime() {
+    return this.data.nextDrawTime;
+  }
+
+  /** The seconds until the next turn. */
+  isInCd() {
+    const left = this.data.nextDrawTime - ModelManager.ServerTimeModel.getServerTimeMS();
+    return Math.max(0, Math.floor(left / 1000));
+  }
+
+  luckyWheelDraw() {
+    const { LuckyPlate_Desc0, LuckyPlate_Desc1 } = DynamicConfigData.Desc;
+    const pause = this.isInCd();
+    if (this.remainTimes + this.remainAdTimes === 0) return RollTips.show(LuckyPlate_Desc0);
+    if (pause > 0) return RollTips.show(StringUtil.format(LuckyPlate_Desc1, pause));
+    if (this.remainTimes > 0 || ModelManager.GiftModel.hasBuyIngoreAdGift()) return this.draw();
+    earnByVideo((earned) => watchVideo(Video.Wheel, this.pausing(earned)), DRAW, {}, this.drawn);
+  }
+
+  private draw() {
+    this.pausing(() =>
+      RPCReq.sendOr(DRAW, {}, this.drawn, () => ModelManager.PackModel.setPauseOpenBox(false)),
+    )();
+  }
+
+  /** Boxes that it brings wait until the needle rests. */
+  private pausing(ask: () => void) {
+    return () => {
+      ModelManager.PackModel.setPauseOpenBox(true);
+      ask();
+    };
+  }
+
+  private readonly drawn: OnReply<typeof DRAW> = (reply) => {
+    this.take(reply);
+    Dispatcher.dispatchEvent("LuckyWheel_DrawResp", reply);
+  };
+
+  // Red dot
+
+  redCheck() {
+    const isOpen = ModuleUtil.hasModuleOpen(ModuleId.OnlineTurntable.id);
+    const hasTurn = this.remainTimes + this.remainAdTimes > 0 && this.isInCd() === 0;
+    RedManager.updateValue(`V_ACTIVITY_${this.activityType ?? 0}`, isOpen && hasTurn);
+  }
+
+  /** Once the pause is over; by the clock, since a device may sleep meanwhile. */
+  laterRecCheck() {
+    Scheduler.unschedule(this.laterCheck);
+    if (this.isInCd() === 0) return;
+    this.laterCheck = Scheduler.schedule(() => {
+      if (this.isInCd() > 0) return;
+      Scheduler.unschedule(this.laterCheck);
+      this.redCheck();
+    }, LOOK);
+  }
+}

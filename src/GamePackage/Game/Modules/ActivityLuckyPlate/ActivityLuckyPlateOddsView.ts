@@ -1,0 +1,30 @@
+import { LayerDepth } from "#core";
+import { eventWindowOf, ItemConfiger, OddsWin } from "#game";
+import type { ActivityLuckyPlateModel } from "./ActivityLuckyPlateModel";
+
+/** How often each prize of the wheel comes. */
+export class ActivityLuckyPlateOddsView extends eventWindowOf(
+  "ActivityLuckyPlate/ActivityLuckyPlateOddsView",
+) {
+  override _rootDepth = LayerDepth.PopWindow;
+  override actConfigViewName = "ActivityLuckyPlateView";
+  declare model: ActivityLuckyPlateModel;
+  private oddsWin?: OddsWin;
+
+  override _initUI() {
+    this.oddsWin = new OddsWin(this, this.ui.odds);
+    this.oddsWin.initVm();
+    this.oddsWin.refreshList();
+  }
+
+  getData() {
+    return this.model.getConfigs().map(({ odds, reward: [{ code, type, amount }] }) => ({
+      itemName: `${ItemConfiger.getItemNameByCode(code, type)} ×${amount}`,
+      odds: `${(odds / 100).toFixed(2)}%`,
+    }));
+  }
+
+  override _exit() {
+    this.oddsWin?.exit();
+  }
+}

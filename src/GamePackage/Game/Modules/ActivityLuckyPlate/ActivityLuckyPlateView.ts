@@ -1,0 +1,145 @@
+import { LayerDepth, SoundManager, StringUtil, ViewManager } from "#core";
+import {
+  ActivityLuckyPlateAngle,
+  BindManager,
+  DynamicConfigData,
+  eventWindowOf,
+  ModelManager,
+  PlayerFigure,
+  type ResEntry,
+  RollTips,
+  type Turning,
+  WXSubscribeType,
+} from "#game";
+import type { ActivityLuckyPlateModel } from "./ActivityLuckyPlateModel";
+
+const PLACES = 12;
+const intervalAngle = 360 / PLACES;
+/** Degrees a second, by which a turn's length is reckoned. */
+const rotationSpeed = 480;
+const TURNS = 5;
+
+/** The lucky wheel: its needle turns, and comes to rest on the prize that the server has drawn. */
+export class ActivityLuckyPlateView
+  extends eventWindowOf("ActivityLuckyPlate/ActivityLuckyPlateView")
+  implements Turning
+{
+  override _rootDepth = LayerDepth.PopWindow;
+  declare model: ActivityLuckyPlateModel;
+  private readonly needle = new ActivityLuckyPlateAngle(this);
+  private lit = 0;
+  /** What the needle is turning to. */
+  private prize?: readonly ResEntry[];
+
+  override _initUI() {
+    const { blackbg, btn_close, btn_hint, btn_lottery, figure, loader_wheel } = this.ui;
+    PlayerFigure.addOwnBody(figure);
+    loader_wheel.url = "UI/ActivityLuckyPlate/wheel.png";
+    ModelManager.PrivilegeModel.setIconAd(btn_lottery.ui.icon_ad);
+    for (const button of [blackbg, btn_close]) button.addClickListener(() => this.closeView());
+    btn_hint.addClickListener(() => ViewManager.open("ActivityLuckyPlateOddsView"));
+    btn_lottery.addClickListener(() => {
+      ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.OnlineTurntableTimesRestore);
+      this.model.luckyWheelDraw();
+    });
+    this.schedule(() => this.refreshBtn(), 0.5);
+    this.serverTime_crossDay();
+  }
+
+  /** Another day may have other prizes. */
+  serverTime_crossDay() {
+    for (const [i, { reward }] of this.model.getConfigs().entries())
+      BindManager.bindItemCell(this.part("itemCell", i)).setLine(reward[0]);
+    this.activity_update();
+  }
+
+  activity_update() {
+    this.refreshBtn();
+    this.updateLeftTimes();
+  }
+
+  /** The place's part of the design. */
+  private part<Name extends "itemCell" | "img_sel" | "img_sel_light">(name: Name, place: number) {
+    return this.ui[`${name}${place}` as `${Name}0`];
+  }
+
+  // The button
+
+  private refreshBtn() {
+    const { btn_lottery } = this.ui;
+    const { remainTimes, remainAdTimes, cdEndTime } = this.model;
+    const pause = cdEndTime - ModelManager.ServerTimeModel.getServerTimeMS();
+    const state =
+      remainTimes + remainAdTimes === 0 ? "done" : pause > 0 ? "pausing" : remainTimes > 0 ? "free" : "video";
+    btn_lottery.turn({ btnStateCtrl: state });
+    btn_lottery.ui.img_red.visible = state === "free" || state === "video";
+    btn_lottery.ui.txt_num.text = `${remainAdTimes}/${this.model.getConst().advTimes}`;
+    btn_lottery.ui.txt_cd.text = clockOf(pause);
+  }
+
+  private updateLeftTimes() {
+    const { LuckyPlate_Desc2, LuckyPlate_Desc3, LuckyPlate_Desc32 } = DynamicConfigData.Desc;
+    const { remainTimes, remainAdTimes } = this.model;
+    const forVideo = ModelManager.PrivilegeModel.isRewardAd() ? LuckyPlate_Desc32 : LuckyPlate_Desc3;
+    const { txt_times } = this.ui;
+    txt_times.visible = remainTimes + remainAdTimes > 0;
+    txt_times.text = StringUtil.format(
+      remainTimes > 0 ? LuckyPlate_Desc2 : forVideo,
+      remainTimes || remainAdTimes,
+    );
+  }
+
+  // The needle
+
+  LuckyWheel_DrawResp(
+    _event: string,
+    { reward }: Requests["Activity_OnlineTurntable_ChooseReward"]["reply"],
+  ) {
+    const place = reward?.[0] && this.model.getSortByReward(reward[0]);
+    this.prize = reward;
+    // At midnight the prizes may have changed meanwhile.
+    if (!place) return this.onRotationEnd();
+    const { img_pointer } = this.ui;
+    const from = ((img_pointer.rotation % 360) + 360) % 360;
+    const to = (place - 1) * intervalAngle + TURNS * 360;
+    this.needle.init(to / rotationSpeed, from, to);
+    this.needle.start();
+    this.ui.blackbg.touchable = false;
+  }
+
+  onAngleChange(angle: number) {
+    this.ui.img_pointer.rotation = angle;
+    const place = Math.round(angle / intervalAngle) % PLACES;
+    if (place !== this.lit) SoundManager.playSound("Sound/ui/tick.wav", 1);
+    this.light(this.lit, false);
+    this.light(place, true);
+    this.lit = place;
+  }
+
+  private light(place: number, isLit: boolean) {
+    this.part("img_sel", place).visible = this.part("img_sel_light", place).visible = isLit;
+  }
+
+  onRotationEnd() {
+    this.ui.blackbg.touchable = true;
+    this.showPrize();
+  }
+
+  private showPrize() {
+    if (this.prize?.length) RollTips.showReward(this.prize);
+    this.prize = undefined;
+    ModelManager.PackModel.setPauseOpenBox(false);
+  }
+
+  override _exit() {
+    this.needle.exit();
+    this.showPrize();
+  }
+}
+
+const digits = (value: number) => String(value).padStart(2, "0");
+
+function clockOf(milliseconds: number) {
+  const seconds = Math.max(0, Math.floor(milliseconds / 1000));
+  return `${digits(Math.floor(seconds / 60) % 60)}:${digits(seconds % 60)}`;
+}

@@ -1,0 +1,62 @@
+import { expect, test } from "vitest";
+import { RedManager } from "#game";
+import { DAY, MINUTE, playing } from "../../../../../tests/client";
+
+const client = playing("everything");
+const VIEW = "ActivityLuckyPlateView";
+const isLit = () => Boolean(RedManager._tipsValue.V_ACTIVITY_43);
+const times = () => client.text(VIEW, "txt_times");
+
+async function turn() {
+  await client.tap(VIEW, "btn_lottery");
+  await client.until(() => client.isSeen("AwardShowView"), "the prize", 7);
+  await client.pass(0.5);
+}
+
+test("the needle comes to rest on what is won; the next turn waits", async () => {
+  await client.open(VIEW);
+  expect([times(), isLit()]).toEqual(["今日剩余次数：3次", true]);
+  for (const left of [2, 1]) {
+    await turn();
+    const { ui } = await client.screen(VIEW);
+    const place = (Math.round(ui.img_pointer.rotation / 30) % 12) as 0;
+    expect(ui[`img_sel${place}`].visible).toBe(true);
+    expect(client.texts("AwardShowView")).toContain(ui[`itemCell${place}`].ui.txt_num.text);
+    await client.takeReward();
+    expect([times(), isLit()]).toEqual([`今日剩余次数：${left}次`, false]);
+    await client.tap(VIEW, "btn_lottery");
+    expect(client.text("RollTipsView")).toContain("请耐心等待");
+    await client.skip(5 * MINUTE);
+    await client.pass(4);
+    expect(isLit()).toBe(true);
+  }
+});
+
+test("who closes the window first gets the prize shown once", async () => {
+  await client.tap(VIEW, "btn_lottery");
+  await client.pass(1);
+  await client.tap(VIEW, "btn_close");
+  await client.takeReward();
+  await client.pass(6);
+  expect(client.isSeen("AwardShowView")).toBe(false);
+  await client.skip(6 * MINUTE);
+  await client.open(VIEW);
+});
+
+test("two turns follow for videos, then the day is over", async () => {
+  for (const left of ["2", "1"]) {
+    expect(times()).toBe(`今日剩余广告抽奖次数：${left}次`);
+    await client.tap(VIEW, "btn_lottery");
+    await client.watchVideo();
+    await client.until(() => client.isSeen("AwardShowView"), "the prize", 7);
+    await client.takeReward();
+    await client.skip(6 * MINUTE);
+  }
+  await client.tap(VIEW, "btn_lottery");
+  expect(client.text("RollTipsView")).toContain("今日抽奖次数已达上限");
+  await expect(client.ask("Activity_OnlineTurntable_ChooseReward", {})).rejects.toThrow(
+    "OLTurntable_TimesNotEnough",
+  );
+  await client.skip(DAY);
+  expect(times()).toBe("今日剩余次数：3次");
+});
