@@ -120,6 +120,7 @@ const direct = [
     ...[goods.manorExp, ...manorLevels.flatMap(({ reward }) => reward)],
     ...herbWares.flatMap(({ reward }) => reward),
   ]),
+  drops("guildTrial", opensAt.highScience, [goods.manuals]),
   drops("fishing", opensAt.fishing, [goods.fishCoins, { code: BAITS.hopper }, ...ofType(ItemType.EquipGem)]),
   drops("elsewhere", opensAt.fishing, [{ code: BAITS.worm }]),
   drops(

@@ -95,6 +95,8 @@ const daily = {
   essence: { opens: "breakthrough", first: 200, last: 800, from: { tower: 0.5, spirits: 0.5 } },
   wishItems: { opens: "spirits", first: 10, last: 20, from: { spirits: 1 } },
   spiritDust: { opens: "spirits", first: 400, last: 2000, from: { spirits: 1 } },
+  merit: { opens: "guild", first: 200, last: 200, from: { guild: 1 } },
+  manuals: { opens: "highScience", first: 30, last: 30, from: { guildBoss: 5 / 6, guild: 1 / 6 } },
   fishCoins: { opens: "fishing", first: 200, last: 600, from: { fishing: 1 } },
   magicTickets: { opens: "magicEquipment", first: 15, last: 21, from: { dailyTasks: 1 } },
   magicDust: {
@@ -161,6 +163,8 @@ const NOT_BY_EVENTS: Income[] = [
   "mountFragments",
   "weaponFragments",
   "backFragments",
+  "merit",
+  "manuals",
 ];
 export const addedByEvents = (thing: Income, chapter: number) =>
   isRunning("festivals", chapter) && !NOT_BY_EVENTS.includes(thing) ? EVENTS_ADD : 0;
@@ -185,6 +189,9 @@ export const DIAMONDS = {
 
 /** The first win of a floor pays this part of a day's materials, which leaves so much of it for the daily reward. */
 export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
+
+/** The part of the merit that the guild's science takes; the rest buys things from its shop. */
+export const MERIT_FOR_SCIENCE = 0.7;
 
 /** The part of the essence that the breakthrough takes; the rest goes into high talents. */
 export const BREAKTHROUGH_SHARE = 0.6;

@@ -61,6 +61,7 @@ export const bonusShares = {
   handbook: 5,
   washing: 5,
   breakthrough: 5,
+  guild: 5,
   fishing: 4,
   extras: 7,
 };

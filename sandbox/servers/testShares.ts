@@ -38,6 +38,7 @@ const BONUSES: Record<BonusSystem, Giver> = {
   handbook: by("Wiki"),
   washing: by("Equip"),
   breakthrough: by("PullThrough"),
+  guild: by("GuildScience"),
   fishing: by("FishGame"),
   extras: by("Career", "Stove", "Appearance", "Mount", "HiddenWeapons"),
 };

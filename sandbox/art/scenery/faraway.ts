@@ -4,7 +4,7 @@ import { draw } from "../figures/notation";
 import { COLOR, line, mix, place, scaled } from "../svg";
 import { CLOUD, type Mood } from "./battleMap";
 import { around, glow, MAP_WIDTH, outline, type range, rows, scatter, times, wash } from "./painting";
-import { house, maple } from "./things";
+import { house, maple, pine } from "./things";
 
 // Heights
 
@@ -199,6 +199,34 @@ const terrace = [
   scatter("120 446 0.85, 840 446 0.85", stoneLamp),
 ].join("");
 
+const weaponRack = draw(`rod #C9925A 3 M-30 -4L-22 -118M-10 -4L-6 -126M12 -4L10 -124M32 -4L24 -116
+  patch #D8E4E8 M-26 -112L-21 -142L-15 -113ZM5 -120L9 -150L15 -120ZM19 -112L25 -140L30 -113Z
+  patch #C8452E M-12 -120L-2 -120L-7 -104Z
+  rod wood 6 M-48 2L-48 -72M48 2L48 -72
+  rod wood 5 M-54 -30L54 -30M-54 -64L54 -64`);
+
+const target = draw(`rod wood 4 M-22 2L0 -90M22 2L0 -90
+  oval #F3E4C0 0 -84 30
+  dot #C8452E 0 -84 22
+  dot #F3E4C0 0 -84 14
+  dot #C8452E 0 -84 7
+  line #5A3A2A 3 M4 -82L34 -98`);
+
+/** The ground on which a guild trains: slabs, and mats to fall on. */
+const trainingGround = [
+  wash(`M0 426H${MAP_WIDTH}V548H0Z`, { 0: "#E9DDB8", 100: "#93A596" }),
+  line(
+    `M0 452H${MAP_WIDTH}M0 486H${MAP_WIDTH}M0 528H${MAP_WIDTH}${times(12, (i) => `M${i * 120 + 20} 427l-14 25M${i * 120 + 70} 452l-20 34M${i * 120 + 8} 486l-24 42`).join("")}`,
+    "#7E9086",
+    2,
+  ),
+  wash(`M0 420H${MAP_WIDTH}V430H0Z`, { 0: "#B4533A", 100: "#6E2A22" }),
+  scatter("120 440 0.9, 840 440 0.9", weaponRack),
+  scatter("470 438 0.8, 1190 438 0.8", target),
+  scatter("300 438 0.8, 1020 438 0.8", warDrum),
+  scatter("650 440 0.85, 1370 440 0.85", stoneLamp),
+].join("");
+
 const raven = draw(
   "patch #221A2A M0 0C-10 -14 -26 -16 -42 -8C-24 -6 -10 2 0 12C10 2 24 -6 42 -8C26 -16 10 -14 0 0Z",
 );
@@ -274,6 +302,11 @@ export const FARAWAY = {
     colors: "#14303A #6AB0A0 #E4FFF0 #5E9C94 #3E7478 #2A565E #1C3E46 #C89A3A #3E6A5E #93A89C",
     ...{ tree: maple, wayside: stoneLamp, starry: true },
     building: { levels: 2, width: 110, taper: 36, wall: "#C89A4A", roof: "#1E3947" },
+  },
+  dojo: {
+    colors: "#1F4460 #FBDFA6 #FFF1CC #E8DDB4 #8DB5B2 #5F929C #3F7880 #2A5A5E #C9CFA0 #D9CBA0",
+    ...{ tree: pine, wayside: "", boulder: "", bare: true, starry: true, foreground: trainingGround },
+    building: { levels: 2, width: 120, taper: 40, wall: "#A2452F", roof: "#2F6A74" },
   },
 } satisfies Record<string, Mood>;
 

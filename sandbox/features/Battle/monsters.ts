@@ -37,6 +37,9 @@ const dwellers: Record<Dweller, string> = {
 
 const names = { ...kinds, ...dwellers };
 
+/** Chiefs that are somebody. */
+const chiefs: Partial<Record<MonsterKind, string>> = { bell: "镇院钟", scorpion: "搅梦蝎" };
+
 const titles = { common: "", elite: "精英", chief: "王" };
 
 /** In ten-thousandths of the fight's common monster. */
@@ -53,7 +56,7 @@ export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
       id: 5001 + 10 * i + k,
       kind,
       rank,
-      name: rank === "chief" ? name + titles.chief : titles[rank] + name,
+      name: rank === "chief" ? (chiefs[kind] ?? name + titles.chief) : titles[rank] + name,
       strength: strengths[rank],
     };
   }),

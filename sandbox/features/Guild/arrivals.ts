@@ -1,7 +1,21 @@
 /** How players come into a guild. */
-import { dice, onAgenda, type Player, SECOND } from "#rules";
+import { chapterOf, DAY, dice, levelOf, MINUTE, onAgenda, type Player, SECOND } from "#rules";
 import { receive } from "./company";
-import { enter, guilds, homeOf, roomOf, sizeOf, tellGuild, tellPlayer, write } from "./guilds";
+import { GROWN_UP } from "./fellows";
+import {
+  enter,
+  guilds,
+  homeOf,
+  roomOf,
+  sizeOf,
+  tellApplications,
+  tellGuild,
+  tellPlayer,
+  write,
+} from "./guilds";
+
+/** The row of t_TipsContent that tells of an accepted application. */
+const ACCEPTED = 6;
 
 /** A guild of the computer's answers who has applied. */
 const answer = onAgenda("Guild.answer", (player, guildId: number) => {
@@ -10,7 +24,7 @@ const answer = onAgenda("Guild.answer", (player, guildId: number) => {
   const guild = guilds(realm, guildId);
   if (!guild.applicants.includes(player.id) || homeOf(player) !== 0) return;
   if (sizeOf(guild) >= roomOf(realm, guild)) return;
-  welcome(player, guildId);
+  letIn(player, guildId);
 });
 
 const WAIT = [15, 45] as const;
@@ -28,4 +42,52 @@ export function welcome(player: Player, guildId: number) {
   tellPlayer(player);
   tellGuild(player.realm, guildId);
   receive(player);
+}
+
+/** The same for who has applied, and waits for the answer. */
+export function letIn(player: Player, guildId: number) {
+  welcome(player, guildId);
+  player.push("Player_TipsNotify", { code: ACCEPTED });
+}
+
+/** So many fellows come to a new guild one after the other, minutes apart; then one a day. */
+const GUESTS = { soon: 3, minutes: [2, 3] } as const;
+
+/** Somebody who has no guild hears of one that a player leads: they walk in, or knock if it asks its officers. */
+const knock = onAgenda("Guild.knock", (player, count: number) => {
+  const { realm } = player;
+  const guildId = homeOf(player);
+  if (guildId === 0 || guilds(realm, guildId).leaderId !== player.id) return;
+  const guild = guilds(realm, guildId);
+  const { level } = realm.row("t_FactionAdd", guild.joinInfo.lvId);
+  const guest = realm.players.find(
+    (one) =>
+      one.isFellow &&
+      homeOf(one) === 0 &&
+      chapterOf(one) > GROWN_UP &&
+      levelOf(one) >= level &&
+      !guild.applicants.includes(one.id),
+  );
+  if (guest && sizeOf(guild) < roomOf(realm, guild)) {
+    if (guild.joinInfo.type === 0) {
+      enter(guest, guildId);
+      write(realm, guild, 2, guest.name);
+      tellGuild(realm, guildId);
+    } else {
+      guild.applicants.push(guest.id);
+      tellApplications(realm, guildId);
+    }
+  }
+  planGuest(player, count + 1);
+});
+
+function planGuest(player: Player, count: number) {
+  const gap = count < GUESTS.soon ? dice(player, "Guild").int(...GUESTS.minutes) * MINUTE : DAY;
+  knock.plan(player, player.now() + gap, count);
+}
+
+/** A player has founded a guild. */
+export function awaitGuests(player: Player) {
+  knock.cancel(player);
+  planGuest(player, 0);
 }

@@ -16,7 +16,7 @@ import {
 import { enter, type Guild, gainGuildExp, guilds, homeOf, roomOf, sizeOf, write } from "./guilds";
 
 /** A fellow belongs to a guild once past this chapter. */
-const GROWN_UP = 20;
+export const GROWN_UP = 20;
 
 const OWN_GUILDS = [
   { name: "听松堂", icon: 3, level: 3, joinInfo: { type: 0, lvId: 1 }, notice: "松下有茶，来了就坐。" },

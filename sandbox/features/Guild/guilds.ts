@@ -14,6 +14,7 @@ import {
   SECOND,
   shared,
 } from "#rules";
+import { trialOf } from "./tickets";
 
 interface Seat {
   position: GuildPosition;
@@ -134,7 +135,8 @@ export function gainGuildExp(realm: Realm, guild: Guild, amount: number) {
 
 // What is told
 
-function combatOf(player: Player) {
+/** As the lists show it: some minutes old at most. */
+export function combatOf(player: Player) {
   const { of } = strengths(player.realm);
   const known = of[player.id];
   if (known && known.at > player.now() - STRENGTH_HOLDS) return known.combat;
@@ -158,7 +160,7 @@ function memberMap(realm: Realm, guild: Guild) {
   return Object.fromEntries(members.map((one) => [one.id, memberRecord(one, guild.members[one.id])]));
 }
 
-export function applyInfo(realm: Realm, { applicants }: Guild) {
+function applyInfo(realm: Realm, { applicants }: Guild) {
   const players = applicants.flatMap((id) => realm.players.find((one) => one.id === id) ?? []);
   return Object.fromEntries(
     players.map((one) => {
@@ -192,7 +194,14 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
     ...(guild && { name: guild.name, joinGuildTime: guild.members[player.id].joined }),
     ...{ todayDonateCount: donations, isSign: donations > 0 },
     ...{ todaySeekHelpNew: asked, todayHelpList: given, todayHelpCount: paid },
+    bossTimes: trialOf(player).tickets,
   };
+}
+
+/** Who has knocked, for all members. */
+export function tellApplications(realm: Realm, id: number) {
+  const info = applyInfo(realm, guilds(realm, id));
+  for (const member of membersOf(realm, id)) member.push("Guild_SyncGuildApplyInfo", { applyInfo: info });
 }
 
 /** A player's own part has changed. Never in answer to a question: the client asks again after each push. */

@@ -34,6 +34,7 @@ test("who applies is let in by an officer, and both hear of it at once", () => {
   );
   leader.ask("Guild_ApplyOperate", { id: guest.player.id, type: 1 });
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(guildId);
+  expect(guest.heard).toContain("Player_TipsNotify");
   expect(leader.last("Guild_SyncGuildInfo")?.guild).toMatchObject({ memberNum: 2, applyInfo: {} });
 
   leader.ask("Guild_GuildRename", { name: "听雨楼" });
@@ -72,6 +73,19 @@ test("a lone player finds guilds on the first evening: two take anybody, the thi
   expect(hero.ask("Guild_JoinGuildReq", { id: infos[2].id }).result).toBe(2);
   world.skip(MINUTE);
   expect(hero.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(infos[2].id);
+});
+
+test("to a guild that a lone player founds some fellows come by themselves, or knock if it asks", () => {
+  for (const joinInfo of [OPEN, ASKING]) {
+    const { world, leader: hero } = friends();
+    hero.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo });
+    world.skip(10 * MINUTE);
+    const { memberNum, applyInfo } = hero.ask("Guild_QueryGuildInfo", {}).guildInfo ?? {};
+    const knocking = Object.keys(applyInfo ?? {}).length;
+    expect({ memberNum, knocking }).toEqual(
+      joinInfo === OPEN ? { memberNum: 4, knocking: 0 } : { memberNum: 1, knocking: 3 },
+    );
+  }
 });
 
 test("donations grow the guild, by its fellows too, and are counted by the day", () => {

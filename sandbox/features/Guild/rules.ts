@@ -17,11 +17,10 @@ import {
 } from "#rules";
 import { tell as tellActivity } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
-import { considerApplication, welcome } from "./arrivals";
+import { awaitGuests, considerApplication, letIn, welcome } from "./arrivals";
 import { listen } from "./company";
 import { DONATION_EXP, meetFellows, tend } from "./fellows";
 import {
-  applyInfo,
   briefOf,
   enter,
   exit,
@@ -37,11 +36,13 @@ import {
   recordOf,
   roomOf,
   sizeOf,
+  tellApplications,
   tellGuild,
   tellPlayer,
   write,
 } from "./guilds";
 import { askForHelp, giveHelp } from "./help";
+import { standingOfGuilds } from "./standing";
 
 const NAME_LENGTH = 6;
 const NOTICE_LENGTH = 200;
@@ -139,6 +140,13 @@ export default rules({
     },
   },
 
+  rankings: {
+    GuildCombat(player) {
+      meetFellows(player.realm);
+      return standingOfGuilds(player);
+    },
+  },
+
   offers: { GuildShop: shop.offer },
   events: {
     GuildShop: {
@@ -200,6 +208,7 @@ export default rules({
     tellPlayer(player);
     tellGuild(realm, id);
     listen(player);
+    awaitGuests(player);
     return { guildInfo: recordOf(realm, id) };
   },
 
@@ -229,7 +238,7 @@ export default rules({
     if (!isWithin(type, 1, 2)) refuse("ParamError");
     if (type === 1 && sizeOf(guild) >= roomOf(player.realm, guild)) refuse("Guild_MaxNum");
     guild.applicants = guild.applicants.filter((one) => one !== id);
-    if (type === 1) welcome(applicant, homeOf(player));
+    if (type === 1) letIn(applicant, homeOf(player));
     else tellApplications(player.realm, homeOf(player));
     return { result: true };
   },
@@ -348,11 +357,6 @@ export default rules({
 
 /** Those who have won so many chapters when they are made. */
 const EVERYTHING = 150;
-
-function tellApplications(realm: Realm, id: number) {
-  const info = applyInfo(realm, guilds(realm, id));
-  for (const member of membersOf(realm, id)) member.push("Guild_SyncGuildApplyInfo", { applyInfo: info });
-}
 
 function part(member: Player, wait: number) {
   const id = homeOf(member);

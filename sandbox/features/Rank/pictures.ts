@@ -76,6 +76,11 @@ const titles: Partial<Record<RankType, Picture>> = {
     range(PEAKS, 320, { color: "#5C9490", haze: "#F2E8CC", tree: pine("#2F6A54") }, 29),
     scatter("470 46 0.55, 524 72 0.4", crane),
   ]),
+  [RankType.GuildCopyDamage]: podium({ 0: "#1F4460", 38: "#5F929C", 72: "#FBDFA6" }, "#F3E6C4", () => [
+    stars(WIDTH, 130, 26),
+    range(PEAKS, 320, { color: "#6F9FA6", haze: "#E8DDB4", tree: pine("#2A5A5E") }, 37),
+    `<g opacity=".7">${scaled(WIDTH / 2, 300, 1.6, house({ levels: 2, width: 130, taper: 40, roof: "#2F6A74", wall: "#A2452F" }))}</g>`,
+  ]),
 };
 
 export const files: Record<string, Picture> = {

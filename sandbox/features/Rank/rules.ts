@@ -1,8 +1,10 @@
-import { measure, rules, spurFellows } from "#rules";
+import { measure, RankType, rules, spurFellows } from "#rules";
 import { boardOf, rowOf } from "./boards";
 
 export default rules({
   Rank_GetRankData(player, { rankType }) {
+    const ranking = player.world.book.owned.rankings[RankType[rankType] as keyof typeof RankType];
+    if (ranking) return ranking(player);
     const board = boardOf(player, rankType);
     const shown = player.rows("t_rank").find((row) => row.rankType === rankType)?.showNum;
     const own = board.find((standing) => standing.player === player);

@@ -1,58 +1,27 @@
-import {
-  did,
-  GamePlayType,
-  grant,
-  memory,
-  type Player,
-  pay,
-  refuse,
-  requireOpen,
-  rules,
-  scaled,
-  summed,
-} from "#rules";
+import { did, GamePlayType, requireOpen, rules } from "#rules";
+import { learning } from "./learning";
 
-const talents = memory("Talent", () => ({ talentData: {} as Record<number, Records["TalentRecord"]> }));
-
-const levelOf = (player: Player, id: number) => talents(player).talentData[id]?.level ?? 0;
-const isFull = (player: Player, id: number) => levelOf(player, id) >= player.row("t_TalentAttr", id).levelMax;
-
-const learnt = (player: Player) =>
-  Object.values(talents(player).talentData).map(({ id, level }) => ({
-    ...player.row("t_TalentAttr", id),
-    level,
-  }));
+const meridians = learning({
+  name: "Talent",
+  table: "t_TalentAttr",
+  fee: (player) => player.row("t_TalentConst", 0).resetCost,
+  check: (player, tree) => requireOpen(player, tree === 1 ? "Talent" : "Talent_High", "Talent_TalentNotOpen"),
+});
 
 export default rules({
-  Login_PlayerDataEx: (player) => ({ talent: talents(player) }),
+  Login_PlayerDataEx: (player) => ({ talent: meridians.talents(player) }),
 
   Talent_LevelUp(player, { id }) {
-    const { type, lock, cost } = player.tables.t_TalentAttr[id] ?? refuse("Talent_TalentNotExist");
-    requireOpen(player, type === 1 ? "Talent" : "Talent_High", "Talent_TalentNotOpen");
-    if (!lock.every((other) => isFull(player, other))) refuse("Talent_TalentNotUnlock");
-    if (isFull(player, id)) refuse("Talent_TalentMaxLevel");
-    pay(player, cost, "Talent_LevelUp");
+    const talent = meridians.raise(player, id);
     did(player, "GamePlayJoin", 1, GamePlayType.Talent);
-    return { talent: (talents(player).talentData[id] = { id, level: levelOf(player, id) + 1 }) };
+    return { talent };
   },
 
   Talent_ResetTalent(player, { type }) {
-    const tree = learnt(player).filter((talent) => talent.type === type);
-    if (tree.length === 0) refuse("Talent_NoTalentReset");
-    pay(player, player.row("t_TalentConst", 0).resetCost, "Talent_Reset");
-    grant(player, summed(tree.flatMap(({ cost, level }) => scaled(cost, level))), "Talent_Reset");
-    for (const { talentId } of tree) delete talents(player).talentData[talentId];
+    meridians.reset(player, type);
     return {};
   },
 
-  attributes: (player) =>
-    Object.values(talents(player).talentData).map(({ id, level }) => {
-      const { initialAtt, levelAdd } = player.row("t_TalentAttr", id);
-      return { id: initialAtt[0].id, value: initialAtt[0].value + levelAdd[0].value * (level - 1) };
-    }),
-
-  prepare(player, { chapter }) {
-    for (const { talentId: id, levelMax: level, onTime } of player.rows("t_TalentAttr"))
-      if (onTime <= chapter) talents(player).talentData[id] = { id, level };
-  },
+  attributes: meridians.attributes,
+  prepare: (player, { chapter }) => meridians.prepare(player, chapter),
 });

@@ -12,6 +12,7 @@ const OWNED = [
   "offers",
   "events",
   "boards",
+  "rankings",
   "channels",
   "shares",
 ] as const;
@@ -30,6 +31,7 @@ export class RuleBook {
     offers: {},
     events: {},
     boards: {},
+    rankings: {},
     channels: {},
     shares: {},
   };

@@ -138,6 +138,8 @@ export interface Hooks {
   events?: { [Name in keyof typeof ActivityType]?: EventLife };
   /** A player's score on a leaderboard; with 0 they aren't on it. */
   boards?: { [Name in keyof typeof RankType]?: (player: Player) => number };
+  /** A leaderboard that isn't one of all players by score: as this player sees it, the first place first. */
+  rankings?: { [Name in keyof typeof RankType]?: (player: Player) => Requests["Rank_GetRankData"]["reply"] };
   /** Where a player speaks in a channel of the chat; nowhere, if they have no part in it. */
   channels?: { [Name in keyof typeof ChatTypeI]?: (player: Player) => ChatRoom | undefined };
   /** One player writes to another for the first time or again. With `false` the letter vanishes without a word. */

@@ -72,7 +72,8 @@ export function hall(banner: string) {
   ].join("");
 }
 
-const rolls = (x: number, y: number, width: number, seed: number) => {
+/** Scrolls on a shelf. */
+export const rolls = (x: number, y: number, width: number, seed: number) => {
   const chance = random(seed);
   const colors = ["#F6E6C4", "#E8D3A4", "#F3DDB4", "#B9D8C8", "#E8B7A0", "#C8D4E8"];
   return times(Math.floor(width / 11), (i) => {

@@ -12,9 +12,9 @@ const CHAPTER = 100;
 
 /** The later ones wait until the guild has grown. */
 const order: Material[] = ["researchHaste", "skillTickets", "petTickets", "mountFeed", "ore"];
-const wares = paidBy("guild", CHAPTER).toSorted(
-  (a, b) => order.indexOf(a.material) - order.indexOf(b.material),
-);
+const wares = paidBy("guild", CHAPTER)
+  .filter(({ material }) => order.includes(material))
+  .sort((a, b) => order.indexOf(a.material) - order.indexOf(b.material));
 
 export default wares.map(({ material, amount }, i) =>
   gift(

@@ -2,9 +2,10 @@
 import { GuildHelpType } from "../../../../src/GamePackage/Configs/GameDefType/GuildHelpType";
 import { GuildPosition } from "../../../../src/GamePackage/Configs/GameDefType/GuildPosition";
 import { GuildPrivilegeType as Right } from "../../../../src/GamePackage/Configs/GameDefType/GuildPrivilegeType";
-import { upTo } from "../../../balance";
+import { DIAMOND_PRICES, upTo } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
+import { boxes, TICKETS, TRIAL_FIGHT, trialLevels } from "../bell";
 
 const LEVELS = 10;
 const steps = (first: number, last: number, level: number) =>
@@ -18,6 +19,9 @@ export const t_Faction = table({
     number: steps(12, 30, level),
     exp: level < LEVELS ? 240 * level : 0,
     helpLimit: steps(3, 6, level),
+    /** Boxes of the trial that a member may open in a day. */
+    normalBoxMax: steps(4, 10, level),
+    highBoxMax: steps(1, 3, level),
   })),
 });
 
@@ -35,6 +39,10 @@ export const t_FactionConst = table({
       /** Hours. */
       quitCd: 3,
       level: [40, 60],
+      ticketMax: TICKETS.most,
+      desc: "敲得越重，镇院钟还手越狠。\n时间一到就结算，打多少算多少。",
+      /** For starting the science anew. */
+      resetCost: [amountOf("diamonds", DIAMOND_PRICES.talentReset)],
     },
   ],
 });
@@ -77,6 +85,17 @@ export const t_FactionDonate = table({
   key: "id",
   rows: [0, 10, 20, 40, 80].map((price, i) => ({ id: i + 1, costs: [amountOf("diamonds", price)] })),
 });
+
+export const t_FactionCopy = table({
+  key: "level",
+  refers: { fightId: "t_fight" },
+  rows: trialLevels.map(({ level, healthValue, attcackValue }) => ({
+    ...{ level, fightId: TRIAL_FIGHT },
+    ...{ healthValue: `${BigInt(healthValue)}`, attcackValue: `${BigInt(attcackValue)}` },
+  })),
+});
+
+export const t_FactionTrialBox = table({ key: "id", rows: boxes.map(({ id, name }) => ({ id, name })) });
 
 const help = (id: GuildHelpType, picture: string) => ({
   id,

@@ -34,5 +34,17 @@ export default table<Schedule>({
       ...{ previewTime: [], startTime: [], endTime: [] },
       ruleNote: "每天可捐献五次，第一次免费。\n捐献所得的资金使宗门升级，自己也得到宗门贡献。",
     },
+    {
+      activityId: 2,
+      activityType: 1,
+      activityTag: "每日",
+      activityName: "宗门演武",
+      desc: "全天",
+      funcIcon: "guildTrial",
+      funcId: ModuleId.GuildBoss.id,
+      jump: ModuleId.GuildBoss.id,
+      ...{ previewTime: [], startTime: [], endTime: [] },
+      ruleNote: "每八小时可再挑战一次镇院钟。\n打得越重，为宗门带回的宝箱越多，人人有份。",
+    },
   ],
 });

@@ -14,5 +14,6 @@ export default table({
       content: "进度暂时存不下来，请看看磁盘是否已满。\n游戏可以继续，但停服后会丢失。",
     },
     { code: SaveTip.Works, type: 1, content: "进度又能保存了" },
+    { code: 6, type: 1, content: "宗门接纳了你的申请" },
   ],
 });

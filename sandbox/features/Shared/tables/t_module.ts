@@ -65,7 +65,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   arena: [["ArenaMainView", "擂台"], ["SingleArena", "本服擂台"]],
   research: [["Research", "修炼"], ["ResearchCardView", "修炼卡"]],
   wheel: [["OnlineTurntable", "幸运转盘"], ["ActivityInfo", "活动"]],
-  guild: [["Guild", "宗门"], ["GuildActEnter", "宗务"]],
+  guild: [["Guild", "宗门"], ["GuildActEnter", "宗务"], ["GuildBoss", "宗门演武"], ["GuildScience", "宗门传功"]],
   mine: [["Mine", "矿洞"], ["Privilege_mining", "自动挖矿卡"]],
   elixirs: [["ElixirView", "内丹"]],
   washing: [["EquipWash", "洗炼"]],
@@ -81,6 +81,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   fishing: [["FishGame", "钓鱼"], ["PrivilegeFish", "钓鱼特权卡"]],
   races: [["RankActivity", "冲榜"], ["RankActivityMain", "冲榜"]],
   highTalents: [["Talent_High", "高级经脉"]],
+  highScience: [["GuildScience_High", "高级宗门传功"]],
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
 
@@ -95,8 +96,7 @@ const slots = [
 const absent: [Id, name: string][] = [
   ["GameClub", "游戏圈"], ["Douyin", "限时奖励"], ["DouyinRecord", "录像"],
   ["AddTable", "添加桌面"], ["Facebook", "社区"], ["GoogleGrade", "评分"],
-  ["GuildBoss", "宗门演武"], ["GuildScience", "宗门传功"],
-  ["GuildScience_High", "高级宗门传功"], ["DreamlandBoss", "幻境"],
+  ["DreamlandBoss", "幻境"],
   ["CrossQualifying", "跨服擂台"], ["RunChampionship", "极速狂飙"],
   ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
   ["Copy_5", "同心关"], ["SceneBoss", "野外首领"], ["PrivilegeSceneBoss", "首领卡"], ["Summon_Equip", "装备召唤"],
@@ -129,6 +129,7 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   RankActivity: folding(7),
   OnSaleRecharge: folding(6),
   Bless: folding(7),
+  GuildActEnter: folding(10),
 };
 
 const module = (id: Id, name: string, condition: Module["condition"]): Module => ({

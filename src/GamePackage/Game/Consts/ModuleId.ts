@@ -131,7 +131,7 @@ const modules = {
   GuildScience: { id: 990, view: "GuildScienceView" },
   MainPlayer: { id: 993, view: "PlayerMainView" },
   Mail: { id: 994, view: "EmailView" },
-  GuildBoss: { id: 995, view: "GuildBossView" },
+  GuildBoss: { id: 995, view: "GuildTrialView" },
   PetMain: { id: 996, view: "PetMainPageView" },
   StoveUpgradeView: { id: 998, view: "StoveUpgradeView" },
   EquipNewTipsView: { id: 999, view: "EquipNewTipsView", args: { jump: true, isMe: true } },

@@ -29,6 +29,8 @@ import "./FuncPreview";
 import "./Grade";
 import "./Guide";
 import "./Guild";
+import "./GuildBoss";
+import "./GuildScience";
 import "./HiddenWeapons";
 import "./GuideEdit";
 import "./MagicEquip";

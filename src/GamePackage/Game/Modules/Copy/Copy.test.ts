@@ -17,9 +17,10 @@ import { RPCReq } from "#net";
 import { createPart } from "#uikit";
 import { DAY, playing } from "../../../../../tests/client";
 import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
+import { TrialBar } from "../Battle/TrialBar";
 import { acquire } from "../Recharge/testing";
 import { offeredSkill } from "./Fight/BattleMountCopy";
-import { TrialBar } from "./Fight/TrialBar";
+import { leftOfStage } from "./trialStages";
 
 const { Copy1, Copy2, Copy3, Copy4, MountCopy } = CopyType;
 const client = playing("oneHour");
@@ -239,10 +240,8 @@ describe("the trial", () => {
     const bar = createPart("BattleScene/StageBar");
     const turn = vi.spyOn(bar, "turn");
     const { t_LampTrials: stages } = DynamicConfigData;
-    new TrialBar(bar).show(
-      { ...stages[9], healthValue: `${2 * Number(stages[8].healthValue)}` },
-      `${1.5 * Number(stages[8].healthValue)}`,
-    );
+    const ninth = { ...stages[9], healthValue: `${2 * Number(stages[8].healthValue)}` };
+    new TrialBar(bar).show(ninth.id, leftOfStage(ninth, `${1.5 * Number(stages[8].healthValue)}`));
     await client.pass(1.5);
     expect(turn.mock.calls.flat()).toEqual([0, 1, 2, 3, 4].map((state) => ({ state })));
     expect(bar.value).toBeCloseTo(75, 0);

@@ -1,4 +1,5 @@
-import { type BigNumLike, DynamicConfigData, MathUtil } from "#game";
+import { type BigNumLike, BigNumUtil, DynamicConfigData, MathUtil } from "#game";
+import { difference } from "../Battle/Tools/amounts";
 
 /** The stage of the trial to which so much damage leads; beyond them all, the last. */
 export function stageAt(damage: BigNumLike) {
@@ -6,4 +7,10 @@ export function stageAt(damage: BigNumLike) {
   return (
     stages.find(({ healthValue }) => MathUtil.isBigger(healthValue, damage)) ?? stages[stages.length - 1]
   );
+}
+
+/** In percent, as the bar shows it. */
+export function leftOfStage({ id, healthValue }: Tables["t_LampTrials"], damage: string) {
+  const below = DynamicConfigData.t_LampTrials[id - 1]?.healthValue;
+  return BigNumUtil.getPercent(difference(healthValue, difference(damage, below)), healthValue);
 }

@@ -1,9 +1,10 @@
-import { addChatShare, ChatShareType, registerFeature } from "#game";
+import { addChatShare, ChatShareType, doorOf, ModelManager, mainDoors, registerFeature } from "#game";
 import { GuildActDayView, GuildActivityEnterView, GuildActWeekView } from "./calendarViews";
 import { GuildDonateView, GuildHelpView } from "./duties";
 import { GuildEditHeadView, GuildEditNameView, GuildEditNoticeView, GuildEditView } from "./editors";
 import { GuildMainView } from "./GuildMainView";
 import { GuildModel } from "./GuildModel";
+import { isOneSoon } from "./GuildReminder";
 import { GuildCreateView, GuildDetailView, GuildListView, GuildsView } from "./joinViews";
 import { GuildApplyView, GuildInfoView, GuildLogView, GuildMemberView, GuildUserView } from "./memberViews";
 import { drawHelp, readHelp } from "./shareHelp";
@@ -35,5 +36,11 @@ declare global {
 }
 
 registerFeature({ models: { GuildModel }, views });
+
+mainDoors.push(
+  doorOf("GuildActEnter", "MainUI_GuildActEnter", {
+    checkShowFunc: () => ModelManager.GuildModel.guildHave && isOneSoon(),
+  }),
+);
 
 addChatShare(ChatShareType.GuildHelpShare, { rows: "com_guildHelpShare", read: readHelp, draw: drawHelp });

@@ -85,6 +85,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     const mayAnswer = isLeader || this.model.getMyLimitById(GuildPrivilegeType.ApplyOper);
     return [
       [guild_list_name, () => ViewManager.open("GuildsView", OVER_IT)],
+      ["宗务", () => ViewManager.open("GuildActivityEnterView", OVER_IT)],
       ...(mayAnswer
         ? [[guild_apply_name, () => ViewManager.open("GuildApplyView", OVER_IT)] as [string, () => void]]
         : []),

@@ -1,9 +1,10 @@
-import { BaseModel, Dispatcher, StringUtil } from "#core";
+import { BaseModel, Dispatcher, StringUtil, ViewManager } from "#core";
 import {
   AppearanceType,
   DynamicConfigData,
   MathUtil,
   ModelManager,
+  OVER_IT,
   PlayerFigure,
   RankConfiger,
   RankType,
@@ -114,10 +115,18 @@ export class RankModel extends BaseModel {
     return Object.assign(row, Object.fromEntries(Object.entries(summary).filter(([, value]) => value)));
   }
 
-  /** Lets a tap show the row's player, unless that is the player. */
+  /** Lets a tap show the row's player or guild, unless it is one's own. */
   setClick(target: UIObject, row?: RankRow, type = RankType.GuildCopyDamage) {
     target.removeClickListener(ROW_TAP);
-    if (!row?.id || type === RankType.GuildCombat) return;
+    if (!row?.id) return;
+    if (type === RankType.GuildCombat) {
+      if (row.id !== ModelManager.GuildModel.getGuildId())
+        target.addClickListener(
+          () => ViewManager.open("GuildDetailView", { guildId: row.id, ...OVER_IT }),
+          ROW_TAP,
+        );
+      return;
+    }
     target.addClickListener(() => {
       const { PlayerModel, LoginModel } = ModelManager;
       if (row.id !== PlayerModel.userid)
@@ -144,9 +153,10 @@ export class RankModel extends BaseModel {
 function rowWithoutScore(type: RankType): RankRow {
   const { userid, username, head, level, useAppearance } = ModelManager.PlayerModel;
   const isGuild = type === RankType.GuildCombat;
+  const { GuildModel } = ModelManager;
   return {
-    id: isGuild ? 0 : userid,
-    name: isGuild ? DynamicConfigData.Desc.Rank_txt4 : username,
+    id: isGuild ? GuildModel.getGuildId() : userid,
+    name: isGuild ? GuildModel.getGuildName() || DynamicConfigData.Desc.Rank_txt4 : username,
     combat: ModelManager.PlayerRoleModel.combat,
     head: String(head),
     level,

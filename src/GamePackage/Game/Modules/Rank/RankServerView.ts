@@ -109,7 +109,10 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     ui.txt_name.text = nameText(row);
     ui.txt_power.text = MathUtil.toShortBigStr(row.combat ?? 0);
     ui.txt_rankStr.text = RankModel.getAttrrName(row, this.subType);
-    drawHead(ui.headItem, row);
+    const isGuild = this.subType === RankType.GuildCombat;
+    item.turn({ iconType: isGuild ? "guild" : "player" });
+    if (isGuild) ui.guildIcon.turn({ icon: Math.max(0, (row.guildIcon ?? 0) - 1) });
+    else drawHead(ui.headItem, row);
     RankModel.setClick(item, row, this.subType);
   }
 

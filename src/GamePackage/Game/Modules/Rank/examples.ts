@@ -6,6 +6,10 @@ export default {
     player: "everything",
     args: { page: "RankServerView", subType: RankType.WarriorSpirit },
   },
+  "RankMainView:guilds": {
+    player: "everything",
+    args: { page: "RankServerView", subType: RankType.GuildCombat },
+  },
   PublcRankView: { args: { type: RankType.Tower } },
   "PublcRankView:chapters": { player: "everything", args: { type: RankType.Chapter } },
 } satisfies Examples;

@@ -1,4 +1,4 @@
-import { DynamicConfigData, drawHead, ModelManager, nameText, type RankType, showPlayer } from "#game";
+import { DynamicConfigData, drawHead, ModelManager, nameText, RankType, showPlayer } from "#game";
 import type { Part } from "#uikit";
 import type { RankRow } from "./RankModel";
 
@@ -15,6 +15,9 @@ export function showWinner(place: Part<"Rank/Winner">, type: RankType, row: Rank
   ui.txt_name.text = row ? nameText(row) : DynamicConfigData.Desc.Rank_txt5;
   ui.txt_attr.text = score;
   showPlayer(ui.roleModel, row, FIGURE_SCALE);
-  if (row) drawHead(ui.headItem, row);
+  const isGuild = type === RankType.GuildCombat;
+  place.turn({ iconType: isGuild ? "guild" : "player" });
+  if (isGuild) ui.guildIcon.turn({ icon: Math.max(0, (row?.guildIcon ?? 0) - 1) });
+  else if (row) drawHead(ui.headItem, row);
   ModelManager.RankModel.setClick(ui.touch, row, type);
 }

@@ -1,185 +1,26 @@
-import { LayerDepth, StringUtil } from "#core";
-import {
-  Alert,
-  AttrbuteConfiger,
-  BindManager,
-  DynamicConfigData,
-  GameResType,
-  ItemConfiger,
-  ModelManager,
-  ModuleUtil,
-  MutiWindow,
-  playEffect,
-  RedManager,
-  RollTips,
-  tabPageOf,
-  windowOf,
-} from "#game";
-import type { Part } from "#uikit";
-import { type Talent, TREES, type Tree, talentKey, treeKey } from "./TalentModel";
+import { LayerDepth } from "#core";
+import { BindManager, DynamicConfigData, ModelManager, MutiWindow, tabPageOf, windowOf } from "#game";
+import type { TalentTree } from "./TalentTree";
 
-/** Where the talents of a floor stand, by their number; and how far the next floor is above them. */
-const PLACES = [[238], [154, 316], [78, 238, 395]];
-const FLOOR_HEIGHT = 134;
-
-const resetCost = () => DynamicConfigData.t_TalentConst[0].resetCost;
-
-/** A tree of talents that grows upwards, and the chosen talent with its price. */
+/** The meridians, which the player opens one after the other. */
 export class TalentView extends tabPageOf("Talent/TalentView") {
-  private readonly model = ModelManager.TalentModel;
-  private tree: Tree = 1;
-  /** As they are shown: the highest first. */
-  private floors: Talent[][] = [];
-  private chosen = 0;
+  private tree?: TalentTree;
 
   override _initUI() {
-    const { btn_tab1, btn_tab2, btn_help, btnPanel, frame1 } = this.parts;
-    const { btn_upgrade, btn_reset } = btnPanel.ui;
-    btn_tab1.addClickListener(() => this.selectTree(1));
-    btn_tab2.addClickListener(() => this.selectTree(2));
-    btn_help.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.talent_help, btn_help));
-    btn_upgrade.addClickListener(() => this.levelUp());
-    btn_reset.addClickListener(() => this.askReset());
-    BindManager.bindCostButton(btn_reset).setData(resetCost()[0]);
-    this.selectTree(1);
-    this.drawTabs();
+    const { talentWin } = this.ui;
+    this.tree = BindManager.bindTalentTree(talentWin).setData(
+      ModelManager.TalentModel,
+      DynamicConfigData.Desc.talent_help,
+      { 1: "Bg/talent_1.png", 2: "Bg/talent_2.png" },
+    );
     const host = this._parentWin;
     const isFirstPage = host instanceof MutiWindow && Object.keys(host.ctlView).length === 0;
-    frame1.play(isFirstPage ? "MainWindow_1_show" : "MainWindow_2_show");
-  }
-
-  override _addRed() {
-    RedManager.register(treeKey(1), this.parts.btn_tab1.ui.img_red);
-    RedManager.register(treeKey(2), this.parts.btn_tab2.ui.img_red);
+    talentWin.ui.frame1.play(isFirstPage ? "MainWindow_1_show" : "MainWindow_2_show");
   }
 
   ctrlViewChangeEnter() {
-    this.parts.frame1.play("MainWindow_2_show");
-    this.drawTabs();
-  }
-
-  talent_change() {
-    this.parts.list_talent.fill(this.floors, (row, talents, index) => this.drawFloor(row, talents, index));
-    this.drawChosen();
-  }
-
-  private get parts() {
-    return this.ui.talentWin.ui;
-  }
-
-  private drawTabs() {
-    const isOpen = ModuleUtil.moduleOpen(TREES[2].module, false);
-    this.parts.btn_tab2.touchable = isOpen;
-    this.parts.btn_tab2.turn({ unlockCtrl: isOpen ? "open" : "locked" });
-  }
-
-  private selectTree(tree: Tree) {
-    const { btn_tab1, btn_tab2, frame1, moneyItem } = this.parts;
-    this.tree = tree;
-    this.floors = this.model.floorsOf(tree).toReversed();
-    this.ui.talentWin.turn({ typeCtrl: tree - 1 });
-    frame1.turn({ typeCtrl: tree - 1 });
-    btn_tab1.turn({ chosen: tree === 1 ? "yes" : "no" });
-    btn_tab2.turn({ chosen: tree === 2 ? "yes" : "no" });
-    BindManager.bindMoneyItem(moneyItem).setData(TREES[tree].money, GameResType.Money);
-    this.chooseNext();
-  }
-
-  /** The lowest talent that isn't full; it comes into sight with the floor below it. */
-  private chooseNext() {
-    const talents = this.floors.toReversed().flat();
-    const next = talents.find(({ talentId }) => !this.model.getIsFullById(talentId)) ?? talents[0];
-    const { list_talent } = this.parts;
-    const row = this.floors.findIndex((floor) => floor.includes(next));
-    this.choose(next.talentId);
-    list_talent.scrollPane?.setPosY((row + 2) * FLOOR_HEIGHT - list_talent.height);
-  }
-
-  private choose(id: number) {
-    this.chosen = id;
-    this.talent_change();
-  }
-
-  private drawFloor(row: Part<"Talent/TalentFloor">, talents: Talent[], index: number) {
-    const below = this.floors[index + 1] ?? [];
-    const items = [row.ui.item_1, row.ui.item_2, row.ui.item_3];
-    row.turn({ numCtrl: talents.length - 1 });
-    row.ui.plate.text = this.model.getAttrConfigById(talents[0].talentId).meridian;
-    talents.forEach((talent, place) => {
-      const { talentId: id } = talent;
-      const item = items[place];
-      this.drawItem(item, id, index === 0);
-      item.turn({ selectedCtrl: id === this.chosen ? "yes" : "no" });
-      item.addClickListener(() => this.choose(id));
-      RedManager.register(talentKey(talent), item.ui.img_red);
-      [item.ui.line1, item.ui.line2, item.ui.line3].forEach((line, to) => {
-        line.visible = talent.lock.includes(below[to]?.talentId);
-        if (!line.visible) return;
-        const across = PLACES[below.length - 1][to] - PLACES[talents.length - 1][place];
-        line.height = Math.hypot(across, FLOOR_HEIGHT);
-        // A line hangs down from its talent until it is turned.
-        line.rotation = -(Math.atan2(across, FLOOR_HEIGHT) * 180) / Math.PI;
-        line.turn({ activeCtrl: this.model.getIsFullById(below[to].talentId) ? "yes" : "no" });
-      });
-    });
-  }
-
-  private drawItem(item: Part<"Talent/TalentItem">, id: number, isTop = false) {
-    const { model } = this;
-    const { initialAtt, levelMax } = model.getAttrConfigById(id);
-    const level = model.getTalentLevelById(id);
-    item.ui.loader_type.url = ItemConfiger.getEffectIconByCode(initialAtt[0].id);
-    item.ui.txt_num.text = isTop ? String(level) : `${level}/${levelMax}`;
-    item.turn({
-      floorCtrl: isTop ? "top" : "below",
-      stateCtrl: model.getIsFullById(id) ? "full" : model.getIsUnlockedById(id) ? "open" : "locked",
-    });
-  }
-
-  private drawChosen() {
-    const { model, chosen: id } = this;
-    const { showItemPanel: panel, btnPanel } = this.parts;
-    const level = model.getTalentLevelById(id);
-    const effectAt = (at: number) => {
-      const { id: attribute, value } = model.getLevelEffect(id, at);
-      const name = AttrbuteConfiger.getAttrName(attribute);
-      const amount = AttrbuteConfiger.getAttrShowStr(attribute, value);
-      return StringUtil.format(DynamicConfigData.Desc.talent_attrAdd, name, amount);
-    };
-    if (model.getIsFullById(id) && level !== 1) panel.turn({ stateCtrl: "full" });
-    else if (!model.getIsUnlockedById(id)) panel.turn({ stateCtrl: "locked" });
-    else panel.turn({ stateCtrl: level === 0 ? "untouched" : "begun" });
-    panel.ui.txt_meridian.text = model.getAttrConfigById(id).meridian;
-    panel.ui.txt_effect1.text = effectAt(level);
-    panel.ui.txt_effect2.text = effectAt(level + 1);
-    this.drawItem(panel.ui.showItem, id);
-    btnPanel.turn({ btnCtrl: model.canRise(id) ? "raise" : "rest" });
-    BindManager.bindCostButton(btnPanel.ui.btn_upgrade).setData(model.getAttrConfigById(id).cost[0]);
-  }
-
-  private levelUp() {
-    const { model, chosen: id } = this;
-    if (!ModelManager.PlayerModel.isCostEnough(model.getAttrConfigById(id).cost)) return;
-    const celebrate = this.whileOpen(() => {
-      if (this.chosen !== id) return;
-      const panel = this.parts.showItemPanel;
-      playEffect(panel.ui.effect, "Spine/UI/jingmai_texiao", "animation2");
-      panel.play("raised");
-      if (model.getIsFullById(id)) this.chooseNext();
-    });
-    model.reqLevelUp(id, celebrate);
-  }
-
-  private askReset() {
-    const { model, tree } = this;
-    const { common_tips, talent_reset, talent_noActive } = DynamicConfigData.Desc;
-    if (!ModelManager.PlayerModel.isCostEnough(resetCost())) return;
-    const redraw = this.whileOpen(() => this.tree === tree && this.selectTree(tree));
-    const onYes = () => {
-      if (model.isNoActive(tree)) return RollTips.show(talent_noActive);
-      model.reqReset(tree, redraw);
-    };
-    Alert.show({ title: common_tips, text: talent_reset, type: "yes_no", onYes });
+    this.ui.talentWin.ui.frame1.play("MainWindow_2_show");
+    this.tree?.drawTabs();
   }
 }
 

@@ -1,5 +1,6 @@
 import { registerFeature } from "#game";
 import { TalentModel } from "./TalentModel";
+import { TalentTree } from "./TalentTree";
 import { TalentHelpView, TalentView } from "./TalentView";
 
 const views = { TalentView, TalentHelpView };
@@ -8,4 +9,4 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-registerFeature({ models: { TalentModel }, views });
+registerFeature({ models: { TalentModel }, views, binders: { TalentTree } });

@@ -5,8 +5,8 @@ import type { FightRow } from "../../Battle/Const/rows";
 import { WindowBattle } from "../../Battle/FightWindow";
 import { capped, share, sum } from "../../Battle/Tools/amounts";
 import { BattleUtil } from "../../Battle/Tools/BattleUtil";
-import { stageAt } from "../trialStages";
-import { TrialBar } from "./TrialBar";
+import { TrialBar } from "../../Battle/TrialBar";
+import { leftOfStage, stageAt } from "../trialStages";
 
 /** The mode of the copies 1 to 4: waves to be beaten, a thief to be robbed, or a boss to be struck as hard as can be. */
 export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
@@ -95,7 +95,7 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
 
   private showStage() {
     const stage = stageAt(this.totalHp);
-    this.bar?.show(stage, this.totalHp);
+    this.bar?.show(stage.id, leftOfStage(stage, this.totalHp));
     if (stage.id === this.bossNum) return;
     this.bossNum = stage.id;
     this.uiCom.ui.txt_boxNum.text = `${stage.id}`;

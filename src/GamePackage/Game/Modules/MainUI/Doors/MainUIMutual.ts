@@ -183,6 +183,10 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.refreshSoon();
   }
 
+  guild_scheduleChange() {
+    this.refreshSoon();
+  }
+
   activity_open() {
     this.refreshSoon();
   }

@@ -8,7 +8,6 @@ const isRunning = (type: ActivityType) => ModelManager.ActivityModel.hasActivity
 
 /** Doors of features that the game doesn't have yet. Each takes its own along, into its `index.ts`, when it comes. */
 export const awaitedDoors = [
-  doorOf("GuildActEnter", "MainUI_GuildActEnter"),
   doorOf("Facebook", "MainUI_Facebook", {
     redType: "M_FACEBOOK",
     checkShowFunc: () =>

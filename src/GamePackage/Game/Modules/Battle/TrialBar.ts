@@ -1,6 +1,4 @@
-import { BigNumUtil, DynamicConfigData } from "#game";
 import type { Part } from "#uikit";
-import { difference } from "../../Battle/Tools/amounts";
 
 const FULL = 100;
 const COLORS = 5;
@@ -8,7 +6,7 @@ const COLORS = 5;
 const STEP = 0.1;
 const MOST_STEPS = 5;
 
-/** The trial's bar, which empties once for every stage that is left behind. */
+/** The bar of a boss with many stages, which empties once for every stage that is left behind. */
 export class TrialBar {
   curHpIndex = 0;
   curShowHpIndex = 0;
@@ -19,10 +17,10 @@ export class TrialBar {
     bar.max = bar.value = FULL;
   }
 
-  show({ id, healthValue }: Tables["t_LampTrials"], damage: string) {
-    const below = DynamicConfigData.t_LampTrials[id - 1]?.healthValue;
-    this.curHpIndex = id;
-    this.target = BigNumUtil.getPercent(difference(healthValue, difference(damage, below)), healthValue);
+  /** The stage from 1, and the percent of it that is left. */
+  show(stage: number, left: number) {
+    this.curHpIndex = stage;
+    this.target = left;
     if (this.isHpTweening) return;
     this.isHpTweening = true;
     this.move();

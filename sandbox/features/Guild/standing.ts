@@ -1,0 +1,24 @@
+/** The board of guilds, by the strength of all their members together. */
+import { faceOf, type Player } from "#rules";
+import { combatOf, guilds, homeOf, membersOf } from "./guilds";
+
+export function standingOfGuilds(player: Player) {
+  const { realm } = player;
+  const rankData = guilds
+    .ids(realm)
+    .map((id) => ({
+      id: Number(id),
+      combat: membersOf(realm, Number(id)).reduce((sum, member) => sum + BigInt(combatOf(member)), 0n),
+    }))
+    .sort((a, b) => (a.combat > b.combat ? -1 : a.combat < b.combat ? 1 : a.id - b.id))
+    .map(({ id, combat }, place): Records["RankRow"] => {
+      const { name, icon, leaderId } = guilds(realm, id);
+      const leader = realm.players.find((one) => one.id === leaderId);
+      const face = leader && faceOf(leader);
+      return {
+        ...{ id, name, guildIcon: icon, rank: place + 1, valueStr: `${combat}` },
+        ...{ stage: face?.stage, miniPlayer: face && { ...face, combat: `${combat}` } },
+      };
+    });
+  return { rankData, myRankData: rankData.find(({ id }) => id === homeOf(player)) };
+}

@@ -1,0 +1,96 @@
+/** The guild's trial: who strikes the bell when, and the boxes that they bring back. */
+import {
+  chapterOf,
+  DAY,
+  type Dice,
+  dayOf,
+  dice,
+  entries,
+  HOUR,
+  type Player,
+  type Realm,
+  SECOND,
+  startOfDay,
+  tasteOf,
+} from "#rules";
+import { upTo } from "../../balance";
+import { BOX_LEVELS, Box, HIGH_BOX, inOneFight, markOf } from "./bell";
+import { homeOf, membersOf } from "./guilds";
+import { trialOf } from "./tickets";
+
+function boxesFor(score: number, luck: Dice): Records["TrialBoxGain"][] {
+  const beaten = BOX_LEVELS.filter((level) => score >= markOf(level)).length;
+  const high = upTo(beaten).filter(() => luck.happens(HIGH_BOX)).length;
+  return [
+    { boxId: Box.Normal, boxCount: beaten },
+    { boxId: Box.High, boxCount: high },
+  ].filter(({ boxCount }) => boxCount > 0);
+}
+
+// What the guild has brought back today
+
+const chest = entries("GuildBoss.boxes", () => ({
+  day: 0,
+  /** Until when the fellows' fights are in it. */
+  seenAt: 0,
+  records: [] as Records["TrialBoxRecord"][],
+}));
+
+const FIGHTS = 3;
+/** A fellow's damage, in percent of what their chapter promises. */
+const FORM = [75, 95] as const;
+
+/** A fellow's fights of the day in which a time lies, at hours of their own. */
+export function fellowFights(fellow: Player, time: number) {
+  const luck = tasteOf(fellow, `GuildBoss ${dayOf(time)}`);
+  return upTo(FIGHTS).map(() => {
+    const at = startOfDay(time) + Math.floor((8 + 15 * luck.next()) * HOUR);
+    const score = Math.floor((inOneFight(chapterOf(fellow)) * luck.int(...FORM)) / 100);
+    return { at, score, box: boxesFor(score, luck) };
+  });
+}
+
+/** Today's, with what the fellows have brought by now. */
+export function boxesOf(realm: Realm, guildId: number) {
+  const state = chest(realm, guildId);
+  const now = realm.now();
+  if (state.day !== dayOf(now))
+    Object.assign(state, { day: dayOf(now), seenAt: startOfDay(now), records: [] });
+  const since = state.seenAt;
+  const fellows = since < now ? membersOf(realm, guildId).filter(({ isFellow }) => isFellow) : [];
+  state.seenAt = now;
+  for (const fellow of fellows)
+    for (const { at, score, box } of fellowFights(fellow, now))
+      if (at > since && at <= now && box.length > 0) state.records.push(recordOf(fellow, score, box, at));
+  return state.records;
+}
+
+const recordOf = (
+  { name }: Player,
+  score: number,
+  box: Records["TrialBoxGain"][],
+  at: number,
+): Records["TrialBoxRecord"] => ({ name, score: `${BigInt(score)}`, box, sec: Math.floor(at / SECOND) });
+
+/** Answers whether the fight has brought the guild any. */
+export function bringBoxes(player: Player, score: number) {
+  const box = boxesFor(score, dice(player, "GuildBoss"));
+  if (box.length > 0) boxesOf(player.realm, homeOf(player)).push(recordOf(player, score, box, player.now()));
+  return box.length > 0;
+}
+
+export const countBoxes = (records: readonly Records["TrialBoxRecord"][], kind: Box) =>
+  records
+    .flatMap(({ box = [] }) => box)
+    .reduce((sum, { boxId, boxCount }) => sum + (boxId === kind ? boxCount : 0), 0);
+
+/** The best fight that somebody has ever had here. */
+export function bestOf(player: Player) {
+  if (!player.isFellow) return trialOf(player).best;
+  const days = [player.now(), player.now() - DAY];
+  return Math.max(
+    ...days
+      .flatMap((day) => fellowFights(player, day))
+      .flatMap(({ at, score }) => (at <= player.now() ? score : 0)),
+  );
+}

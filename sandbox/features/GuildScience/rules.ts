@@ -1,0 +1,29 @@
+import { requireOpen, rules } from "#rules";
+import { homeOf, needGuild } from "../Guild/guilds";
+import { learning } from "../Talent/learning";
+
+const science = learning({
+  name: "Guild",
+  table: "t_FactionGiftAtt",
+  fee: (player) => player.row("t_FactionConst", 0).resetCost,
+  check(player, tree) {
+    needGuild(player);
+    requireOpen(player, tree === 1 ? "GuildScience" : "GuildScience_High");
+  },
+});
+
+export default rules({
+  Login_PlayerDataEx: (player) => ({
+    guild: { guildId: homeOf(player), talentData: science.talents(player).talentData },
+  }),
+
+  Guild_TalentLevelUp: (player, { id }) => ({ talent: science.raise(player, id) }),
+
+  Guild_ResetTalent(player, { type }) {
+    science.reset(player, type);
+    return {};
+  },
+
+  attributes: science.attributes,
+  prepare: (player, { chapter }) => science.prepare(player, chapter),
+});

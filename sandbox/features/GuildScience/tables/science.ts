@@ -1,0 +1,59 @@
+import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { ladder, MERIT_FOR_SCIENCE } from "../../../balance";
+import { table } from "../../../table";
+import { talentTables } from "../../Talent/trees";
+
+const { attackPercent, hpPercent, defenseAcc, resistCrit } = FightAttrType;
+
+const VOLUMES = [
+  "卷一",
+  "卷二",
+  "卷三",
+  "卷四",
+  "卷五",
+  "卷六",
+  "卷七",
+  "卷八",
+  "卷九",
+  "卷十",
+  "卷十一",
+  "卷十二",
+];
+const SECRETS = ["残页", "拓本", "抄本", "注本", "校本", "善本", "孤本", "真本"];
+/** Of what a volume adds to attack or life. */
+const part = (attribute: FightAttrType, share: number): [FightAttrType, { share: number }] => [
+  attribute,
+  { share },
+];
+/** Together they make up to a tenth of the defense, for each level. */
+const GUARD = { defense: 12, composure: 5 };
+
+const { trees, talents } = talentTables([
+  {
+    paidWith: "merit",
+    meridians: VOLUMES,
+    steps: ladder("guild", VOLUMES.length + 1, "merit", { spends: MERIT_FOR_SCIENCE }),
+    round: [
+      [part(attackPercent, 0.4)],
+      [part(hpPercent, 0.5), part(attackPercent, 0.3)],
+      [part(hpPercent, 0.25), part(attackPercent, 0.3), part(hpPercent, 0.25)],
+    ],
+  },
+  {
+    paidWith: "manuals",
+    meridians: SECRETS,
+    steps: ladder("highScience", SECRETS.length + 1, "manuals"),
+    round: [
+      [[defenseAcc, GUARD.defense]],
+      [
+        [resistCrit, GUARD.composure],
+        [defenseAcc, GUARD.defense],
+      ],
+    ],
+  },
+]);
+
+/** By tree, floor and talent. */
+export const t_FactionGift = trees;
+
+export const t_FactionGiftAtt = table({ key: "talentId", rows: talents });

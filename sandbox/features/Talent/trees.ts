@@ -1,0 +1,74 @@
+/** Trees of talents, which are the same few floors again and again; each round leads from one step of a ladder to the next. */
+import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import { rounded, type Step, TALENT_LEVELS } from "../../balance";
+import { amountOf, type Good } from "../../catalogue";
+
+/** A talent, and what each of its levels adds; `share` stands for a part of the tree's bonus. */
+type Gain = [attribute: FightAttrType, value?: number | { share: number }];
+
+export interface Tree {
+  paidWith: Good;
+  steps: Step[];
+  round: Gain[][];
+  /** What each round is called. */
+  meridians: string[];
+}
+
+/** A talent waits for its neighbours on the floor below; the single one that begins a round for all of them. */
+function talentsOf({ paidWith, steps, round, meridians }: Tree, tree: number) {
+  const idOf = (floor: number, place: number) => 10_000 * (tree + 1) + 10 * floor + place + 1;
+  const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
+  return steps.slice(1).flatMap(({ price, bonus, chapter }, lap) => {
+    const gained = bonus - (lap === 0 ? 0 : steps[lap].bonus);
+    const perLevel = (value: Gain[1]) =>
+      typeof value === "number" ? value : rounded((gained * (value?.share ?? 1)) / TALENT_LEVELS);
+    return round.flatMap((gains, i) => {
+      const floor = lap * round.length + i + 1;
+      return gains.map(([attribute, value], place) => ({
+        talentId: idOf(floor, place),
+        type: tree + 1,
+        floor,
+        meridian: meridians[lap],
+        lock: onFloor(floor - 1).flatMap((_, below) =>
+          gains.length === 1 || below === place || below === place - 1 ? idOf(floor - 1, below) : [],
+        ),
+        onTime: Math.ceil(steps[lap].chapter + ((chapter - steps[lap].chapter) * (i + 1)) / round.length),
+        attribute,
+        value: perLevel(value),
+        cost: amountOf(paidWith, Math.max(1, rounded(price / TALENT_LEVELS / round.flat().length))),
+      }));
+    });
+  });
+}
+
+/** By tree, floor and talent; and what each talent gives and costs. */
+export function talentTables(trees: Tree[]) {
+  const talents = trees.flatMap(talentsOf);
+  const floorsOf = (type: number) => {
+    const own = talents.filter((talent) => talent.type === type);
+    const rows = [...new Set(own.map(({ floor }) => floor))].map((floor) => [
+      floor,
+      Object.fromEntries(
+        own
+          .filter((talent) => talent.floor === floor)
+          .map(({ talentId, lock }) => [talentId, { talentId, type, lock }]),
+      ),
+    ]);
+    return [type, Object.fromEntries(rows)];
+  };
+  return {
+    trees: Object.fromEntries(trees.map((_, tree) => floorsOf(tree + 1))),
+    talents: talents.map(({ talentId, type, lock, meridian, onTime, attribute, value, cost }) => ({
+      talentId,
+      type,
+      lock,
+      meridian,
+      // The chapter at which a player on time has filled it.
+      onTime,
+      levelMax: TALENT_LEVELS,
+      initialAtt: [{ id: attribute, value }],
+      levelAdd: [{ value }],
+      cost: [cost],
+    })),
+  };
+}

@@ -1,0 +1,75 @@
+import { Dispatcher } from "#core";
+import { BigNumUtil, DynamicConfigData } from "#game";
+import type { Part } from "#uikit";
+import type { BossStage } from "../Battle/Entity/MultipleMonster";
+import { WindowBattle } from "../Battle/FightWindow";
+import { difference, exceeds, sum } from "../Battle/Tools/amounts";
+import { TrialBar } from "../Battle/TrialBar";
+
+declare global {
+  interface EventNames {
+    /** The guild's trial is over: the levels that were passed, and the damage. */
+    battle_onGuildBattleWin: [result: { level: number; totalHp: string }];
+  }
+}
+
+/** The mode of the guild's trial: a bell that strikes back harder with every level, and is never broken. */
+export class BattleGuildBoss extends WindowBattle<Part<"GuildBoss/GuildTrialFightView">> {
+  /** How many levels are passed. */
+  level = 0;
+  totalHp = "0";
+  /** The fight's damage that ends each level. */
+  private marks: readonly BossStage[] = [];
+  private bar?: TrialBar;
+
+  override onBattleInit() {
+    const levels = Object.values(DynamicConfigData.t_FactionCopy);
+    let mark = "0";
+    this.marks = levels.map(({ healthValue, attcackValue }) => [
+      (mark = sum(mark, healthValue)),
+      attcackValue,
+    ]);
+    this.extraParam = { monsterAttributeList: this.marks };
+    this.bar = new TrialBar(this.uiCom.ui.bar_hp);
+    this.begin(this.fightRow(levels[0].fightId));
+    this.show();
+    this.uiCom.play("fadeIn");
+  }
+
+  override onBossSubHp(_wave: number, _bossId: number, damage: string) {
+    this.totalHp = sum(this.totalHp, damage);
+    this.show();
+  }
+
+  /** The level follows from the damage that has landed, as the boxes do; with the last mark it stays. */
+  private show() {
+    const { txt_level, txt_allHp } = this.uiCom.ui;
+    const level = this.marks.findIndex(([mark]) => exceeds(mark, this.totalHp));
+    if (level > this.level) {
+      this.level = level;
+      this.uiCom.play("levelUp");
+    }
+    const [end, begin] = [this.marks[this.level][0], this.marks[this.level - 1]?.[0] ?? "0"];
+    const left = BigNumUtil.getPercent(difference(end, this.totalHp), difference(end, begin));
+    this.bar?.show(this.level + 1, left);
+    txt_level.text = `Lv.${this.level + 1}`;
+    txt_allHp.text = BigNumUtil.bigToStr(this.totalHp);
+  }
+
+  override onBattleCountdown(secondsLeft: number, seconds: number) {
+    super.onBattleCountdown(secondsLeft, seconds);
+    const { bat_time } = this.uiCom.ui;
+    bat_time.max = seconds;
+    bat_time.value = secondsLeft;
+  }
+
+  override onBattleWin() {
+    const { level, totalHp } = this;
+    Dispatcher.dispatchEvent("battle_onGuildBattleWin", { level, totalHp });
+  }
+
+  /** It pays however it ends. */
+  override onBattleLose() {
+    this.onBattleWin();
+  }
+}

@@ -1,0 +1,57 @@
+import { expect, test } from "vitest";
+import { DynamicConfigData, ModelManager, RedManager } from "#game";
+import { DAY, playing } from "../../../../../tests/client";
+import { fall, sceneOf } from "../Battle/fightSteps";
+
+const client = playing("everything");
+const model = () => ModelManager.GuildBossModel;
+const dots = () => (["M_GUILD_fightNum", "M_GUILD_boxReward"] as const).map((key) => RedManager.getTips(key));
+
+test("who has joined today may strike the bell, and is reminded of it only from the next day on", async () => {
+  await client.stopFighting();
+  await client.open("GuildMainView");
+  expect(dots()).toEqual([false, false]);
+  await expect(client.ask("Guild_GuildBossRewared", { type: 1 })).rejects.toThrow("Guild_ForbidBox");
+  await client.skip(DAY);
+  await client.pass(1);
+  expect(dots()[0]).toBe(true);
+});
+
+test("a fight pays once for its damage, on a line that was cut at the end too", async () => {
+  const merit = client.money("GuildSci");
+  await client.open("GuildTrialView");
+  await client.tap("GuildTrialView", "btn_go");
+  const fight = await client.screen("GuildBossFightView");
+  await sceneOf(client, fight);
+  await client.pass(6);
+  expect(client.find("GuildBossFightView", "bar_hp").value).toBeGreaterThan(0);
+  client.expectError(/onError/);
+  client.sandbox.setFaults({ gone: true }, 5000);
+  await fall(client, fight);
+  const { level } = (await client.screen("GuildTrialSucessView"))._args;
+  await client.pass(1);
+  expect(level).toBeGreaterThan(80);
+  expect(client.text("GuildTrialSucessView", "txt_level")).toBe(`Lv.${level + 1}`);
+  await client.tap("GuildTrialSucessView", "btn_ok");
+  expect(client.money("GuildSci") - merit).toBe(10);
+  expect(client.text("GuildTrialView", "btn_fightNum.title")).toBe("2/3");
+  expect(client.text("GuildTrialView", "txt_time")).toMatch(/^0[78]:\d\d:\d\d后回复一次$/);
+  expect(client.text("GuildTrialView", "myRank.txt_rank")).not.toBe("未上榜");
+});
+
+test("its boxes are everybody's, up to the guild's limit", async () => {
+  await client.tap("GuildTrialView", "stage.btn_test");
+  await client.pass(0.5);
+  const { normalBoxMax } = DynamicConfigData.t_Faction[ModelManager.GuildModel.getGuildInfo()?.level ?? 1];
+  const there = model().getBoxNum(1);
+  expect(there).toBeGreaterThanOrEqual(2);
+  expect(client.text("GuildTrialBoxView")).toContain("无名少侠");
+  await client.tap("GuildTrialBoxView", "normal.btn_get");
+  await client.takeReward();
+  expect(model().nBoxRewardTimes).toBe(Math.min(there, normalBoxMax));
+  await client.tap("GuildTrialBoxView", "normal.btn_get");
+  expect(client.text()).toMatch(/没有可领取的宝箱|领取已达上限/);
+  await client.restart(60);
+  await client.pass(1);
+  expect(model().nBoxRewardTimes).toBe(Math.min(there, normalBoxMax));
+});

@@ -1,0 +1,224 @@
+import { BaseModel, Dispatcher } from "#core";
+import { DynamicConfigData, ModelManager, RankType, RedManager } from "#game";
+import { type ReplyBody, RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    GuildBossModel: GuildBossModel;
+  }
+}
+
+export enum GuildBoxType {
+  k_Normal = 1,
+  k_Big = 2,
+}
+
+type BoxInfo = Pushes["Guild_GuildBossBoxInfo"];
+type RankRow = Records["RankRow"];
+
+/** Seconds between two questions about a ticket that is late. */
+const ASK_EVERY = 5;
+
+/** The guild's trial: the player's tickets and best fight, and the boxes that members have brought back today. */
+export class GuildBossModel extends BaseModel {
+  /** Tickets. */
+  bossTimes = 0;
+  bossTimesRefresh = 0;
+  /** The second at which the next one comes back; 0 when none is missing. */
+  bossTimesNextRefresh = 0;
+  bossMaxDamage = 0;
+  /** Boxes opened today, normal and high ones. */
+  nBoxRewardTimes = 0;
+  hBoxRewardTimes = 0;
+  boxNumDic: Records["TrialBoxCount"][] = [];
+  /** The newest first. */
+  boxRecordList: Records["TrialBoxRecord"][] = [];
+  /** Who has brought the newest high box. */
+  fromName = "";
+  rankInfo?: { rankData: RankRow[]; myRankData?: RankRow };
+  /** What the last fight has paid. */
+  rewardItemMap: Records["ResEntry"][] = [];
+  private askedAt = 0;
+
+  // What comes in
+
+  loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
+    this.bossTimes = guild?.bossTimes ?? 0;
+  }
+
+  loginPlayerDataFinish() {
+    this.load();
+  }
+
+  /** Push: the player's own part, after the guild's model has taken it. */
+  Guild_SyncPlayerGuildInfo(_event: string, { guild }: Pushes["Guild_SyncPlayerGuildInfo"]) {
+    if (!guild) return;
+    this.bossTimes = guild.bossTimes ?? 0;
+    this.redCheck();
+  }
+
+  /** Push: a member has brought boxes. */
+  Guild_GuildBossBoxInfo(_event: string, info: BoxInfo) {
+    this.takeBoxes(info);
+  }
+
+  Guild_createSuccess() {
+    this.load();
+  }
+
+  serverTime_crossDay() {
+    this.load();
+  }
+
+  /** Both, so that the dots say the same after a new login as before. */
+  private load() {
+    if (!ModelManager.GuildModel.guildHave) return this.redCheck();
+    this.reqGuildBossInfo();
+    this.reqGuildGetBoxInfo();
+  }
+
+  private takeBoxes({ boxInfo = [], boxRecordInfo = [] }: BoxInfo) {
+    this.boxNumDic = boxInfo;
+    this.boxRecordList = boxRecordInfo.toSorted((a, b) => b.sec - a.sec);
+    const isHigh = ({ box = [] }: Records["TrialBoxRecord"]) =>
+      box.some(({ boxId }) => boxId === GuildBoxType.k_Big);
+    this.fromName = this.boxRecordList.find(isHigh)?.name ?? "";
+    this.redCheck();
+    Dispatcher.dispatchEvent("Guild_GuildGetBoxInfo");
+  }
+
+  // Questions
+
+  getFightTime() {
+    return this.bossTimes;
+  }
+
+  getLimit() {
+    return DynamicConfigData.t_FactionConst[0].ticketMax;
+  }
+
+  /** How many of a kind the guild has today. */
+  getBoxNum(kind: GuildBoxType) {
+    return this.boxNumDic.find(({ key }) => key === kind)?.value ?? 0;
+  }
+
+  getOpened(kind: GuildBoxType) {
+    return kind === GuildBoxType.k_Big ? this.hBoxRewardTimes : this.nBoxRewardTimes;
+  }
+
+  getGuildConfig() {
+    return DynamicConfigData.t_Faction[ModelManager.GuildModel.getGuildInfo()?.level ?? 1];
+  }
+
+  /** How many a member may open in a day. */
+  getBoxLimit(kind: GuildBoxType) {
+    const { highBoxMax, normalBoxMax } = this.getGuildConfig();
+    return kind === GuildBoxType.k_Big ? highBoxMax : normalBoxMax;
+  }
+
+  getBoxTypes() {
+    return [GuildBoxType.k_Big, GuildBoxType.k_Normal];
+  }
+
+  getBoxHistorys() {
+    return this.boxRecordList;
+  }
+
+  getHurtRanks() {
+    return this.rankInfo?.rankData ?? [];
+  }
+
+  /** Made up, if the server has sent none. */
+  getMyHurtRankInfo(): RankRow {
+    const { username, userid, head, level, useAppearance } = ModelManager.PlayerModel;
+    const row = this.rankInfo?.myRankData ?? {
+      ...{ id: userid, name: username, level, value: 0, valueStr: "0", rank: 0 },
+      ...{ combat: ModelManager.PlayerRoleModel.combat, head: String(head), miniPlayer: { useAppearance } },
+    };
+    row.rank ||= this.getHurtRanks().findIndex(({ id }) => id === userid) + 1;
+    return row;
+  }
+
+  /** Who has joined today has no part in the boxes yet, and isn't reminded of the trial. */
+  private get isNewcomer() {
+    const joined = ModelManager.GuildModel.getJoinGuildTime();
+    return joined === 0 || ModelManager.ServerTimeModel.getDay(joined) === 0;
+  }
+
+  private redCheck() {
+    const takesPart = ModelManager.GuildModel.guildHave && !this.isNewcomer;
+    const canOpen = (kind: GuildBoxType) =>
+      Math.min(this.getBoxNum(kind), this.getBoxLimit(kind)) > this.getOpened(kind);
+    RedManager.updateValue("M_GUILD_boxReward", takesPart && this.getBoxTypes().some(canOpen));
+    RedManager.updateValue("M_GUILD_fightNum", takesPart && this.bossTimes > 0);
+  }
+
+  // Requests
+
+  reqGuildBossInfo(onReply?: () => void) {
+    RPCReq.send("Guild_GuildBossInfo", {}, ({ bossMaxDamage = 0, bossTimesNextRefresh = 0, ...counts }) => {
+      Object.assign(this, counts, { bossMaxDamage, bossTimesNextRefresh });
+      this.redCheck();
+      onReply?.();
+      Dispatcher.dispatchEvent("GuildMain_update");
+      Dispatcher.dispatchEvent("GuildBoss_update");
+    });
+  }
+
+  /** A ticket should be back by now. The clocks may differ a little, so it is asked for now and then. */
+  askForTicket() {
+    const now = ModelManager.ServerTimeModel.getServerTime();
+    if (now - this.askedAt < ASK_EVERY) return;
+    this.askedAt = now;
+    this.reqGuildBossInfo();
+  }
+
+  reqEnterGuildBoss(damage: string, level: number, battleTime: number, onPaid: () => void) {
+    const taken = (reply: ReplyBody<"Guild_EndGuildBoss">) => {
+      this.bossTimes = reply.challengeCount;
+      this.bossMaxDamage = reply.bossMaxDamage;
+      this.bossTimesRefresh = reply.bossTimesRefresh || this.bossTimesRefresh;
+      this.bossTimesNextRefresh = reply.bossTimesNextRefresh || this.bossTimesNextRefresh;
+      this.rewardItemMap = onePerCode(reply.reward ?? []);
+      onPaid();
+      this.reqGuildBossInfo();
+      this.reqGuildBossRank(RankType.GuildCopyDamage);
+      this.redCheck();
+    };
+    RPCReq.sendSurely("Guild_EndGuildBoss", { battleTime, score: Number(damage) || 0, id: level }, taken);
+  }
+
+  reqGuildGetBoxRewared(type: GuildBoxType) {
+    RPCReq.send("Guild_GuildBossRewared", { type }, (opened) => {
+      Object.assign(this, opened);
+      this.redCheck();
+      Dispatcher.dispatchEvent("Guild_GuildGetBoxInfo");
+    });
+  }
+
+  reqGuildGetBoxInfo() {
+    RPCReq.send("Guild_GuildGetBoxInfo", {}, (info) => this.takeBoxes(info));
+  }
+
+  reqGuildBossRank(rankType: RankType) {
+    const { RankModel } = ModelManager;
+    RankModel.reqGetRankData(rankType, () => {
+      this.rankInfo = {
+        rankData: RankModel.getRankList(rankType),
+        myRankData: RankModel.getMyRank(rankType, true),
+      };
+      Dispatcher.dispatchEvent("GuildBossRank_update");
+    });
+  }
+}
+
+/** Lines of the same thing are one, if they carry an extra amount. */
+function onePerCode(lines: readonly Records["ResEntry"][]) {
+  const byCode = new Map<number, Records["ResEntry"]>();
+  for (const line of lines) {
+    const first = byCode.get(line.code);
+    if (!first) byCode.set(line.code, { ...line });
+    else if (line.amountEx) first.amount += line.amount;
+  }
+  return [...byCode.values()];
+}

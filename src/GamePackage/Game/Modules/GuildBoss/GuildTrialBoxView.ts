@@ -1,0 +1,66 @@
+import { StringUtil } from "#core";
+import { BigNumUtil, DynamicConfigData, ModelManager, RollTips } from "#game";
+import type { Part } from "#uikit";
+import { guildWindowOf, nameOf } from "../Guild/guildWindows";
+import { GuildBoxType } from "./GuildBossModel";
+
+const ICON = "ui://GuildBoss/trialBox_";
+
+/** The boxes that members have brought back today, and who they were. */
+export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxView") {
+  private readonly model = ModelManager.GuildBossModel;
+
+  override _initUI() {
+    const { list, more } = this.ui.board.ui;
+    const { btn_hint } = this.ui.title.ui;
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc2, btn_hint));
+    list.setArrow({ bottomArrowp: more });
+    this.Guild_GuildGetBoxInfo();
+    this.model.reqGuildGetBoxInfo();
+  }
+
+  Guild_GuildGetBoxInfo() {
+    const { board, high, normal } = this.ui;
+    const { list, none } = board.ui;
+    const records = this.model.getBoxHistorys();
+    none.visible = records.length === 0;
+    list.fill(records, ({ ui }, record) => {
+      ui.title.text = wordsOf(record);
+    });
+    for (const [i, kind] of this.model.getBoxTypes().entries()) this.drawBox([high, normal][i], kind);
+  }
+
+  private drawBox(row: Part<"GuildBoss/BoxRow">, kind: GuildBoxType) {
+    const { model } = this;
+    const { guild_tips29, guild_tips30, guild_tips31, guild_tips32 } = DynamicConfigData.Desc;
+    const [there, opened, most] = [model.getBoxNum(kind), model.getOpened(kind), model.getBoxLimit(kind)];
+    const isHigh = kind === GuildBoxType.k_Big;
+    row.turn({ c1: isHigh ? "high" : "normal", c2: there > opened ? "some" : "none" });
+    row.ui.txt_boxNum.text = `X${Math.max(0, there - opened)}`;
+    row.ui.txt_rewardNum.text = StringUtil.format(guild_tips29, opened, most);
+    row.ui.txt_from.text =
+      isHigh && there > 0 ? StringUtil.format(guild_tips30, nameOf({ name: model.fromName })) : "";
+    row.ui.btn_get.grayed = opened >= most || there <= opened;
+    row.ui.btn_get.addClickListener(() => {
+      if (opened >= most)
+        RollTips.show(StringUtil.format(guild_tips31, DynamicConfigData.t_FactionTrialBox[kind].name));
+      else if (there > opened) model.reqGuildGetBoxRewared(kind);
+      else RollTips.show(guild_tips32);
+    });
+  }
+}
+
+function wordsOf({ name, score, box = [] }: Records["TrialBoxRecord"]) {
+  const boxes = box
+    .filter(({ boxCount }) => boxCount > 0)
+    .map(
+      ({ boxId, boxCount }) =>
+        `<img src="${ICON}${boxId}" width="40" height="40"/>[color=#6CBF4B]X${boxCount}[/color]`,
+    );
+  return StringUtil.format(
+    DynamicConfigData.Desc.guild_tips27,
+    nameOf({ name }),
+    BigNumUtil.bigToStr(score || "0"),
+    boxes.join(" "),
+  );
+}

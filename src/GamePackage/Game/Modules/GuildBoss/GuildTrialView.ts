@@ -1,0 +1,83 @@
+import { LayerDepth, ViewManager } from "#core";
+import {
+  BigNumUtil,
+  BindManager,
+  DateUtil,
+  DynamicConfigData,
+  GameResType,
+  ItemConfiger,
+  ModelManager,
+  MoneyType,
+  nameText,
+  OVER_IT,
+  RankType,
+  RedManager,
+  RollTips,
+  showFigure,
+} from "#game";
+import { guildWindowOf } from "../Guild/guildWindows";
+
+const BOSS_SCALE = 0.44;
+
+/** The training ground: the bell, the player's tickets and best fight, and the ways to boxes and board. */
+export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.GuildBossModel;
+
+  override _initUI() {
+    const { btn_test, btn_hurt, btn_hint, boss_icon, rewardIcon } = this.ui.stage.ui;
+    rewardIcon.url = ItemConfiger.getItemIconByCode(MoneyType.GuildSci, GameResType.Money, true);
+    RedManager.register("M_GUILD_boxReward", btn_test.ui.img_red);
+    showFigure(boss_icon, `Spine/${bossModel()}`, -BOSS_SCALE);
+    this.ui.btn_go.addClickListener(() => this.go());
+    btn_test.addClickListener(() => ViewManager.open("GuildTrialBoxView", OVER_IT));
+    btn_hurt.addClickListener(() =>
+      ViewManager.open("GuildTrialHurtRankView", { type: RankType.GuildCopyDamage, ...OVER_IT }),
+    );
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc2, btn_hint));
+    this.GuildBoss_update();
+    this.GuildBossRank_update();
+    this.model.reqGuildBossInfo();
+    this.model.reqGuildBossRank(RankType.GuildCopyDamage);
+    this.model.reqGuildGetBoxInfo();
+    this.schedule(() => this.countDown(), 1);
+  }
+
+  private go() {
+    if (this.model.getFightTime() <= 0) return RollTips.show(DynamicConfigData.Desc.guild_tips35);
+    ViewManager.open("GuildBossFightView");
+  }
+
+  GuildBoss_update() {
+    const { btn_fightNum, btn_go } = this.ui;
+    btn_fightNum.text = `${this.model.getFightTime()}/${this.model.getLimit()}`;
+    btn_go.grayed = this.model.getFightTime() <= 0;
+    this.countDown();
+  }
+
+  private countDown() {
+    const { model } = this;
+    const isFull = model.getFightTime() >= model.getLimit();
+    const left = model.bossTimesNextRefresh - ModelManager.ServerTimeModel.getServerTime();
+    const isWaiting = !isFull && left >= 0;
+    this.ui.txt_time.text = isWaiting
+      ? DateUtil.getTimeStrBySec(left) + DynamicConfigData.Desc.guild_left_tip
+      : "";
+    if (!isFull && !isWaiting) model.askForTicket();
+  }
+
+  GuildBossRank_update() {
+    const { ui } = this.ui.myRank;
+    const row = this.model.getMyHurtRankInfo();
+    BindManager.bindPlayerCell(ui.headItem).setAppearanceData(row.miniPlayer?.useAppearance);
+    ui.txt_name.text = nameText(row);
+    ui.txt_level.text = `Lv.${ModelManager.PlayerModel.level}`;
+    ui.txt_hurt.text = BigNumUtil.bigToStr(row.valueStr || "0");
+    ui.txt_rank.text = row.rank ? `${row.rank}` : DynamicConfigData.Desc.guild_tips10;
+  }
+}
+
+function bossModel() {
+  const { t_FactionCopy, t_fight, t_monster } = DynamicConfigData;
+  return t_monster[t_fight[t_FactionCopy[1].fightId].mosterId1[0]].model;
+}

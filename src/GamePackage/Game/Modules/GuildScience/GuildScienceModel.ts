@@ -1,0 +1,71 @@
+import { Dispatcher } from "#core";
+import { DynamicConfigData, ModelManager, ModuleId, MoneyType } from "#game";
+import { RPCReq } from "#net";
+import { type Talent, TalentTrees, type Tree } from "../Talent/TalentTrees";
+
+declare global {
+  interface Models {
+    GuildScienceModel: GuildScienceModel;
+  }
+  interface RedDots {
+    /** By tree, then by talent. */
+    [talent: `V_GuildScience_upgrade_${number}` | `V_GuildScience_upgrade_${number}_${number}`]: true;
+  }
+}
+
+/** What the player has learnt in the guild's library. It stays with who leaves, but only members learn on. */
+export class GuildScienceModel extends TalentTrees {
+  readonly ways = {
+    1: { module: ModuleId.GuildScience, money: MoneyType.GuildSci },
+    2: { module: ModuleId.GuildScience_High, money: MoneyType.GuildSciBreak },
+  };
+
+  get resetCost() {
+    return DynamicConfigData.t_FactionConst[0].resetCost;
+  }
+
+  protected get trees() {
+    return DynamicConfigData.t_FactionGift;
+  }
+
+  protected get rows() {
+    return DynamicConfigData.t_FactionGiftAtt;
+  }
+
+  loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
+    this.setLoginTalentData(guild?.talentData);
+  }
+
+  /** The player has joined a guild, or left it. */
+  Guild_refresh() {
+    this.redCheck();
+  }
+
+  override isOpen(tree: Tree) {
+    return ModelManager.GuildModel.guildHave && super.isOpen(tree);
+  }
+
+  treeKey(tree: number) {
+    return `V_GuildScience_upgrade_${tree}` as const;
+  }
+
+  talentKey({ type, talentId }: Talent) {
+    return `V_GuildScience_upgrade_${type}_${talentId}` as const;
+  }
+
+  protected askForLevel(
+    id: number,
+    onReply: (record: Records["TalentRecord"]) => void,
+    onErr: () => boolean,
+  ) {
+    RPCReq.sendEach("Guild_TalentLevelUp", { id }, ({ talent }) => onReply(talent), onErr);
+  }
+
+  protected askForReset(type: Tree, onReply: () => void) {
+    RPCReq.send("Guild_ResetTalent", { type }, onReply);
+  }
+
+  protected tell() {
+    Dispatcher.dispatchEvent("guildScience_change");
+  }
+}
