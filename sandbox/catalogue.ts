@@ -119,7 +119,7 @@ export const goods = {
 export type Good = keyof typeof goods;
 
 /** What brings and takes these isn't built yet. Whoever builds it deletes their names. */
-export const awaitedGoods: Good[] = ["spiritFire", "fortune"];
+export const awaitedGoods: Good[] = ["spiritFire"];
 
 /** A line of a price or a reward. */
 export function amountOf(good: Good, amount: number) {

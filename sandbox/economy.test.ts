@@ -106,7 +106,11 @@ const direct = [
     ...player.rows("t_DunhuangTimesReward").flatMap((stages) => Object.values(stages)),
     ...player.rows("t_PrayLotteryTask").flatMap((stages) => Object.values(stages)),
     ...player.rows("t_RecruitPond").map(({ pondItems }) => ({ reward: pondItems })),
-    { reward: [goods.devotion] },
+    ...player.rows("t_ActivityTask").flatMap((tasks) => Object.values(tasks)),
+    ...player.rows("t_EggLotteryPool").flatMap((pool) => Object.values(pool)),
+    ...player.rows("t_EggLotteryRarePool").flatMap((library) => Object.values(library)),
+    ...player.rows("t_BoxLotteryPool").flatMap((pool) => Object.values(pool)),
+    { reward: [goods.devotion, goods.fortune] },
   ].map(({ reward }) => drops("festivals", opensAt.festivals, reward)),
   // By blending, by finding, and by the daily refill.
   drops("spirits", opensAt.spirits, ofType(ItemType.WarriorSpirit)),

@@ -50,6 +50,10 @@ const ui = {
       [flute(pitch(10), 0.9), 0.36, 0.2],
       [bell(pitch(15), 1.2), 0.46, 0.5],
     ),
+  /** A golden egg bursts; a lid springs open. */
+  smash: () =>
+    together("usual", [wood(620, 0.1)], [wood(430, 0.12), 0.03], [bell(pitch(14), 0.5), 0.08, 0.6]),
+  lid: () => together("usual", [wood(300, 0.14)], [bell(pitch(12), 0.4), 0.08, 0.5]),
   lost: () =>
     together("frequent", ...melody(pluck, [8, 6, 5], 0.16, 0.7), [flute(pitch(3), 0.8), 0.48, 0.25]),
   boss: () =>

@@ -46,6 +46,7 @@ export * from "./Game/Event/BaseActModel";
 export * from "./Game/Event/BaseActView";
 export * from "./Game/Event/drawParts";
 export * from "./Game/Event/eventDoor";
+export * from "./Game/Event/eventTabs";
 export * from "./Game/Event/GoodsCell";
 export * from "./Game/Event/listed";
 export * from "./Game/Event/sideViews";

@@ -42,6 +42,15 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
     round(256, 128, 18),
     "M196 180H316V210H196ZM196 250H316V280H196ZM196 320H280V350H196Z",
   ),
+  /** Round and full, tied with a cord, a blossom on its front. */
+  "lucky-bag": cut(
+    "M176 20L336 20L310 120C430 170 490 280 470 390C456 480 390 500 256 500C122 500 56 480 42 390C22 280 82 170 202 120Z",
+    "M190 128H322V158H190Z",
+    ...[0, 72, 144, 216, 288].map((turn) => {
+      const at = ((turn - 90) * Math.PI) / 180;
+      return round(Math.round(256 + 62 * Math.cos(at)), Math.round(326 + 62 * Math.sin(at)), 34);
+    }),
+  ),
   /** A twig with three leaves and a tuft of small blossoms. */
   osmanthus: cut(
     "M62 486C150 420 196 350 214 268L246 276C232 376 176 452 92 508Z",

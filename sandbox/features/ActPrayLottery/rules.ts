@@ -19,7 +19,7 @@ import {
 import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
 import { isRunning, shownOf, variantOf } from "../Activity/running";
 import { hasWon, winners } from "../Activity/winners";
-import { TOKEN_LEFT } from "../EventParts/tokens";
+import { EARNED, TOKEN_LEFT } from "../EventParts/tokens";
 
 type Lottery = "PrayLottery1" | "PrayLottery2";
 type Pond = Tables["t_Recruit"][number] & Tables["t_RecruitPond"];
@@ -29,8 +29,6 @@ const TIMES = [1, 10];
 const FIRST_SLOT = 1;
 /** The type of ponds with a small guarantee. Those before it give great prizes. */
 const LIMIT = 4;
-/** So much of what the shop takes is worth a diamond in the end. */
-const DEVOTION_PER_DIAMOND = 20;
 /** Draws of the test command. */
 const TESTED = { least: 1000, most: 100_000 };
 
@@ -120,7 +118,7 @@ const lifeOf = (type: Lottery) => ({
   end(player: Player) {
     const reason = `Activity_${type}Sell` as const;
     const { cost, reward } = shown(player, type);
-    const devotion = { ...reward[0], amount: DEVOTION_PER_DIAMOND };
+    const devotion = { ...reward[0], amount: EARNED.perDiamond };
     return [
       ...stages[type].end(player),
       ...buyBack(player, cost[0], money("Diamond", TOKEN_LEFT), reason),

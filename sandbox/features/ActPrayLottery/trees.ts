@@ -75,6 +75,3 @@ export const trees: Record<number, Tree> = {
     ["petTickets", "skillTickets", "feathers", "essence", "magicTickets"],
   ),
 };
-
-/** For each wish, what the trees' shops take. */
-export const DEVOTION = 10;

@@ -94,7 +94,7 @@ export const files: Record<string, Picture> = {
 };
 
 export const pictures: Record<string, Picture> = {
-  ...named("eventTab", ["gift", "task", "shop"] as const, (name) =>
+  ...named("eventTab", ["gift", "task", "shop", "pass"] as const, (name) =>
     drawn(56, 56, () => icon(name, 56, "gold")),
   ),
   /** The lacquer on which draws are made. */

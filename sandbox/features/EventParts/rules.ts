@@ -1,10 +1,11 @@
 /** Tasks, packs and shops that run beside a draw event or in a festival. */
-import { rules } from "#rules";
+import { money, type Player, rules } from "#rules";
 import type { TypeName } from "../Activity/event";
-import { TaskList } from "../Activity/rewards";
+import { buyBack, TaskList } from "../Activity/rewards";
 import { tell, variantOf } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
 import { buyFor } from "../Recharge/till";
+import { EARNED } from "./tokens";
 
 const tasksOf = (type: `ActivityTask${1 | 2 | 3 | 4}`) =>
   new TaskList(
@@ -38,11 +39,22 @@ const shops = {
   PrayShop2: shelf("PrayShop2", "Activity_PrayShop2BuyGift"),
 };
 
-const mapped = <Name extends string, Part, Result>(parts: Record<Name, Part>, make: (part: Part) => Result) =>
-  Object.fromEntries(Object.entries<Part>(parts).map(([name, part]) => [name, make(part)])) as Record<
-    Name,
-    Result
-  >;
+/** At the end of a festival: the price of what its shop would have taken. A tree does that for its own. */
+const luckLeft = (reason: "Activity_FestivalShop1Sell" | "Activity_FestivalShop2Sell") => (player: Player) =>
+  buyBack(player, money("FestivalAct1", EARNED.perDiamond), money("Diamond"), reason);
+
+const shopEnds: { [Type in TypeName]?: (player: Player) => ReturnType<typeof buyBack> } = {
+  FestivalShop1: luckLeft("Activity_FestivalShop1Sell"),
+  FestivalShop2: luckLeft("Activity_FestivalShop2Sell"),
+};
+
+const mapped = <Name extends string, Part, Result>(
+  parts: Record<Name, Part>,
+  make: (part: Part, name: Name) => Result,
+) =>
+  Object.fromEntries(
+    Object.entries<Part>(parts).map(([name, part]) => [name, make(part, name as Name)]),
+  ) as Record<Name, Result>;
 
 export default rules({
   Activity_ActivityGift_GetReward(player, { activityType, id, num }) {
@@ -62,9 +74,10 @@ export default rules({
       begin: clear,
       data: (player) => ({ activityGift: counts(player) }),
     })),
-    ...mapped(shops, ({ clear, counts }) => ({
+    ...mapped(shops, ({ clear, counts }, type) => ({
       begin: clear,
       data: (player) => ({ festivalShop: counts(player) }),
+      end: shopEnds[type],
     })),
   },
 });

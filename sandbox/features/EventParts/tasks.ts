@@ -31,11 +31,12 @@ const deeds: [RecordType, count: number, name: string][] = [
   [RecordType.GetBless, 3, "点亮%s次祝福"],
 ];
 
-/** Each task pays five; with ten in a free pack that is seventy draws in seven days. */
+/** Each task pays five of a kind; with ten in a free pack that is seventy draws in seven days. */
 const EACH = 5;
 
-export const weekOfTasks = (token: number) =>
+export const weekOfTasks = (...tokens: number[]) =>
   deeds.map(([recordType, count, name], i): EventTask => {
     const id = i + 1;
-    return { id, recordId: id, seq: 1, recordType, count, name, reward: [things(token, EACH)], sort: id };
+    const reward = tokens.map((token) => things(token, EACH));
+    return { id, recordId: id, seq: 1, recordType, count, name, reward, sort: id };
   });

@@ -2,7 +2,15 @@
 export const TOKEN = {
   hunt: 58001,
   wish: 58002,
+  hammer: 58003,
+  key: 58004,
 };
+
+/** Given away on the way of a festival's pass. */
+export const LUCKY_BAG = 58005;
 
 /** Diamonds for one that is left over when its event ends. */
 export const TOKEN_LEFT = 5;
+
+/** Each draw also earns so much of what an event's shop takes; in the end a diamond is paid for so much of it. */
+export const EARNED = { each: 10, perDiamond: 20 };

@@ -67,8 +67,9 @@ const events: Record<number, IconName> = {
   110: "huntToken",
   129: "wishSlip",
   130: "wishSlip",
-  1205: "lotus",
-  1206: "herb",
+  127: "lotus",
+  128: "mapleLeaf",
+  156: "ice",
 };
 
 const PAGES: IconName[] = ["hero", "pet", "adventure", "city", "guild", "shop"];

@@ -128,6 +128,15 @@ const NIGHT: Season = {
   lights: scatter("96 96 0.5, 300 60 0.4, 420 170 0.34, 640 80 0.5, 210 190 0.3", skyLantern),
 };
 
+const SNOW: Season = {
+  sky: { 0: "#3A4E7C", 20: "#7E96BC", 40: "#E8D4D0", 60: "#F4E4D8" },
+  light: "#FFF6E4",
+  hills: ["#8EA2C4", "#7C94B8"],
+  haze: ["#E4DCE4", "#C8D4E4"],
+  ground: ["#EEF2F6", "#A8BCD6"],
+  trees: [pine("#3E6672", "#F2F7FA"), pine("#4E7682", "#F8FBFC"), pine("#35585F", "#E8F0F4")],
+};
+
 /** A way through the hills, from station to station. */
 function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Season) {
   const [[x, y], ...others] = STATIONS;
@@ -192,6 +201,7 @@ export const files: Record<string, Picture> = {
   ...riverFiles,
   "Bg/smallgameAutumn.jpg": wayThrough(AUTUMN),
   "Bg/smallgameNight.jpg": wayThrough(NIGHT),
+  "Bg/smallgameSnow.jpg": wayThrough(SNOW),
   ...Object.fromEntries(
     Object.entries(HERBS).map(([name, herb]) => [
       `Icon/SmallGame/${name}.png`,

@@ -1,9 +1,8 @@
 import { amountOf, goods, things } from "../../../catalogue";
 import type { TimedEvent } from "../../Activity/event";
 import { shownPacks, shownWares } from "../../EventParts/shown";
-import { TOKEN } from "../../EventParts/tokens";
+import { EARNED, TOKEN } from "../../EventParts/tokens";
 import { sold } from "../shop";
-import { DEVOTION } from "../trees";
 
 const tab = (activityType: number, tabSrc: string, tabName: string) => ({ activityType, tabSrc, tabName });
 
@@ -25,7 +24,7 @@ const lottery = (variant: keyof typeof looks, packs: number, tasks: number, shop
   figures,
   activitymark: 1,
   cost: [things(TOKEN.wish)],
-  reward: [amountOf("devotion", DEVOTION)],
+  reward: [amountOf("devotion", EARNED.each)],
   tabList: [tab(packs, "gift", "礼包"), tab(tasks, "task", "任务"), tab(shop, "shop", "愿力铺")],
 });
 

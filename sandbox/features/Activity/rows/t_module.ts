@@ -23,10 +23,8 @@ export default [
   event(110, "寻宝"),
   event(129, "许愿"),
   event(130, "许愿"),
-  event(1205, "送灯"),
-  event(1206, "拣药"),
   ...[111, 112, 113, 114, 115, 116, 117, 118].map((id) => event(id, "寻宝", false)),
-  event(127, "河灯", false),
-  event(128, "赏枫", false),
-  event(156, "踏雪", false),
+  event(127, "河灯"),
+  event(128, "赏枫"),
+  event(156, "踏雪"),
 ];

@@ -14,7 +14,6 @@ interface AwaitedModels {
   SceneBossMainModel: { sceneModel: { getChatChanelName(): string } };
   TreasureBasinModel: ActivityHost & { checkVisibleShow(type: number): boolean };
   WiveAvtivityModel: { getStage(): number };
-  ActFestivalModel: ActivityHost;
   KoiModel: ActivityHost;
 }
 

@@ -6,6 +6,8 @@ import { ActTaskModel } from "./ActTaskModel";
 
 declare global {
   interface EventNames {
+    /** A run has begun or ended. */
+    ActEggView_refreshBtnAuto: [type: number | undefined];
     ActPrayLotteryRewardView_update: [result: DrawResult];
     ActTreasureViwe_records: [winners: readonly Records["DrawRecord"][] | undefined];
   }
@@ -33,7 +35,16 @@ type ListRequest = "Activity_Dunhuang_GetRecordList" | "Activity_PrayLottery_Get
 /** The model of an event in which things are drawn. */
 export abstract class ActDrawModel extends ActTaskModel {
   /** Draws of ten go on by themselves: on once the first is on its way, off after a failure or when their window closes. */
-  auto = false;
+  get auto() {
+    return this.isAuto;
+  }
+
+  set auto(isOn: boolean) {
+    this.isAuto = isOn;
+    Dispatcher.dispatchEvent("ActEggView_refreshBtnAuto", this.activityType);
+  }
+
+  private isAuto = false;
 
   /** Sends a draw, or ten at once. `failed` must run when it is refused or lost. */
   protected abstract sendDraw(isTen: boolean, failed: () => void): void;
@@ -43,8 +54,12 @@ export abstract class ActDrawModel extends ActTaskModel {
 
   /** Boxes that a draw brings wait until its window has closed. */
   drawReward(isTen: boolean, onFailed?: () => void) {
+    this.drawOnly((failed) => this.sendDraw(isTen, failed), onFailed);
+  }
+
+  protected drawOnly(send: (failed: () => void) => void, onFailed?: () => void) {
     ModelManager.PackModel.setPauseOpenBox(true);
-    this.sendDraw(isTen, () => {
+    send(() => {
       this.auto = false;
       ModelManager.PackModel.setPauseOpenBox(false);
       onFailed?.();

@@ -158,11 +158,16 @@ export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasu
 
   protected abstract odds(): readonly Odds[];
 
+  /** Below the list. */
+  protected get note() {
+    return DynamicConfigData.Desc.eventParts_certain;
+  }
+
   override _initUI() {
-    const { ActTreasure_desc1, eventParts_certain } = DynamicConfigData.Desc;
+    const { ActTreasure_desc1 } = DynamicConfigData.Desc;
     const { loader_bg, list_reward, txt_certain } = this.ui.win.ui;
     loader_bg.url = "UI/ActTreasure/bg2.png";
-    txt_certain.text = eventParts_certain;
+    txt_certain.text = this.note;
     atOnce(list_reward).fill(this.odds(), (row, { name, share, rewards }, index) => {
       row.turn({ c1: index === 0 ? "grand" : "common" });
       row.ui.txt_name.text = name;

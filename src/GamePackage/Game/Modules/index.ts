@@ -3,6 +3,7 @@ import "./Activity";
 import "./ActivityEnter";
 import "./ActivityLuckyPlate";
 import "./ActivityShop";
+import "./ActFestival";
 import "./ActPrayLottery";
 import "./ActTreasure";
 import "./Ad";

@@ -128,6 +128,12 @@ export class ServerTimeModel extends BaseModel {
     return (Math.floor(this.local(seconds) / DAY) * DAY + this.timeZone * HOUR) * 1000;
   }
 
+  /** Month and day at the server's place, as "12.27". */
+  dateOf(ms: number) {
+    const place = new Date(this.local(ms / 1000) * 1000);
+    return `${place.getUTCMonth() + 1}.${place.getUTCDate()}`;
+  }
+
   getIsDayTime() {
     const hour = Math.floor(this.getTodaySeconds() / HOUR);
     return hour >= 6 && hour < 18;

@@ -39,6 +39,12 @@ abstract class ListModel extends ActTaskModel {
     return this.picture("bannerSrc", byDefault);
   }
 
+  /** A painting of the event's own above its lists, if it has one. */
+  get bannerPath() {
+    const name = this.getBanner("");
+    return name ? `UI/ActFestival/${name}.png` : undefined;
+  }
+
   protected light(isLit: boolean) {
     if (this.activityType) RedManager.updateValue(`V_ACTIVITY_${this.activityType}`, isLit);
   }

@@ -43,6 +43,7 @@ export class ActPrayLotteryTaskView extends EventTasksView {
 
   override _initUI() {
     this.taskModel.updateData();
+    this.banner = this.taskModel.bannerPath ?? this.banner;
     super._initUI();
   }
 
@@ -55,6 +56,11 @@ export class ActPrayLotteryTaskView extends EventTasksView {
 export class ActPrayLotteryGiftView extends EventPacksView {
   private get giftModel() {
     return modelOf<ActPrayLotteryGiftModel>(this.shownType);
+  }
+
+  override _initUI() {
+    this.banner = this.giftModel.bannerPath ?? this.banner;
+    super._initUI();
   }
 
   protected packs() {

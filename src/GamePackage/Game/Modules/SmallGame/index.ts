@@ -1,4 +1,4 @@
-import { ActivityType, eventDoor, mainDoors, registerFeature } from "#game";
+import { ActivityType, registerFeature } from "#game";
 import { Match3GameModel } from "./Match3GameModel";
 import { Match3GameView } from "./Match3GameView";
 import { SGameEnterView } from "./SGameEnterView";
@@ -23,5 +23,3 @@ registerFeature({
   views,
   activities: { 1205: game(ActivityType.SmallGame1), 1206: game(ActivityType.SmallGame2) },
 });
-
-mainDoors.push(eventDoor(1205, ActivityType.SmallGame1), eventDoor(1206, ActivityType.SmallGame2));

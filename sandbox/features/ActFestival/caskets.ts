@@ -1,0 +1,37 @@
+/** The caskets in the snow: nine on a board, each filled from one of these pools. */
+import { amountOf, coupons, prizes, things } from "../../catalogue";
+import { BOX } from "../Bag/boxes";
+
+type Line = ReturnType<typeof amountOf>;
+
+interface Pool {
+  /** Of a casket, in ten-thousandths; each of the pool comes as often as the others. */
+  weight: number;
+  isGreat?: boolean;
+  prizes: Line[];
+}
+
+const half = (line: Line): Line => ({ ...line, amount: Math.ceil(line.amount / 2) });
+
+export const pools: Pool[] = [
+  {
+    weight: 160,
+    isGreat: true,
+    prizes: [coupons(1), prizes("washStones", 8), prizes("essence", 8), prizes("magicDust", 8)],
+  },
+  {
+    weight: 1440,
+    prizes: [amountOf("diamonds", 10), prizes("tamingItems"), things(BOX.charm), prizes("wishItems")],
+  },
+  {
+    weight: 8400,
+    prizes: [
+      half(prizes("skillTickets")),
+      half(prizes("petTickets")),
+      half(prizes("heroPills")),
+      half(prizes("ore")),
+      half(prizes("crystals")),
+      half(prizes("feathers")),
+    ],
+  },
+];

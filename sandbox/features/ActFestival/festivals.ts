@@ -1,0 +1,93 @@
+/** What is given and sold at the festivals. */
+import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { amountOf, coupons, prizes } from "../../catalogue";
+import { packsOf } from "../EventParts/packs";
+import { TOKEN } from "../EventParts/tokens";
+import { waresOf } from "../EventParts/wares";
+import type { Price } from "../Recharge/prices";
+
+type Line = ReturnType<typeof amountOf>;
+type Material = Parameters<typeof prizes>[0];
+
+export const sold = {
+  river: {
+    packs: packsOf(ActivityType.ActivityGift1, TOKEN.hammer),
+    wares: waresOf(ActivityType.FestivalShop1, "fortune", [
+      "skillTickets",
+      "petTickets",
+      "heroPills",
+      "ore",
+      "crystals",
+      "washLocks",
+      "essence",
+      "researchHaste",
+    ]),
+  },
+  autumn: {
+    packs: packsOf(ActivityType.ActivityGift2, TOKEN.hammer),
+    wares: waresOf(ActivityType.FestivalShop2, "fortune", [
+      "skillTickets",
+      "petTickets",
+      "mountFeed",
+      "feathers",
+      "oldCoins",
+      "tamingItems",
+      "wishItems",
+      "magicDust",
+    ]),
+  },
+  snow: { packs: packsOf(ActivityType.ActivityGift1, TOKEN.key, { variant: 2 }) },
+};
+
+// The pass: a way of kind wishes
+
+/** Bags that bring one to the next step. */
+const STEP = 5;
+export const STEPS = 12;
+/** The tracks that are sold, and how many times the free one's reward they pay. */
+export const TRACKS: { name: string; about: string; price: Price; times: number }[] = [
+  { name: "添彩", about: "福路上再添一份彩头", price: 12, times: 2 },
+  { name: "尽兴", about: "福路上的好礼，尽兴而归", price: 30, times: 5 },
+];
+
+const COUPONS_AT = [6, 12];
+
+function way(materials: Material[]) {
+  return Array.from({ length: STEPS }, (_, i) => {
+    const step = i + 1;
+    const free: Line = COUPONS_AT.includes(step) ? coupons(1) : prizes(materials[i % materials.length]);
+    const [reward1, reward2] = TRACKS.map(({ times }): Line[] => [{ ...free, amount: free.amount * times }]);
+    return { exp: STEP * step, reward0: [free], reward1, reward2 };
+  });
+}
+
+/** By the variant of the pass. */
+export const ways: Record<number, ReturnType<typeof way>> = {
+  1: way(["petTickets", "heroPills", "ore", "crystals", "contractPoints"]),
+  2: way(["skillTickets", "mountFeed", "feathers", "essence", "spiritDust"]),
+};
+
+/** For so many bags in all, beside the steps. */
+export const heartfelt = (materials: Material[]) =>
+  materials.map((material, i) => ({ id: i + 1, num: 4 * STEP * (i + 1), reward: [prizes(material, 3)] }));
+
+// Whoever comes back through the snow finds something warm
+
+const WELCOME: Material[] = [
+  "heroPills",
+  "skillTickets",
+  "ore",
+  "petTickets",
+  "crystals",
+  "feathers",
+  "spiritDust",
+];
+
+/** Who has paid on a day may claim its reward once more. */
+export const welcome = Object.fromEntries(
+  WELCOME.map((material, i) => {
+    const days = i + 1;
+    const last = days === WELCOME.length ? [coupons(1)] : [];
+    return [days, { days, reward: [prizes(material, 2), amountOf("diamonds", 10), ...last], rechargeGet: 1 }];
+  }),
+);

@@ -1,0 +1,124 @@
+import { random } from "../../art/chance";
+import { draw } from "../../art/figures/notation";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { backdrop, framed } from "../../art/scenery/framed";
+import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
+import { skyLantern } from "../../art/scenery/scenes";
+import { house, lantern, maple, pine } from "../../art/scenery/things";
+import { plaque } from "../../art/skin/frames";
+import { icon } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, paint, place, scaled } from "../../art/svg";
+import { casketGround, eggGround, looks } from "./playgrounds";
+import { AUTUMN, FALLEN, NIGHT, riverside } from "./riverside";
+import { snowfair, wanderers } from "./snowfair";
+import { greetingStall, greetingStalls, riverLamp, riverStalls, snowStalls } from "./stalls";
+
+type Layers = () => (string | string[])[];
+
+/** The backdrop reaches 160 above the screen of 1280. */
+const whole = (above: string, below: string, layers: Layers) =>
+  backdrop(above, below, () => [place(0, 160, ...layers().flat())]);
+
+const greeting = (layers: Layers, front: string) =>
+  framed(600, 800, () => [place(-60, -90, ...layers().flat()), front]);
+
+/** Two of the stalls, before the sheet's lower edge. */
+const STALLS = greetingStalls(false);
+const SNOWY_STALLS = greetingStalls(true);
+
+const night: Layers = () => riverside(NIGHT);
+const autumn: Layers = () => riverside(AUTUMN);
+
+/** Above the lists of a festival: its town from afar, and a stall. */
+const banner = (
+  sky: [top: string, low: string],
+  hills: string,
+  tree: string,
+  ground: [string, string],
+  isSnowy = false,
+) =>
+  framed(616, 208, () => [
+    wash("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
+    glow(150, 76, 150, 130, "#FFF0C0/70"),
+    disc(150, 76, 40, 'fill="#FFF6DC"'),
+    range("20 120 110, 250 130 80, 420 120 96, 600 140 130", 164, { color: hills, haze: sky[1] }, 57),
+    scaled(262, 168, 0.52, house({ levels: 4, width: 60, taper: 7 })),
+    scaled(350, 170, 0.44, house({ levels: 1, width: 84, taper: 16 })),
+    wash("M0 166Q300 152 616 164V208H0Z", { 0: ground[0], 100: ground[1] }),
+    scaled(44, 182, 0.62, tree),
+    scatter("102 20 0.34, 214 12 0.3, 330 24 0.34, 400 10 0.28", lantern),
+    scaled(486, 188, 0.92, greetingStall(isSnowy)),
+  ]);
+
+export const files: Record<string, Picture> = {
+  ...looks,
+  "Bg/ActFestival_eggs.jpg": whole("#141C38", "#2E171E", eggGround),
+  "Bg/ActFestival_caskets.jpg": whole("#1E2C50", "#3A1E1C", casketGround),
+  "Bg/ActFestival_bg1.jpg": whole("#101D33", "#122A44", night),
+  "Bg/ActFestival_bg2.jpg": whole("#5A4A6E", "#3E3258", autumn),
+  "Bg/ActFestival_bg3.jpg": whole("#26365E", "#8CA6C8", () => [...snowfair(), wanderers()]),
+  "Bg/ActFestival_greeting1.png": greeting(
+    night,
+    STALLS + scatter("470 690 1, 400 620 0.7, 520 600 0.6", riverLamp),
+  ),
+  "Bg/ActFestival_greeting2.png": greeting(autumn, STALLS),
+  "Bg/ActFestival_greeting3.png": greeting(snowfair, SNOWY_STALLS),
+  "UI/ActFestival/banner1.png": banner(["#16283C", "#5C8A98"], "#3F6A7C", maple("#C8648A"), [
+    "#3C5C62",
+    "#22394A",
+  ]),
+  "UI/ActFestival/banner2.png": banner(["#8A4E72", "#FFC890"], "#B06A72", maple("#D5502E"), [
+    "#C08A5A",
+    "#7E5648",
+  ]),
+  "UI/ActFestival/banner3.png": banner(
+    ["#4A5E90", "#F0D4C4"],
+    "#8EA2C4",
+    pine("#3E6672", "#F2F7FA"),
+    ["#F4F2F4", "#B4C8E0"],
+    true,
+  ),
+};
+
+const flakes = () => {
+  const chance = random(5);
+  const one = () => {
+    const [x, y, r] = [chance() * 360, chance() * 640, 0.8 + chance() * 1.8];
+    return `<circle cx="${x.toFixed(1)}" cy="${y.toFixed(1)}" r="${r.toFixed(1)}" fill-opacity="${(0.4 + chance() * 0.5).toFixed(2)}"/>`;
+  };
+  return `<g fill="#FFFFFF">${times(70, one).join("")}</g>`;
+};
+
+export const pictures: Record<string, Picture> = {
+  ...riverStalls,
+  ...snowStalls,
+  festivalBoard: drawn(176, 50, plaque, [24, 0, 24, 0]),
+  /** The board of the stall that matters most. */
+  festivalSign: drawn(
+    176,
+    50,
+    (width, height) =>
+      box(width, height, 1.5, 16, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)) +
+      box(width, height, 6, 11, paint("none", "#FFD98F", 2)),
+    [24, 0, 24, 0],
+  ),
+  /** It falls on the eggs. */
+  fallingHammer: drawn(96, 96, () => icon("goldenHammer", 96)),
+  riverLamp: drawn(128, 100, () => place(64, 58, riverLamp)),
+  skyLantern: drawn(140, 140, () => place(70, 70, skyLantern)),
+  fallenLeaf: drawn(36, 36, () => scaled(18, 18, 1.7, draw(`patch #E8713A ${FALLEN}`))),
+  /** A step on the pass's way. */
+  orderLamp: drawn(76, 76, () =>
+    place(
+      38,
+      38,
+      draw(`
+        glow #FFC865/80 0 0 38 38
+        shape #F0603C M-24 -20C-32 -10 -32 10 -24 20L24 20C32 10 32 -10 24 -20Z
+        line #FFD98A 2.5 M-10 -18Q-16 0 -10 18M10 -18Q16 0 10 18
+        shape bronze M-14 -26L14 -26L14 -19L-14 -19ZM-14 19L14 19L14 26L-14 26Z`),
+    ),
+  ),
+  /** Stretched over the screen, and over it again. */
+  snowVeil: painted(360, 640, flakes, 1),
+};

@@ -1,0 +1,130 @@
+import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { amountOf, things } from "../../../catalogue";
+import type { Shown, TimedEvent, TypeName } from "../../Activity/event";
+import { shownPacks, shownWares } from "../../EventParts/shown";
+import { EARNED, LUCKY_BAG, TOKEN } from "../../EventParts/tokens";
+import { SmallGame, shownGame } from "../../SmallGame/levels";
+import { pools } from "../caskets";
+import { LOOP_FLOOR, ONE_KEY_FLOOR } from "../eggs";
+import { heartfelt, sold, TRACKS, welcome } from "../festivals";
+
+/** A stall: its picture in the festival's package, and the name on its board. */
+const tab = (type: TypeName, tabSrc: string, tabName: string) => ({
+  activityType: ActivityType[type],
+  tabSrc,
+  tabName,
+});
+
+const eggs = (moduleId: number, pass: ReturnType<typeof tab>, shop: ReturnType<typeof tab>): Shown => ({
+  moduleId,
+  cost: [things(TOKEN.hammer)],
+  reward: [amountOf("fortune", EARNED.each)],
+  oneKey: ONE_KEY_FLOOR,
+  loopFloor: LOOP_FLOOR,
+  tabList: [
+    { ...pass, tabSrc: "pass" },
+    { ...shop, tabSrc: "shop" },
+  ],
+});
+
+/** The painting above a festival's lists. */
+const [RIVER, AUTUMN, SNOW] = ["banner1", "banner2", "banner3"].map((bannerSrc) => ({ bannerSrc }));
+
+const pass = (moduleId: number, materials: Parameters<typeof heartfelt>[0]): Shown => ({
+  moduleId,
+  itemCode: LUCKY_BAG,
+  expName: "心意",
+  rewards: heartfelt(materials),
+  ...Object.fromEntries(
+    ["同乐", ...TRACKS.map(({ name }) => name)].map((name, i) => [`rewardName${i + 1}`, name]),
+  ),
+});
+
+const river = {
+  pass: tab("FestivalWarOrder1", "stall_pass", "福路"),
+  shop: tab("FestivalShop1", "stall_shop", "福气铺"),
+};
+const autumn = {
+  pass: tab("FestivalWarOrder2", "stall_pass", "福路"),
+  shop: tab("FestivalShop2", "stall_shop", "福气铺"),
+};
+
+export default [
+  {
+    name: "河灯节",
+    module: 127,
+    week: 2,
+    members: {
+      FestivalAct1: {
+        activitymark: 1,
+        activeBg: "ActFestival_bg1",
+        loginPic: "ActFestival_greeting1",
+        tabList1: [tab("ActivityGift1", "stall_packs", "礼包铺"), river.shop],
+        tabList2: [
+          tab("EggLottery1", "stall_eggs", "砸金蛋"),
+          tab("ActivityTask1", "stall_tasks", "灯谜任务"),
+          river.pass,
+          tab("SmallGame1", "stall_river", "引水送灯"),
+        ],
+      },
+      EggLottery1: eggs(1, river.pass, river.shop),
+      ActivityTask1: { moduleId: 1, ...RIVER },
+      ActivityGift1: { ...RIVER, ...shownPacks(sold.river.packs) },
+      FestivalShop1: { shopName: "福气铺", ...shownWares(sold.river.wares) },
+      FestivalWarOrder1: { ...RIVER, ...pass(1, ["heroPills", "ore", "crystals"]) },
+      SmallGame1: shownGame(SmallGame.River, "smallgameNight"),
+    },
+  },
+  {
+    name: "踏雪集",
+    module: 156,
+    week: 4,
+    members: {
+      FestivalAct3: {
+        activitymark: 1,
+        activeBg: "ActFestival_bg3",
+        loginPic: "ActFestival_greeting3",
+        tabList1: [tab("LoginReward", "snow_login", "踏雪礼"), tab("ActivityGift1", "snow_packs", "礼包铺")],
+        tabList2: [
+          tab("BoxLottery", "snow_boxes", "开宝箱"),
+          tab("ActivityTask1", "snow_tasks", "集市任务"),
+          tab("SmallGame2", "snow_herbs", "拣药"),
+        ],
+      },
+      BoxLottery: {
+        costItemCode: TOKEN.key,
+        refreshCost: [things(TOKEN.key)],
+        datas: pools.map((_, i) => ({ poolId: i + 1 })),
+      },
+      LoginReward: { datas: welcome },
+      ActivityTask1: { moduleId: 5, ...SNOW },
+      ActivityGift1: { moduleId: 2, ...SNOW, ...shownPacks(sold.snow.packs) },
+      SmallGame2: shownGame(SmallGame.Cards, "smallgameSnow"),
+    },
+  },
+  {
+    name: "赏枫会",
+    module: 128,
+    week: 6,
+    members: {
+      FestivalAct2: {
+        activitymark: 1,
+        activeBg: "ActFestival_bg2",
+        loginPic: "ActFestival_greeting2",
+        tabList1: [tab("ActivityGift2", "stall_packs", "礼包铺"), autumn.shop],
+        tabList2: [
+          tab("EggLottery2", "stall_eggs", "砸金蛋"),
+          tab("ActivityTask2", "stall_tasks", "枫下任务"),
+          autumn.pass,
+          tab("SmallGame2", "stall_herbs", "拣药"),
+        ],
+      },
+      EggLottery2: eggs(2, autumn.pass, autumn.shop),
+      ActivityTask2: { moduleId: 2, ...AUTUMN },
+      ActivityGift2: { ...AUTUMN, ...shownPacks(sold.autumn.packs) },
+      FestivalShop2: { shopName: "福气铺", ...shownWares(sold.autumn.wares) },
+      FestivalWarOrder2: { ...AUTUMN, ...pass(2, ["mountFeed", "feathers", "magicDust"]) },
+      SmallGame2: shownGame(SmallGame.Cards, "smallgameAutumn"),
+    },
+  },
+] satisfies TimedEvent[];

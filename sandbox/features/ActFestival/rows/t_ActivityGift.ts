@@ -1,0 +1,5 @@
+import { sold } from "../festivals";
+
+const { river, autumn, snow } = sold;
+
+export default [river.packs, river.wares, autumn.packs, autumn.wares, snow.packs].flat();

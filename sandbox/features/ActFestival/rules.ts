@@ -1,0 +1,31 @@
+/** What is played, given and claimed at the festivals. Their tasks, packs and shops are those of features/EventParts. */
+import { rules } from "#rules";
+import { claimSteps, claimThanks, giveBags, passLives, passOffers } from "./passes";
+import { choose, claimStages, climb, eggGoals, eggLives, smash, visitFloor } from "./smashing";
+import { casketLife, refill, unlock } from "./unlocking";
+import { claimDay, paid, welcomeLife } from "./welcome";
+
+export default rules({
+  Activity_EggLottery_Lottery: smash,
+  Activity_EggLottery_Next: (player, { activityType }) => climb(player, activityType),
+  Activity_EggLottery_SelectRare: (player, { activityType, id }) => choose(player, activityType, id),
+  Activity_EggLottery_GetTaskReward: (player, { activityType }) => claimStages(player, activityType),
+
+  Activity_BoxLottery_Refresh: (player, { activityType }) => refill(player, activityType),
+  Activity_BoxLottery_Lottery: unlock,
+
+  Activity_LoginReward_GetRewards: (player, { activityType, day }) => claimDay(player, activityType, day),
+
+  Activity_FestivalWarOrder_AddExp: (player, { activityType, useAmount }) =>
+    giveBags(player, activityType, useAmount),
+  Activity_FestivalWarOrder_GetLevelReward: (player, { activityType }) => claimSteps(player, activityType),
+  Activity_FestivalWarOrder_GetProgressReward: (player, { activityType }) =>
+    claimThanks(player, activityType),
+
+  goals: eggGoals,
+  offers: passOffers,
+  deeds: { AccRMB: paid },
+  events: { ...eggLives, ...passLives, BoxLottery: casketLife, LoginReward: welcomeLife },
+
+  commands: { EggLottery: (player, { value2: floor }) => visitFloor(player, floor) },
+});

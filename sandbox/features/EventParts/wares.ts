@@ -1,0 +1,26 @@
+/** What the shops of events have for the money that is earned there. */
+import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { opensAt } from "../../balance";
+import { amountOf, coupons, goods, prizes } from "../../catalogue";
+import { from, gift } from "../Gift/gifts";
+
+type Material = Parameters<typeof prizes>[0] & keyof typeof goods;
+
+/** Ordinary prizes in one purchase, and its price. */
+const BUNDLE = { prizes: 4, price: 70, limit: 3 };
+const COUPON = { price: 200, limit: 2 };
+
+export const waresOf = (type: ActivityType, money: "devotion" | "fortune", materials: Material[]) => [
+  ...materials.map((material, i) =>
+    gift(type, i + 1, goods[material].name, 0, [prizes(material, BUNDLE.prizes)], {
+      ...from(opensAt.festivals),
+      cost: [amountOf(money, BUNDLE.price)],
+      limit: BUNDLE.limit,
+    }),
+  ),
+  gift(type, materials.length + 1, "金券", 0, [coupons(1)], {
+    ...from(opensAt.festivals),
+    cost: [amountOf(money, COUPON.price)],
+    limit: COUPON.limit,
+  }),
+];

@@ -1,0 +1,188 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  EventOddsView,
+  ItemConfiger,
+  ModelManager,
+  type Odds,
+  type ResEntry,
+  RollTips,
+  TaskState,
+} from "#game";
+import type { ActFestivalEggModel } from "./ActFestivalEggModel";
+import type { Opened } from "./NestModel";
+import { nestOf } from "./NestView";
+
+const LAYOUTS = { 4: "four", 9: "nine", 16: "sixteen" } as const;
+
+/** Golden eggs under the hammer, floor by floor. */
+export class ActEggView extends nestOf("ActFestival/ActEggView") {
+  declare model: ActFestivalEggModel;
+  override _rootDepth = LayerDepth.Window;
+
+  override _initUI() {
+    const { bottom_node, btn_next, egg_node, loader_bg, top_node } = this.ui;
+    const { btn_close, btn_rate, choseNode, moneyComp, time_node } = top_node.ui;
+    const { btn_auto_ten, btn_getTaskReward, btn_oneKey, btn1, btn2 } = bottom_node.ui;
+    const { btn_hint, txt_leftTime } = time_node.ui;
+    const { model } = this;
+    const [cost] = model.getCostList();
+    loader_bg.url = "Bg/ActFestival_eggs.jpg";
+    if (cost) BindManager.bindMoneyItem(moneyComp).setData(cost.code, cost.type);
+    const eggs = egg_node.ui;
+    this.bindCells([
+      ...[eggs.egg1, eggs.egg2, eggs.egg3, eggs.egg4, eggs.egg5, eggs.egg6, eggs.egg7, eggs.egg8],
+      ...[eggs.egg9, eggs.egg10, eggs.egg11, eggs.egg12, eggs.egg13, eggs.egg14, eggs.egg15, eggs.egg16],
+    ]);
+    btn_close.addClickListener(() => this.closeView());
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.ActEggView_desc, btn_hint));
+    btn_rate.addClickListener(() =>
+      ViewManager.open("ActEggRateView", { activityConfig: this.activityConfig }),
+    );
+    choseNode.addClickListener(() => this.clickChose());
+    btn_next.addClickListener(() => model.reqNext());
+    btn_oneKey.addClickListener(() => {
+      if (!this.isBusy && !model.auto && model.canRun()) model.drawReward(true);
+    });
+    btn_auto_ten.addClickListener(() => this.toggleAuto());
+    btn_getTaskReward.addClickListener(() => this.claim());
+    ModelManager.ActFestivalModel.refreshBtns([btn1, btn2], model.getTabList());
+    this.showRemaining(txt_leftTime);
+    this.refreshUi();
+    this.refreshAuto();
+  }
+
+  protected refreshUi() {
+    const { bottom_node, egg_node, top_node } = this.ui;
+    const { txt_lv, txt_rewardTip } = top_node.ui;
+    const { btn_auto_ten, btn_oneKey } = bottom_node.ui;
+    const { ActFestival_egg_txt1, ActFestival_egg_txt2 } = DynamicConfigData.Desc;
+    const { model } = this;
+    txt_lv.text = StringUtil.format(ActFestival_egg_txt1, model.getTotalFloor());
+    btn_oneKey.grayed = btn_auto_ten.grayed = !model.getOneKeyShow();
+    this.turn({ nextCtrl: model.getGotBig() ? "found" : "open" });
+    const [besides] = model.getRewardList();
+    top_node.turn({ rewardTip: besides ? "yes" : "no" });
+    if (besides)
+      txt_rewardTip.text = StringUtil.format(
+        ActFestival_egg_txt2,
+        ItemConfiger.getItemNameByCode(besides.code, besides.type),
+        besides.amount,
+      );
+    egg_node.turn({ eggType: LAYOUTS[model.getEggNum() as 4] ?? "four" });
+    this.refreshCells(model.getEggNum());
+    this.refreshFloors();
+    this.refreshChose();
+    this.updateTask();
+  }
+
+  /** The floors whose great prizes are told of. */
+  private refreshFloors() {
+    const { ActFestival_egg_txt1 } = DynamicConfigData.Desc;
+    const floors = this.model.getCurFloorIdList();
+    this.ui.top_node.ui.list_reward.fill(floors, (row, { isHere, isPassed, prize, total }) => {
+      BindManager.bindItemCell(row.ui.task_rewarad).setLine(prize);
+      row.turn({ getType: isPassed ? "passed" : "ahead", clickType: isHere ? "here" : "other" });
+      row.text = StringUtil.format(ActFestival_egg_txt1, total);
+    });
+  }
+
+  private refreshChose() {
+    const { choseNode } = this.ui.top_node.ui;
+    const { model } = this;
+    const prize = model.getBigReward()?.reward[0];
+    choseNode.turn({ choseType: model.mustChoose ? "toChoose" : "set" });
+    if (!prize) return;
+    const cell = BindManager.bindItemCell(choseNode.ui.wishItemCell);
+    cell.setLine(prize);
+    cell.setClickable(!model.getFloorIsChose());
+  }
+
+  private clickChose() {
+    if (this.model.getGotBig()) RollTips.show(DynamicConfigData.Desc.ActEggView_tip2);
+    else if (this.model.getFloorIsChose()) this.model.choose();
+  }
+
+  // What many hammers bring
+
+  private get stage() {
+    const task = this.model.getLimitShowItem();
+    return { task, state: task && this.model.records.stateOf(task) };
+  }
+
+  private updateTask() {
+    const { bottom_node } = this.ui;
+    const { img_red, task_rewarad, txt_taskDes, txt_taskPer } = bottom_node.ui;
+    const { task, state } = this.stage;
+    img_red.visible = state === TaskState.Ready;
+    if (!task) return;
+    bottom_node.turn({ taskState: state === TaskState.Claimed ? "claimed" : "open" });
+    BindManager.bindItemCell(task_rewarad).setLine(task.reward[0]);
+    txt_taskDes.text = StringUtil.format(task.name, task.count);
+    const done = this.model.records.doneOf(task);
+    txt_taskPer.text =
+      state === TaskState.Open
+        ? StringUtil.format(DynamicConfigData.Desc.ActTreasure_desc2, done, task.count)
+        : `${task.count}/${task.count}`;
+  }
+
+  private claim() {
+    if (this.stage.state === TaskState.Ready) this.model.reqGetTaskReward();
+  }
+
+  /** How far the player is in the stages comes by itself. */
+  activity_update(_event: string, type?: number) {
+    if (type === this.activityType && !this.isBusy) this.updateTask();
+  }
+
+  // Results
+
+  protected refreshAuto() {
+    this.ui.bottom_node.turn({ isAutoCtrl: this.model.auto ? "yes" : "no" });
+  }
+
+  protected isMuch(opened: readonly Opened[]) {
+    return opened.length > 1;
+  }
+
+  protected showOpened(rewards: readonly ResEntry[]) {
+    const { ActFestival_egg_txt4 } = DynamicConfigData.Desc;
+    this.model.showOpened(rewards, this.model.getOneKeyShow(), ActFestival_egg_txt4);
+  }
+}
+
+/** How often each prize of the floor comes: the great one is in one of the eggs. */
+export class ActEggRateView extends EventOddsView {
+  override actConfigViewName = "ActEggView";
+  declare model: ActFestivalEggModel;
+
+  protected override get note() {
+    return DynamicConfigData.Desc.actEgg_odds;
+  }
+
+  protected odds() {
+    const great = this.model.getBigReward();
+    const small = this.model.getSmallRewardConfig();
+    const { actEgg_great, eventParts_eachOther } = DynamicConfigData.Desc;
+    return oddsOf([
+      ...(great ? [{ name: actEgg_great, weight: great.weight, reward: great.reward }] : []),
+      ...small.map((row) => ({ ...row, name: eventParts_eachOther })),
+    ]);
+  }
+}
+
+/** Prizes of one name are told of together, with the chance that each of them has. */
+export function oddsOf(
+  rows: readonly { name: string; weight: number; reward: readonly ResEntry[] }[],
+): Odds[] {
+  const whole = rows.reduce((sum, { weight }) => sum + weight, 0);
+  return [...new Set(rows.map(({ name }) => name))].map((name) => {
+    const alike = rows.filter((row) => row.name === name);
+    return {
+      name,
+      share: ((alike[0].weight / whole) * 100).toFixed(2),
+      rewards: alike.flatMap(({ reward }) => reward),
+    };
+  });
+}

@@ -1,0 +1,239 @@
+import { StringUtil, ViewManager } from "#core";
+import { DynamicConfigData, type EventTab, RedManager, type ResEntry, RollTips, TaskState } from "#game";
+import { RPCReq } from "#net";
+import { NestModel } from "./NestModel";
+
+/** The layouts of a floor, by its eggs. */
+export enum EggMumType {
+  num4 = 4,
+  num9 = 9,
+  num16 = 16,
+}
+
+/** The next floors that are told of, and those just passed. */
+const SHOWN = 4;
+
+interface Content {
+  cost?: ResEntry[];
+  reward?: ResEntry[];
+  oneKey?: number;
+  loopFloor?: number;
+  /** Libraries of great prizes in place of the table's. */
+  rareDatas?: { floorId: number; libId: number }[];
+  tabList?: EventTab[];
+  eggSrc1?: string;
+  eggSrc2?: string;
+}
+
+/** Golden eggs on floor after floor. Whoever finds the great prize of one gets all that is left there. */
+export class ActFestivalEggModel extends NestModel {
+  private data: Records["EggRecord"] = {};
+
+  override setReward(data: Records["EggRecord"]) {
+    this.data = data;
+    this.records.reset({ ...data.records });
+  }
+
+  private get content() {
+    return (this.getShowContent() ?? {}) as Content;
+  }
+
+  // The floor
+
+  getFloor() {
+    return this.data.floorId ?? 1;
+  }
+
+  /** The floor's number for the player; it counts on when the floors begin again. */
+  getTotalFloor() {
+    return this.data.totalFloor ?? 1;
+  }
+
+  getSelectId() {
+    return this.data.selectId ?? 0;
+  }
+
+  /** The floor's great prize is found. */
+  getGotBig() {
+    return this.data.gotBig ?? false;
+  }
+
+  override getIndexReward(place: number): ResEntry | undefined {
+    return this.data.reward?.[place]?.reward[0];
+  }
+
+  private get floors() {
+    return DynamicConfigData.t_EggLottery[this.getModuleID()] ?? {};
+  }
+
+  getEggNum() {
+    return this.floors[this.getFloor()]?.num ?? 0;
+  }
+
+  getSmallRewardConfig() {
+    return Object.values(DynamicConfigData.t_EggLotteryPool[this.floors[this.getFloor()]?.poolId] ?? {});
+  }
+
+  /** The great prizes of a floor; of several the player chooses one. */
+  getBigRewardConfigs(floor = this.getFloor()) {
+    const replaced = this.content.rareDatas?.find(({ floorId }) => floorId === floor);
+    return DynamicConfigData.t_EggLotteryRarePool[replaced?.libId ?? this.floors[floor]?.libId] ?? {};
+  }
+
+  getFloorIsChose(floor = this.getFloor()) {
+    return Object.keys(this.getBigRewardConfigs(floor)).length > 1;
+  }
+
+  /** The player must say first what the floor is to hide. */
+  get mustChoose() {
+    return this.getFloorIsChose() && this.getSelectId() === 0;
+  }
+
+  /** The great prize as it stands, or the first of those to choose from. */
+  getBigReward(floor = this.getFloor()) {
+    const chosen = floor === this.getFloor() ? this.getSelectId() : 0;
+    return this.getBigRewardConfigs(floor)[chosen || 1];
+  }
+
+  /** Floors around the player whose great prizes are told of, the last two passed ones first. */
+  getCurFloorIdList() {
+    const count = Object.keys(this.floors).length;
+    const loop = this.content.loopFloor ?? 1;
+    const here = this.getTotalFloor();
+    const floorAt = (total: number) =>
+      total <= count ? total : loop + ((total - count - 1) % (count - loop + 1));
+    const isTold = (total: number) => this.getBigRewardConfigs(floorAt(total))[1]?.show === 1;
+    const numbers = (from: number, to: number) =>
+      Array.from({ length: Math.max(0, to - from) }, (_, i) => from + i).filter(isTold);
+    // Of the round before only the last one counts, and only while this one has none behind it.
+    const begun = here - (this.getFloor() - (here > count ? loop : 1));
+    const inRound = numbers(begun, here).slice(-2);
+    const passed = inRound.length > 0 ? inRound : numbers(Math.max(1, begun - count), begun).slice(-1);
+    return [...passed, ...numbers(here, here + SHOWN * count)].slice(0, SHOWN).map((total) => ({
+      total,
+      prize: this.getBigRewardConfigs(floorAt(total))[1].reward[0],
+      isPassed: total < here,
+      isHere: total === here,
+    }));
+  }
+
+  // What it is played with
+
+  override getCostList(hammers = 1) {
+    return (this.content.cost ?? []).map((line) => ({ ...line, amount: line.amount * hammers }));
+  }
+
+  /** What each hammer brings besides. */
+  getRewardList() {
+    return this.content.reward ?? [];
+  }
+
+  getTabList() {
+    return this.content.tabList ?? [];
+  }
+
+  getEggCloseUrl() {
+    return `UI/ActFestival/${this.content.eggSrc1 ?? "egg_close1"}.png`;
+  }
+
+  getEggOpenUrl() {
+    return `UI/ActFestival/${this.content.eggSrc2 ?? "egg_open1"}.png`;
+  }
+
+  /** From this floor on all eggs are broken at a stroke. */
+  getOneKeyShow() {
+    const { oneKey } = this.content;
+    return oneKey !== undefined && this.getFloor() >= oneKey;
+  }
+
+  override canRun() {
+    const { ActEggView_tip1 } = DynamicConfigData.Desc;
+    if (!this.getOneKeyShow()) RollTips.show(StringUtil.format(ActEggView_tip1, this.content.oneKey ?? ""));
+    else if (!this.getGotBig() && this.mustChoose) this.choose();
+    else return super.canRun();
+    return false;
+  }
+
+  // Smashing
+
+  override openOne(place: number) {
+    if (this.mustChoose) this.choose();
+    else if (this.isCostEnough(1, true)) this.drawOnly((failed) => this.smash(place, false, failed));
+  }
+
+  /** The whole floor; one that is done is left first. */
+  protected sendDraw(_isTen: boolean, failed: () => void) {
+    const smash = () => {
+      if (!this.mustChoose) return this.smash(0, true, failed);
+      failed();
+      this.choose();
+    };
+    if (this.getGotBig()) this.reqNext(smash, failed);
+    else smash();
+  }
+
+  private smash(id: number, oneKey: boolean, failed: () => void) {
+    RPCReq.sendOr(
+      "Activity_EggLottery_Lottery",
+      { activityType: this.activityType ?? 0, id, oneKey },
+      ({ reward = {} }) => this.arrived(Object.values(reward)),
+      failed,
+    );
+  }
+
+  reqNext(onReply?: () => void, failed = () => {}) {
+    RPCReq.sendOr(
+      "Activity_EggLottery_Next",
+      { activityType: this.activityType ?? 0 },
+      () => {
+        this.update();
+        onReply?.();
+      },
+      failed,
+    );
+  }
+
+  /** Lets the player say what the floor is to hide. */
+  choose() {
+    const rows = Object.entries(this.getBigRewardConfigs());
+    ViewManager.open("BoxChoseGiftView", {
+      rewards: rows.map(([, { reward }]) => reward[0]),
+      choseItemCode: this.getBigReward()?.reward[0].code,
+      okFun: (place) => this.reqSelectReward(Number(rows[place][0])),
+    });
+  }
+
+  reqSelectReward(id: number) {
+    const activityType = this.activityType ?? 0;
+    RPCReq.send("Activity_EggLottery_SelectRare", { activityType, id }, () => this.update());
+  }
+
+  // What many hammers bring
+
+  getLimitReward() {
+    return Object.values(DynamicConfigData.t_EggLotteryTask[this.getModuleID()] ?? {});
+  }
+
+  /** The next stage that isn't claimed, or the last one. */
+  getLimitShowItem() {
+    const all = this.getLimitReward();
+    return all.find((row) => this.records.stateOf(row) !== TaskState.Claimed) ?? all.at(-1);
+  }
+
+  reqGetTaskReward() {
+    RPCReq.send("Activity_EggLottery_GetTaskReward", { activityType: this.activityType ?? 0, id: 0 }, () =>
+      this.update(),
+    );
+  }
+
+  override updateRed() {
+    const red = this.getRedName();
+    const isReady = this.getLimitReward().some((row) => this.records.stateOf(row) === TaskState.Ready);
+    if (red) RedManager.updateValue(red, isReady || this.isCostEnough(1));
+  }
+
+  pack_item_change(_event: string, changes: readonly { itemCode?: number }[] = []) {
+    const [cost] = this.activityType ? this.getCostList() : [];
+    if (cost && changes.some(({ itemCode }) => itemCode === cost.code)) this.updateRed();
+  }
+}

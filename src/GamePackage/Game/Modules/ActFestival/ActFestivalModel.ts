@@ -1,0 +1,139 @@
+import {
+  type ActivityEntry,
+  ActivityType,
+  BaseActModel,
+  type EventTab,
+  type Greeting,
+  type LoginPopup,
+  ModelManager,
+  openBeside,
+  RedManager,
+  showTabs,
+} from "#game";
+
+declare global {
+  interface Models {
+    ActFestivalModel: ActFestivalModel;
+  }
+}
+
+interface Content {
+  iconSrc?: string;
+  iconName?: string;
+  activeBg?: string;
+  loginPic?: string;
+  tabList1?: EventTab[];
+  tabList2?: EventTab[];
+}
+
+/** A festival gathers what runs at the same time: draws, tasks, packs, a shop, a pass. */
+export class ActFestivalModel extends BaseActModel {
+  private data?: Content;
+
+  override getActList() {
+    return [ActivityType.FestivalAct1, ActivityType.FestivalAct2, ActivityType.FestivalAct3];
+  }
+
+  override getActModuleIdList() {
+    return [127, 128, 156];
+  }
+
+  override _initData(entry: ActivityEntry) {
+    super._initData(entry);
+    this.reSetData();
+  }
+
+  /** Looks anew at what the festival has. */
+  reSetData() {
+    this.data = this.getShowContent() as Content | undefined;
+    this.addRedMap();
+  }
+
+  getData(isAnew = false) {
+    if (isAnew) this.reSetData();
+    return this.data;
+  }
+
+  /** Lit while any of its stalls is. */
+  private addRedMap() {
+    const red = this.getRedName();
+    const tabs = [...this.getTabList1(), ...this.getTabList2()];
+    if (red && tabs.length > 0)
+      RedManager.addMap(
+        red,
+        tabs.flatMap(({ activityType }) => (activityType ? (`V_ACTIVITY_${activityType}` as const) : [])),
+      );
+  }
+
+  getIcon() {
+    return this.data?.iconSrc ?? "";
+  }
+
+  getName() {
+    return this.data?.iconName ?? this.getTitle();
+  }
+
+  getTitle() {
+    const activity = this.activityType && this.getActityByType(this.activityType);
+    return activity ? (activity.name ?? "") : "";
+  }
+
+  getBg() {
+    return this.data?.activeBg ?? "ActFestival_bg3";
+  }
+
+  getloginPic() {
+    return this.data?.loginPic ?? "ActFestival_greeting1";
+  }
+
+  /** Packs and gifts. */
+  getTabList1() {
+    return this.data?.tabList1 ?? [];
+  }
+
+  /** What is played; the first matters most. */
+  getTabList2() {
+    return this.data?.tabList2 ?? [];
+  }
+
+  /** A picture of the festivals by its path. */
+  getPath(name = "", extension = "png") {
+    return name && `UI/ActFestival/${name}.${extension}`;
+  }
+
+  getUiPath(name = "", type = this.activityType) {
+    const festival = type === ActivityType.FestivalAct3 ? "ActThreeFestival" : "ActFestival";
+    return name && `ui://${festival}/${name}`;
+  }
+
+  openActivity(type: ActivityType) {
+    openBeside(type);
+  }
+
+  /** For windows that lead back to the festival's stalls. */
+  refreshBtns(buttons: Parameters<typeof showTabs>[0], tabs: readonly EventTab[]) {
+    showTabs(buttons, tabs, {
+      iconOf: ({ tabSrc }) => `ui://UIPublic/eventTab_${tabSrc}`,
+      open: (type) => this.openActivity(type),
+    });
+  }
+
+  override getLoginInfo(): LoginPopup | null {
+    const { GiftModel } = ModelManager;
+    const type = this.activityType;
+    const modelId = this.isActOpen(type);
+    if (!type || !modelId) return null;
+    const actKey = GiftModel.getActKey(type);
+    if (!GiftModel.getActIsCanOpen(actKey, type)) return null;
+    this.reSetData();
+    const args: Greeting = {
+      title: this.getTitle(),
+      bg: `Bg/${this.getloginPic()}.png`,
+      actType: type,
+      actKey,
+      modelId,
+      actTypeIndex: 0,
+    };
+    return { view: "ActLoginView", actKey, args };
+  }
+}

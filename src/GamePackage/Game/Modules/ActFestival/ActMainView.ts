@@ -1,0 +1,35 @@
+import { LayerDepth } from "#core";
+import { ActivityType, type EventArgs, eventWindowOf, PlayerFigure, showTabs } from "#game";
+import type { ActFestivalModel } from "./ActFestivalModel";
+
+/** A festival's place. Each of its stalls leads to what it offers. */
+export class ActMainView extends eventWindowOf("ActFestival/ActMainView") {
+  declare model: ActFestivalModel;
+  override _rootDepth = LayerDepth.Window;
+
+  override _preInit(args: EventArgs) {
+    super._preInit(args);
+    if (this.activityType !== ActivityType.FestivalAct3) return;
+    this._packName = "ActThreeFestival";
+    this._compName = "ActMain2View";
+  }
+
+  override _initUI() {
+    const { closeButton, icon_title, loader_bg, place, time_node } = this.ui;
+    const { btn1, btn2, btn3, btn4, btn_gift1, btn_gift2, btn_gift3, btn_gift4, figure } = place.ui;
+    const { model } = this;
+    model.reSetData();
+    loader_bg.url = `Bg/${model.getBg()}.jpg`;
+    icon_title.text = model.getTitle();
+    if (this.activityType === ActivityType.FestivalAct2) place.turn({ season: "leaves" });
+    PlayerFigure.addOwnBody(figure);
+    const ways = {
+      iconOf: ({ tabSrc }: { tabSrc: string }) => model.getUiPath(tabSrc),
+      open: (type: ActivityType) => model.openActivity(type),
+    };
+    showTabs([btn_gift1, btn_gift2, btn_gift3, btn_gift4], model.getTabList1(), ways);
+    showTabs([btn1, btn2, btn3, btn4], model.getTabList2(), ways);
+    closeButton.addClickListener(() => this.closeView());
+    this.showRemaining(time_node.ui.txt_leftTime);
+  }
+}

@@ -1,0 +1,121 @@
+import { LayerDepth, ViewManager } from "#core";
+import { BindManager, DynamicConfigData, EventOddsView, type ResEntry, RollTips, windowOf } from "#game";
+import { oddsOf } from "./ActEggView";
+import { type ActOpenTreasureModel, OpenTreasureAutoType } from "./ActOpenTreasureModel";
+import type { Opened } from "./NestModel";
+import { nestOf } from "./NestView";
+
+const { k_down, k_downReward } = OpenTreasureAutoType;
+
+/** Nine caskets in the snow, and one key for each. */
+export class ActOpenTreasureView extends nestOf("ActThreeFestival/ActOpenTreasureView") {
+  declare model: ActOpenTreasureModel;
+  override _rootDepth = LayerDepth.Window;
+
+  override _initUI() {
+    const { bottom_node, egg_node, loader_bg, top_node } = this.ui;
+    const { btn_close, btn_rate, icon_title, moneyComp, time_node } = top_node.ui;
+    const { btn_auto_ten, btn_oneKey, btn_refresh, checkBox } = bottom_node.ui;
+    const { btn_hint, txt_leftTime } = time_node.ui;
+    const { model } = this;
+    const [key] = model.getCostList();
+    const [refill] = model.getRefreshCost();
+    loader_bg.url = "Bg/ActFestival_caskets.jpg";
+    icon_title.text = this.eventName;
+    if (key) BindManager.bindMoneyItem(moneyComp).setData(key.code, key.type);
+    if (refill) BindManager.bindCostButton(btn_refresh).setData(refill);
+    const { egg1, egg2, egg3, egg4, egg5, egg6, egg7, egg8, egg9 } = egg_node.ui;
+    this.bindCells([egg1, egg2, egg3, egg4, egg5, egg6, egg7, egg8, egg9]);
+    btn_close.addClickListener(() => this.closeView());
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.Open_Treasure_Desc, btn_hint));
+    btn_rate.addClickListener(() =>
+      ViewManager.open("ActOpenTreasureRateView", { activityConfig: this.activityConfig }),
+    );
+    btn_oneKey.addClickListener(() => {
+      if (!this.isBusy && !model.auto) model.openAll(checkBox.selected);
+    });
+    btn_refresh.addClickListener(() => {
+      if (!this.isBusy && model.isCostEnough(1, true)) model.sendRefresh();
+    });
+    btn_auto_ten.addClickListener(() => {
+      if (model.auto) this.toggleAuto();
+      else if (!this.isBusy && model.canRun())
+        ViewManager.open("ActTreasureAutoView", { model, begin: () => this.beginRun() });
+    });
+    this.showRemaining(txt_leftTime);
+    this.refreshUi();
+    this.refreshAuto();
+  }
+
+  protected refreshUi() {
+    this.refreshCells();
+    this.ui.top_node.ui.list_reward.fill(this.model.getRewardList(), (cell, { isFound, prize }) => {
+      BindManager.bindItemCell(cell.ui.itemCell).setLine(prize);
+      cell.turn({ getCtrl: isFound ? "found" : "hidden" });
+    });
+  }
+
+  protected refreshAuto() {
+    this.ui.bottom_node.turn({ isAutoCtrl: this.model.auto ? "yes" : "no" });
+  }
+
+  protected isMuch(opened: readonly Opened[]) {
+    return opened.length > 1 || opened.some(({ id }) => this.model.isGreat(id));
+  }
+
+  protected showOpened(rewards: readonly ResEntry[]) {
+    this.model.showOpened(rewards, true, DynamicConfigData.Desc.Open_Treasure_Tip1);
+  }
+}
+
+/** Shall a run leave a shelf as soon as the great prize is found, or open all of it? */
+export class ActTreasureAutoView extends windowOf("Mine/MineAuto") {
+  declare _args: { model: ActOpenTreasureModel; begin(): void };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { win } = this.ui;
+    const { btn_down, btn_down2, btn_downReward, btn_downReward2, btn_refreshOrGet } = win.ui;
+    win.turn({ viewType: "lottery" });
+    for (const option of [btn_down, btn_down2]) option.addClickListener(() => this.choose(k_down));
+    for (const option of [btn_downReward, btn_downReward2])
+      option.addClickListener(() => this.choose(k_downReward));
+    btn_refreshOrGet.addClickListener(() => {
+      this._args.begin();
+      this.closeView();
+    });
+    this.choose(k_down);
+  }
+
+  /** One of the two is always chosen. */
+  private choose(type: OpenTreasureAutoType) {
+    const { btn_down, btn_downReward } = this.ui.win.ui;
+    this._args.model.autoType = type;
+    btn_down.selected = type === k_down;
+    btn_downReward.selected = type === k_downReward;
+  }
+}
+
+export class ActOpenTreasureRateView extends EventOddsView {
+  override actConfigViewName = "ActOpenTreasureView";
+  declare model: ActOpenTreasureModel;
+
+  protected override get note() {
+    return DynamicConfigData.Desc.openTreasure_odds;
+  }
+
+  protected odds() {
+    const { openTreasure_great, openTreasure_rare, openTreasure_common } = DynamicConfigData.Desc;
+    const names = [openTreasure_great, openTreasure_rare, openTreasure_common];
+    const pools = this.model.getPools();
+    return oddsOf(
+      pools.flatMap((rows, i) =>
+        rows.map(({ weight1, reward }) => ({
+          name: names[i] ?? openTreasure_common,
+          weight: weight1,
+          reward,
+        })),
+      ),
+    );
+  }
+}

@@ -1,0 +1,167 @@
+import { Dispatcher } from "#core";
+import {
+  ActTaskModel,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  MoneyUtil,
+  RedManager,
+  type ResEntry,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface EventNames {
+    ActOrderViewa_updateUi: [type: number | undefined];
+    ActOrderViewa_timeReward: [type: number | undefined];
+  }
+}
+
+/** The tracks of the pass: one for everybody, two that are sold. */
+export enum ActOrderIdType {
+  normal = 0,
+  type1 = 1,
+  type2 = 2,
+  count = 3,
+}
+
+export const PASS_TRACKS = [ActOrderIdType.normal, ActOrderIdType.type1, ActOrderIdType.type2] as const;
+
+interface Content {
+  /** What is given away for experience. */
+  itemCode?: number;
+  expName?: string;
+  bannerSrc?: string;
+  rewardName1?: string;
+  rewardName2?: string;
+  rewardName3?: string;
+  /** For so much experience, beside the steps. */
+  rewards?: { id: number; num: number; reward: ResEntry[] }[];
+  /** By level: rewards in place of the table's. */
+  levelRewards?: Record<number, { [Track in `reward${0 | 1 | 2}`]?: ResEntry[] }>;
+}
+
+/** A festival's pass: what is given away leads on from step to step. */
+export class ActOrderModel extends ActTaskModel {
+  private data: Records["FestivalPass"] = {};
+
+  override setReward(data: Records["FestivalPass"]) {
+    this.data = data;
+    Dispatcher.dispatchEvent("ActOrderViewa_updateUi", this.activityType);
+  }
+
+  // How far the player is
+
+  getLv() {
+    return this.data.level ?? 0;
+  }
+
+  getExp() {
+    return this.data.exp ?? 0;
+  }
+
+  getIdIsBuy(track: ActOrderIdType) {
+    return this.data.buyIds?.includes(track) ?? false;
+  }
+
+  /** The last step of the track whose reward is claimed. */
+  getIdLv(track: ActOrderIdType) {
+    return this.data.rewardLevel?.[track]?.level ?? 0;
+  }
+
+  getIsGot(id: number) {
+    return this.data.rewardIds?.includes(id) ?? false;
+  }
+
+  // The way
+
+  getContent() {
+    return (this.getShowContent() ?? {}) as Content;
+  }
+
+  /** Each with the rewards that apply. */
+  getSteps() {
+    const { levelRewards = {} } = this.getContent();
+    const rows = Object.values(DynamicConfigData.t_FestivalWarOrderLevel[this.getModuleID()] ?? {});
+    return rows.map((row, i) => ({ ...row, ...levelRewards[i + 1] }));
+  }
+
+  getMaxExp() {
+    return Math.max(0, ...this.getSteps().map(({ exp }) => exp));
+  }
+
+  getExpIsMax() {
+    return this.getExp() >= this.getMaxExp();
+  }
+
+  getConfigItem(track: ActOrderIdType) {
+    return DynamicConfigData.t_FestivalWarOrder[this.getModuleID()]?.[track];
+  }
+
+  getPrice(track: ActOrderIdType) {
+    const { price = 0, newPrice } = this.getConfigItem(track) ?? {};
+    return MoneyUtil.getPrice(price, newPrice);
+  }
+
+  /** One of what is given away. */
+  getCost(): ResEntry[] {
+    const { itemCode } = this.getContent();
+    return itemCode ? [{ type: GameResType.Item, code: itemCode, amount: 1 }] : [];
+  }
+
+  getLimitReward() {
+    return (this.getContent().rewards ?? []).map(({ id, num, reward }) => {
+      return { id, time: num, reward, isGot: this.getIsGot(id) };
+    });
+  }
+
+  // Giving and claiming. What has changed comes before the replies.
+
+  reqAddExp(useAmount: number) {
+    const activityType = this.activityType ?? 0;
+    RPCReq.send("Activity_FestivalWarOrder_AddExp", { activityType, useAmount });
+  }
+
+  reqGetLevelReward() {
+    RPCReq.send("Activity_FestivalWarOrder_GetLevelReward", { activityType: this.activityType ?? 0 });
+  }
+
+  GetTimesReward() {
+    RPCReq.send("Activity_FestivalWarOrder_GetProgressReward", { activityType: this.activityType ?? 0 }, () =>
+      Dispatcher.dispatchEvent("ActOrderViewa_timeReward", this.activityType),
+    );
+  }
+
+  buy(track: ActOrderIdType) {
+    const row = this.getConfigItem(track);
+    if (!row || this.getIdIsBuy(track)) return;
+    const { price, newPrice, show_name1: name } = row;
+    const activityType = this.activityType ?? 0;
+    ModelManager.RechargeModel.buy({ activityType, id: track, name, showName1: name, price, newPrice });
+  }
+
+  // Red dots
+
+  /** Something can be given, or claimed. */
+  getRed() {
+    const cost = this.getCost();
+    const canGive =
+      !this.getExpIsMax() && cost.length > 0 && ModelManager.PlayerModel.isCostEnough(cost, false);
+    return (
+      canGive ||
+      this.getLimitReward().some(({ isGot, time }) => !isGot && time <= this.getExp()) ||
+      PASS_TRACKS.some((track) => this.getIdIsBuy(track) && this.getIdLv(track) < this.getLv())
+    );
+  }
+
+  override updateRed() {
+    const red = this.getRedName();
+    if (red && this.activityType && this.hasActivity(this.activityType))
+      RedManager.updateValue(red, this.getRed());
+  }
+
+  pack_item_change(_event: string, changes: readonly { itemCode?: number }[] = []) {
+    const { itemCode } = this.getContent();
+    if (itemCode && changes.some((change) => change.itemCode === itemCode)) this.updateRed();
+  }
+}

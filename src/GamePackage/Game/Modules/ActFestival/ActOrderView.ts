@@ -1,0 +1,137 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  eventWindowOf,
+  ItemConfiger,
+  ItemsUtil,
+  ModelManager,
+  MoneyUtil,
+  type ResEntry,
+  RollTips,
+  TaskState,
+} from "#game";
+import type { Part } from "#uikit";
+import { ActOrderIdType, type ActOrderModel, PASS_TRACKS } from "./ActOrderModel";
+
+const TAP = 99;
+
+/** The festival's pass: a way of lamps, lit as far as one has come. */
+export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
+  declare model: ActOrderModel;
+  override _rootDepth = LayerDepth.PopWindow;
+  /** The list has been led to where the player is. */
+  private isPlaced = false;
+
+  override _initUI() {
+    const { btn_buy0, btn_buy1, btn_buy2, btn_send, head, icon_send, list_task, lv_des, more } =
+      this.ui.win.ui;
+    const { ActOrder_tip1, ActOrder_tip2, ActOrder_tip3 } = DynamicConfigData.Desc;
+    const { expName = "", rewardName1, rewardName2, rewardName3 } = this.model.getContent();
+    const [bag] = this.model.getCost();
+    const name = bag ? ItemConfiger.getItemNameByCode(bag.code, bag.type) : "";
+    head.ui.loader_title.url = `UI/ActFestival/${this.model.getContent().bannerSrc ?? "banner1"}.png`;
+    this.showTimeLeft(head.ui.lbl_time);
+    lv_des.text = expName;
+    this.ui.win.ui.txt_left_des.text = ActOrder_tip1 + name;
+    this.ui.win.ui.txt_sendDes.text = ActOrder_tip2 + name + ActOrder_tip3 + expName;
+    btn_send.text = ActOrder_tip2 + name;
+    icon_send.url = bag ? ItemConfiger.getItemIconByCode(bag.code, bag.type) : "";
+    btn_send.addClickListener(() => this.give());
+    list_task.setArrow({ bottomArrowp: more });
+    const titles = [rewardName1, rewardName2, rewardName3];
+    for (const [track, button] of [btn_buy0, btn_buy1, btn_buy2].entries()) {
+      if (titles[track]) button.text = titles[track];
+      button.addClickListener(() => this.model.buy(track));
+    }
+    this.ActOrderViewa_updateUi();
+  }
+
+  ActOrderViewa_updateUi() {
+    const { btn_buy0, btn_buy1, btn_buy2, txt_lv } = this.ui.win.ui;
+    const { model } = this;
+    txt_lv.text = String(model.getExp());
+    for (const [track, button] of [btn_buy0, btn_buy1, btn_buy2].entries()) {
+      button.turn({ button1: model.getIdIsBuy(track) ? "held" : "sold" });
+      button.ui.buy_tip.text = String(MoneyUtil.getMoneyNumByBlue(model.getPrice(track)));
+    }
+    this.pack_item_change();
+    this.ActOrderViewa_timeReward();
+    this.showSteps();
+  }
+
+  pack_item_change() {
+    const [bag] = this.model.getCost();
+    this.ui.win.ui.txt_leftNum.text = bag ? `x${ItemsUtil.held(bag)}` : "";
+  }
+
+  /** What so many gifts bring, beside the steps. */
+  ActOrderViewa_timeReward() {
+    const exp = this.model.getExp();
+    const { ActTreasure_desc2 } = DynamicConfigData.Desc;
+    this.ui.win.ui.list_reward.fill(this.model.getLimitReward(), (cell, { time, reward, isGot }) => {
+      const state = isGot ? TaskState.Claimed : exp >= time ? TaskState.Ready : TaskState.Open;
+      BindManager.bindClaimCell(cell.ui.cell).setData(reward[0], state, () => this.model.GetTimesReward());
+      cell.ui.txt_num.text =
+        state === TaskState.Open ? StringUtil.format(ActTreasure_desc2, exp, time) : String(time);
+    });
+  }
+
+  private showSteps() {
+    const { list_task } = this.ui.win.ui;
+    const { model } = this;
+    const steps = model.getSteps();
+    const exp = model.getExp();
+    list_task.fill(steps, (row, step, i) => {
+      const isReached = exp >= step.exp;
+      row.turn({ reached: isReached ? "yes" : "no" });
+      row.text = String(step.exp);
+      for (const track of PASS_TRACKS)
+        this.showPrize(row.ui[`item${track}`], step[`reward${track}`][0], track, i + 1, isReached);
+    });
+    if (this.isPlaced) return;
+    this.isPlaced = true;
+    list_task.scrollToView(Math.min(model.getIdLv(ActOrderIdType.normal), steps.length - 1));
+  }
+
+  /** Behind its lock a prize can be read; a tap on that buys the track. */
+  private showPrize(
+    cell: Part<"ActFestival/OrderPrize">,
+    prize: ResEntry,
+    track: ActOrderIdType,
+    step: number,
+    isReached: boolean,
+  ) {
+    const { model } = this;
+    const isHeld = model.getIdIsBuy(track);
+    const state =
+      isHeld && model.getIdLv(track) >= step
+        ? TaskState.Claimed
+        : isHeld && isReached
+          ? TaskState.Ready
+          : TaskState.Open;
+    cell.turn({ lockCtrl: isHeld ? "held" : "locked" });
+    cell.ui.lock.addClickListener(() => model.buy(track), TAP);
+    BindManager.bindClaimCell(cell.ui.cell).setData(prize, state, () => model.reqGetLevelReward());
+  }
+
+  private give() {
+    const { model } = this;
+    const { ActOrder_tip2, ActOrder_tip4 } = DynamicConfigData.Desc;
+    const [bag] = model.getCost();
+    if (!bag) return;
+    if (!ModelManager.PlayerModel.isCostEnough([bag], false))
+      return ModelManager.PlayerModel.tipItem(bag, true);
+    if (model.getExpIsMax()) return RollTips.show(ActOrder_tip4);
+    ViewManager.open("OnSaleBuyItemView", {
+      title: ActOrder_tip2,
+      itemCells: [bag],
+      costItem: bag,
+      maxConfigBuyNum: model.getMaxExp(),
+      buyItemTimes: model.getExp(),
+      showMax: true,
+      isNormalMax: true,
+      buyFun: (count) => model.reqAddExp(count),
+    });
+  }
+}

@@ -1,0 +1,49 @@
+import { Dispatcher, ViewManager } from "#core";
+import { ActDrawModel, ModelManager, type ResEntry } from "#game";
+
+declare global {
+  interface EventNames {
+    /** Places have opened, and how they do so is worth seeing. */
+    ActEggView_reward: [type: number, opened: readonly Opened[]];
+    ActEggView_RefreshUi: [type: number];
+  }
+}
+
+/** What a place has hidden. */
+export type Opened = Records["OpenedEgg"];
+
+/** Seconds from what a step has brought to the next one. */
+export const STEP_PAUSE = 0.6;
+
+/** Things that hide a prize each, and are opened one by one or all at a stroke: eggs, caskets. */
+export abstract class NestModel extends ActDrawModel {
+  /** What lies in a place, once that is open. */
+  abstract getIndexReward(place: number): ResEntry | undefined;
+  abstract getEggCloseUrl(): string;
+  abstract getEggOpenUrl(): string;
+  /** Opens a single one. */
+  abstract openOne(place: number): void;
+
+  protected update() {
+    Dispatcher.dispatchEvent("ActEggView_RefreshUi", this.activityType ?? 0);
+  }
+
+  /** Until its prizes have been seen, boxes in the bag wait. */
+  protected arrived(opened: readonly Opened[]) {
+    if (ViewManager.isShow(String(this.activityConfig?.view)))
+      Dispatcher.dispatchEvent("ActEggView_reward", this.activityType ?? 0, opened);
+    else ModelManager.PackModel.setPauseOpenBox(false);
+  }
+
+  /** From its popup a run can begin, or goes on. */
+  showOpened(rewards: readonly ResEntry[], canStartAuto: boolean, autoDes: string) {
+    const cost = this.getCostList(1);
+    const how = { delaytime: STEP_PAUSE, alwaysClose: true, titleType: 1 };
+    this.showDraw({ model: this, rewards, cost, canStartAuto, autoDes, ...how });
+  }
+
+  /** A run may begin now; else the player hears why not. */
+  canRun() {
+    return this.isCostEnough(1, true);
+  }
+}

@@ -1,0 +1,139 @@
+import { withDesign } from "#core";
+import {
+  BaseActView,
+  BindManager,
+  binderOf,
+  type ItemCell,
+  ModelManager,
+  playEffect,
+  type ResEntry,
+} from "#game";
+import type { Address, Part } from "#uikit";
+import { type NestModel, type Opened, STEP_PAUSE } from "./NestModel";
+
+/** Seconds from the blow: the burst, the look of what is left, and the prize. */
+const [BURST, OPEN, PRIZE] = [0.3, 0.4, 0.5];
+/** Until all is seen. */
+const SEEN = 1;
+
+const EFFECT = "Spine/UI/p7_zadan";
+
+/** Something that hides a prize until it is tapped. */
+export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFestival/CasketCell") {
+  private model!: NestModel;
+  private place = 0;
+
+  private get cell(): ItemCell {
+    return BindManager.bindItemCell(this.ui.itemCell);
+  }
+
+  setData(model: NestModel, place: number) {
+    this.model = model;
+    this.place = place;
+    this.ui.btn_touch.addClickListener(() => {
+      if (!model.getIndexReward(place)) model.openOne(place);
+    });
+  }
+
+  refreshIcon() {
+    const prize = this.model.getIndexReward(this.place);
+    this.showOpen(prize !== undefined);
+    this.ui.itemCell.visible = prize !== undefined;
+    if (prize) this.cell.setLine(prize);
+  }
+
+  private showOpen(isOpen: boolean) {
+    this.ui.icon.url = isOpen ? this.model.getEggOpenUrl() : this.model.getEggCloseUrl();
+  }
+
+  clickAnim(prize: ResEntry) {
+    const { eff1, itemCell } = this.ui;
+    itemCell.visible = false;
+    this.view.play("smash");
+    this.scheduleOnce(() => playEffect(eff1, EFFECT, "dan_za2"), BURST);
+    this.scheduleOnce(() => this.showOpen(true), OPEN);
+    this.scheduleOnce(() => {
+      this.cell.setLine(prize);
+      itemCell.visible = true;
+      this.view.play("hop");
+    }, PRIZE);
+  }
+}
+
+/** Where eggs or caskets are opened, by hand or by themselves. */
+export abstract class NestView extends BaseActView {
+  declare model: NestModel;
+  private cells: ActEggItemView[] = [];
+  /** The player still sees how they open. */
+  protected isBusy = false;
+
+  /** Shows what stands now. */
+  protected abstract refreshUi(): void;
+  protected abstract refreshAuto(): void;
+  /** Worth a popup, from which a run goes on. */
+  protected abstract isMuch(opened: readonly Opened[]): boolean;
+  protected abstract showOpened(rewards: readonly ResEntry[]): void;
+
+  protected bindCells(cells: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[]) {
+    this.cells = cells.map((cell, i) => {
+      const item = BindManager.addBind(ActEggItemView, cell);
+      item.setData(this.model, i + 1);
+      return item;
+    });
+  }
+
+  protected refreshCells(count = this.cells.length) {
+    for (const cell of this.cells.slice(0, count)) cell.refreshIcon();
+  }
+
+  ActEggView_RefreshUi(_event: string, type: number) {
+    if (type === this.activityType && !this.isBusy) this.refreshUi();
+  }
+
+  ActEggView_refreshBtnAuto(_event: string, type?: number) {
+    if (type === this.activityType) this.refreshAuto();
+  }
+
+  ActEggView_reward(_event: string, type: number, opened: readonly Opened[]) {
+    if (type !== this.activityType) return;
+    this.isBusy = true;
+    for (const { id, reward } of opened) this.cells[id - 1]?.clickAnim(reward[0]);
+    this.scheduleOnce(() => this.seen(opened), SEEN);
+  }
+
+  private seen(opened: readonly Opened[]) {
+    this.isBusy = false;
+    this.refreshUi();
+    if (this.isMuch(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
+    ModelManager.PackModel.setPauseOpenBox(false);
+    // Without a popup the run goes on from here.
+    if (this.model.auto) this.scheduleOnce(this.goOn, STEP_PAUSE);
+  }
+
+  private readonly goOn = () => {
+    const { model } = this;
+    if (!model.auto) return;
+    if (model.isCostEnough(1)) model.drawReward(true);
+    else model.auto = false;
+  };
+
+  /** The first step of a run, unless one is on: then that ends. */
+  protected toggleAuto() {
+    const { model } = this;
+    if (model.auto) model.auto = false;
+    else if (!this.isBusy && model.canRun()) this.beginRun();
+  }
+
+  protected beginRun() {
+    this.model.auto = true;
+    this.model.drawReward(true);
+  }
+
+  override _exit() {
+    this.model.auto = false;
+    ModelManager.PackModel.setPauseOpenBox(false);
+  }
+}
+
+export const nestOf = <A extends Address>(address: A) =>
+  withDesign<A, NestView>(NestView as unknown as new () => NestView, address);

@@ -1,0 +1,98 @@
+import { ViewManager } from "#core";
+import { ActivityMap, ActivityType, ModelManager } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
+
+const { FestivalAct1, FestivalAct2, FestivalAct3, FestivalWarOrder1, EggLottery1, BoxLottery } = ActivityType;
+
+/** While a festival is on, with so many hammers, keys and bags. */
+const during = (type: ActivityType, shown = type, held = 37) => ({
+  player: "everything" as const,
+  before: async (client: Visitor) => {
+    await client.command("Activity", type, 2);
+    for (const token of [58003, 58004, 58005]) await client.give(token, held);
+  },
+  args: () => ({ activityConfig: ActivityMap.actConfigByActType[shown] }),
+});
+
+const eggsOn = (floor: number) => {
+  const example = during(FestivalAct1, EggLottery1);
+  return {
+    ...example,
+    before: async (client: Visitor) => {
+      await example.before(client);
+      await client.command("EggLottery", 1, floor);
+    },
+  };
+};
+
+const greeting = (type: ActivityType) => ({
+  player: "everything" as const,
+  before: (client: Visitor) => client.command("Activity", type, 2),
+  open: async () => {
+    const greeting = ModelManager.getActModelByActType(type)?.getLoginInfo?.();
+    if (greeting) ViewManager.openByName(greeting.view, greeting.args);
+  },
+});
+
+export default {
+  ActMainView: during(FestivalAct1),
+  "ActMainView:autumn": during(FestivalAct2),
+  "ActMainView:snow": during(FestivalAct3),
+  "ActLoginView:river": greeting(FestivalAct1),
+  "ActLoginView:snow": greeting(FestivalAct3),
+  ActGiftView: during(FestivalAct1, ActivityType.ActivityGift1),
+  ActTaskView: during(FestivalAct2, ActivityType.ActivityTask2),
+  ActLoginRewardView: during(FestivalAct3, ActivityType.LoginReward),
+  ActOrderView: during(FestivalAct1, FestivalWarOrder1),
+  "ActOrderView:walked": {
+    ...during(FestivalAct1, FestivalWarOrder1),
+    after: async (client) => {
+      await client.ask("Activity_FestivalWarOrder_AddExp", {
+        activityType: FestivalWarOrder1,
+        useAmount: 22,
+      });
+      await client.ask("Activity_FestivalWarOrder_GetLevelReward", { activityType: FestivalWarOrder1 });
+      await client.takeReward();
+      await client.ask("Activity_FestivalWarOrder_AddExp", { activityType: FestivalWarOrder1, useAmount: 6 });
+    },
+  },
+  ActEggView: during(FestivalAct1, EggLottery1),
+  "ActEggView:nine": {
+    ...eggsOn(4),
+    after: async (client) => {
+      await client.tap("ActEggView", "egg_node.egg2.btn_touch");
+      await client.pass(0.2);
+    },
+    strip: { frames: 8, every: 0.12 },
+  },
+  "ActEggView:sixteen": eggsOn(10),
+  "ActEggView:found": {
+    ...eggsOn(8),
+    after: async (client) => {
+      await client.tap("ActEggView", "bottom_node.btn_oneKey");
+      await client.pass(2);
+      await client.close("ActPrayLotteryRewardView");
+    },
+  },
+  ActEggRateView: during(FestivalAct1, EggLottery1),
+  ActOpenTreasureView: during(FestivalAct3, BoxLottery),
+  "ActOpenTreasureView:opened": {
+    ...during(FestivalAct3, BoxLottery),
+    after: async (client) => {
+      await client.tap("ActOpenTreasureView", "egg_node.egg2.btn_touch");
+      await client.pass(2);
+      await client.tap("ActOpenTreasureView", "egg_node.egg6.btn_touch");
+      await client.pass(2);
+    },
+  },
+  ActOpenTreasureRateView: during(FestivalAct3, BoxLottery),
+  ActTreasureAutoView: {
+    player: "everything",
+    before: (client) => client.command("Activity", FestivalAct3, 2),
+    args: () => ({
+      model: ModelManager.getActModelByActType(BoxLottery) as ActOpenTreasureModel,
+      begin: () => {},
+    }),
+  },
+} satisfies Examples;
