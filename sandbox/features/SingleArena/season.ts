@@ -16,6 +16,7 @@ import {
   weekOf,
 } from "#rules";
 import { gainLook } from "../Appearance/wardrobe";
+import { stakeOf } from "../Battle/bouts";
 import { sendMail } from "../Email/rules";
 import { standings } from "../Rank/boards";
 import { ArenaMail, Term } from "./contest";
@@ -24,9 +25,6 @@ import { ArenaMail, Term } from "./contest";
 const FIRST = 900;
 /** Fellows don't fight each other: their scores follow from their strength, and from how they feel on a day. */
 const FELLOWS = { middle: 1000, place: 20, step: 12, form: 25 };
-/** What a fight between equals moves is half of this. */
-const STAKE = 32;
-
 /** Before midnight the day's board is settled, and nobody fights. */
 const SETTLING = MINUTE;
 const LAST_CALL = 30 * MINUTE;
@@ -55,8 +53,7 @@ export const boardOf = (realm: Realm) => standings(realm, scoreOf);
 /** The stronger one wins less. What one gains, the other loses; nothing, if one has left the board by now. */
 export function moveScores(winner: Player, loser: Player) {
   if (!scoreOf(winner) || !scoreOf(loser)) return 0;
-  const lead = scoreOf(winner) - scoreOf(loser);
-  const points = Math.max(1, Math.round(STAKE / (1 + 10 ** (lead / 400))));
+  const points = stakeOf(scoreOf(winner) - scoreOf(loser));
   const won = ledger(winner);
   won[winner.id] = (won[winner.id] ?? 0) + points;
   won[loser.id] = (won[loser.id] ?? 0) - points;

@@ -1,0 +1,104 @@
+/** What the contests share: a duel under way, how lucky a player may be, and the books of the last fights. */
+import { faceOf, memory, type Player, power, refuse, SECOND, weekOf } from "#rules";
+
+/** Two stand face to face for longer than this before the first blow. */
+const SHORTEST = 4 * SECOND;
+const MOST_RECORDS = 20;
+/** A player whose wins are so many standard deviations above what the odds promise doesn't fight them. */
+const TOO_LUCKY = 5;
+
+interface Bout {
+  battleInfo: Records["BattleInfo"];
+  /** Whom the player fights; of a drawn opponent, the number. */
+  otherId: number;
+  /** How likely the player is to win. */
+  chance: number;
+}
+
+/** The duels that players of a contest fight on their own devices, one at a time. */
+export function boutsOf(contest: string) {
+  const bout = memory(`${contest}.bout`, () => ({
+    battleInfo: undefined as Bout["battleInfo"] | undefined,
+    otherId: 0,
+    chance: 0,
+    at: 0,
+  }));
+
+  /** How this week's wins compare with the odds. */
+  const luck = memory(`${contest}.luck`, () => ({ week: 0, surplus: 0, variance: 0 }));
+
+  function isTooLucky(player: Player) {
+    const [state, week] = [luck(player), weekOf(player.now())];
+    if (state.week !== week) Object.assign(state, { week, surplus: 0, variance: 0 });
+    const { chance } = bout(player);
+    const variance = state.variance + chance * (1 - chance);
+    return state.surplus + 1 - chance > TOO_LUCKY * Math.sqrt(Math.max(1, variance));
+  }
+
+  function close(player: Player, hasWon: boolean): Bout | undefined {
+    const { battleInfo, otherId, chance } = bout(player);
+    if (!battleInfo) return undefined;
+    Object.assign(bout(player), { battleInfo: undefined });
+    const state = luck(player);
+    state.surplus += Number(hasWon) - chance;
+    state.variance += chance * (1 - chance);
+    return { battleInfo, otherId, chance };
+  }
+
+  return {
+    begin(player: Player, started: Bout) {
+      Object.assign(bout(player), started, { at: player.now() });
+      return started.battleInfo;
+    },
+
+    /** Whoever runs away has lost. Answers the duel that they have left, if there was one. */
+    abandon: (player: Player) => close(player, false),
+
+    /** The client reports how the duel has ended. What can't be true is refused, and the duel goes on. */
+    end(player: Player, hasWon: boolean) {
+      const { battleInfo, at } = bout(player);
+      if (!battleInfo) refuse("Arena_NotUnderFighting");
+      if (player.now() < at + SHORTEST || (hasWon && isTooLucky(player))) refuse("Arena_ErrorData");
+      return close(player, hasWon) ?? refuse("Arena_NotUnderFighting");
+    },
+  };
+}
+
+/** What both players of a contest can read about their last duels. */
+export function duelBook(contest: string, scoreOf: (player: Player) => number) {
+  const history = memory(`${contest}.records`, () => ({ records: [] as Records["DuelRecord"][] }));
+
+  function partyOf(player: Player, side: number, score: number): Records["DuelParty"] {
+    const { playerId, name, head, career, useAppearance } = faceOf(player);
+    return {
+      ...{ side, playerId, name, head, score, pScore: scoreOf(player) },
+      ...{ combat: `${power(player)}`, model: career, miniPlayer: { playerId, name, useAppearance } },
+    };
+  }
+
+  return {
+    recordsOf: (player: Player) => history(player).records,
+
+    /** `points` is what the challenger has won by it; the other has lost as much. */
+    enter(
+      challenger: Player,
+      other: Player,
+      points: number,
+      { recordId, sec = challenger.second() }: { recordId?: string; sec?: number } = {},
+    ): Records["DuelRecord"]["players"] {
+      const players = { 1: partyOf(challenger, 1, points), 2: partyOf(other, 2, -points) };
+      for (const one of [challenger, other]) {
+        if (one.isFellow) continue;
+        const { records } = history(one);
+        records.unshift({ players, sec, recordId });
+        records.splice(MOST_RECORDS);
+      }
+      return players;
+    },
+  };
+}
+
+/** What the one who is stronger by score wins less of: a fight between equals moves half of the stake. */
+export function stakeOf(lead: number, stake = 32) {
+  return Math.max(1, Math.round(stake / (1 + 10 ** (lead / 400))));
+}
