@@ -97,6 +97,7 @@ const direct = [
   ...[FIGHT_PAY, ...bands.map(({ reward }) => reward)].map((pay) => drops("arena", opensAt.arena, pay)),
   drops("furnace", opensAt.arena, [goods.arenaTickets]),
   drops("races", opensAt.races, [goods.laurels]),
+  drops("crossArena", opensAt.crossArena, [goods.crossTickets]),
   drops("summon", opensAt.skills, pool(SummonType.Skill)),
   drops("petSummon", opensAt.pets, pool(SummonType.Pet)),
   drops("magicSummon", opensAt.magicEquipment, pool(SummonType.GodEquip)),

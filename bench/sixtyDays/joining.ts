@@ -12,6 +12,7 @@ import type { Steward } from "./Steward";
 /** By the name under which the diamonds of each are counted. */
 export const joining: Record<string, { module: ModuleName; errand(me: Steward): void }> = {
   arena: { module: "SingleArena", errand: contend },
+  crossArena: { module: "CrossQualifying", errand: rise },
   mine: { module: "Mine", errand: mine },
   fishing: { module: "FishGame", errand: fish },
   manor: { module: "Manor", errand: garden },
@@ -56,4 +57,22 @@ function contend(me: Steward) {
     me.tries("SingleArena_EndChallenge", { result, battleRand: [] });
   }
   me.repeats("Activity_BuyGift", { activityType: ActivityType.CrossQualifyingShop, id: 1, num: 1 });
+}
+
+/** Is placed, signs up once, and challenges the weakest of each room. */
+function rise(me: Steward) {
+  const won = (own: bigint | number, other: string) => odds(own, Number(other), true) > 0.5;
+  for (;;) {
+    const [robot] = me.tries("CrossQualifying_GetInfo", {})?.result?.matchList ?? [];
+    if (!robot || !me.tries("CrossQualifying_StartPositioningMatch", { challengeId: robot.value })) break;
+    me.world.skip(FIGHT);
+    me.tries("CrossQualifying_EndPositioningMatch", { result: true });
+  }
+  for (const stage of [1, 2]) me.tries("CrossQualifying_Apply", { stage });
+  const room = me.tries("CrossQualifying_GetRoomInfo", {})?.roomInfo ?? [];
+  for (const { playerId, combat } of room.toSorted((a, b) => Number(a.combat) - Number(b.combat))) {
+    if (!me.tries("CrossQualifying_StartChallenge", { playerId })) continue;
+    me.world.skip(FIGHT);
+    me.tries("CrossQualifying_EndChallenge", { result: won(power(me.player), combat) });
+  }
 }

@@ -97,6 +97,7 @@ export * from "./Game/UI/looks";
 export * from "./Game/UI/MainDoors";
 export * from "./Game/UI/MainMsgBoard";
 export * from "./Game/UI/players";
+export * from "./Game/UI/podium";
 export * from "./Game/UI/qualities";
 export * from "./Game/UI/Rewards/drawAward";
 export * from "./Game/UI/Rewards/Reveal";

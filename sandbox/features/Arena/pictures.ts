@@ -1,5 +1,7 @@
 import { drawn, type Picture } from "../../art/Picture";
 import { box, COLOR, fade, line, notchedLine, paint, place } from "../../art/svg";
+import { DANS } from "./dans";
+import { tablet } from "./tablets";
 
 /** Two sides of a fight, which meet in the middle. */
 const duel = (width: number, height: number) =>
@@ -13,3 +15,7 @@ const duel = (width: number, height: number) =>
 export const pictures: Record<string, Picture> = {
   chatDuel: drawn(374, 132, duel),
 };
+
+export const files: Record<string, Picture> = Object.fromEntries(
+  DANS.map((_, i) => [`UI/Arena/${i + 1}.png`, drawn(160, 176, () => tablet(i + 1))]),
+);

@@ -125,4 +125,5 @@ export const SOURCE = {
   guildBoss: 52,
   friends: 53,
   cardFlip: 54,
+  crossArena: 55,
 };

@@ -64,14 +64,20 @@ export function boutsOf(contest: string) {
   };
 }
 
+/** One who has fought, and the score that they have come to. */
+interface Scored {
+  player: Player;
+  score: number;
+}
+
 /** What both players of a contest can read about their last duels. */
-export function duelBook(contest: string, scoreOf: (player: Player) => number) {
+export function duelBook(contest: string) {
   const history = memory(`${contest}.records`, () => ({ records: [] as Records["DuelRecord"][] }));
 
-  function partyOf(player: Player, side: number, score: number): Records["DuelParty"] {
+  function partyOf({ player, score: pScore }: Scored, side: number, score: number): Records["DuelParty"] {
     const { playerId, name, head, career, useAppearance } = faceOf(player);
     return {
-      ...{ side, playerId, name, head, score, pScore: scoreOf(player) },
+      ...{ side, playerId, name, head, score, pScore },
       ...{ combat: `${power(player)}`, model: career, miniPlayer: { playerId, name, useAppearance } },
     };
   }
@@ -81,15 +87,15 @@ export function duelBook(contest: string, scoreOf: (player: Player) => number) {
 
     /** `points` is what the challenger has won by it; the other has lost as much. */
     enter(
-      challenger: Player,
-      other: Player,
+      challenger: Scored,
+      other: Scored,
       points: number,
-      { recordId, sec = challenger.second() }: { recordId?: string; sec?: number } = {},
+      { recordId, sec = challenger.player.second() }: { recordId?: string; sec?: number } = {},
     ): Records["DuelRecord"]["players"] {
       const players = { 1: partyOf(challenger, 1, points), 2: partyOf(other, 2, -points) };
-      for (const one of [challenger, other]) {
-        if (one.isFellow) continue;
-        const { records } = history(one);
+      for (const { player } of [challenger, other]) {
+        if (player.isFellow) continue;
+        const { records } = history(player);
         records.unshift({ players, sec, recordId });
         records.splice(MOST_RECORDS);
       }

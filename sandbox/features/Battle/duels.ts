@@ -34,6 +34,13 @@ export function sideOf(player: Player): Side {
   };
 }
 
+/** The same fighter, so many times as strong. */
+export const timesAsStrong = (side: Side, factor: number) =>
+  [finalAttack, finalHp, finalDefense].reduce(
+    (made, id) => withAttribute(made, id, attributeOf(side, id) * factor),
+    side,
+  );
+
 /**
  * A fight that the client plays, the challenger on the left. `isEvened` halves the distance between the two, so that
  * the weaker one can win too.

@@ -45,7 +45,7 @@ const rays = (color: string) =>
 const cloud = (color: string) => wash(CLOUD, { 0: color, 60: color, 100: `${color}/55` });
 
 /** The three columns in a sea of clouds, before a sky and what stands far behind them. */
-const podium = (sky: Record<number, string>, haze: string, behind: () => (string | string[])[]) =>
+export const podium = (sky: Record<number, string>, haze: string, behind: () => (string | string[])[]) =>
   framed(WIDTH, HEIGHT, () => [
     wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, sky),
     place(WIDTH / 2, 260, ...rays("#FFFBEA")),

@@ -6,7 +6,7 @@ import { keepReplay } from "../Battle/replays";
 import { moveScores, scoreOf } from "./season";
 
 const bouts = boutsOf("SingleArena");
-const book = duelBook("SingleArena", scoreOf);
+const book = duelBook("SingleArena");
 
 export const { recordsOf } = book;
 
@@ -43,5 +43,6 @@ export function enter(
   about: { recordId?: string; sec?: number } = {},
 ) {
   const points = hasWon ? moveScores(challenger, other) : -moveScores(other, challenger);
-  return book.enter(challenger, other, points, about);
+  const scored = (player: Player) => ({ player, score: scoreOf(player) });
+  return book.enter(scored(challenger), scored(other), points, about);
 }

@@ -1,4 +1,4 @@
-import { CopyType, DynamicConfigData, ModelManager, type ModuleName } from "#game";
+import { CopyType, CrossQualifyingStatus, DynamicConfigData, ModelManager, type ModuleName } from "#game";
 import { levelCopies } from "../../../sandbox/features/Copy/copies";
 import { MINUTE } from "../../visitor/Visitor";
 import { backTo } from "../answers";
@@ -37,6 +37,15 @@ function clearing({ id, module }: { id: CopyType; module: ModuleName }): Errand 
 const mayClimb = (floors: number) => floors < 3 && !ModelManager.MainTaskModel.isFinished;
 
 const copies = [...levelCopies, { id: CopyType.Copy4, module: "Contract" } as const];
+
+/** What can be done in the contest between servers now. */
+function crossArenaButton() {
+  const { CrossQualifyingModel: model } = ModelManager;
+  const { Apply, Start } = CrossQualifyingStatus;
+  if (model.apply) return model.status === Start && model.getRankBattleTimes() > 0 ? "btn_go" : undefined;
+  if (!model.isPlaced) return "btn_go";
+  return model.status === Apply ? "btn_sign" : undefined;
+}
 
 /** The fights that wait for a tap. */
 export const fights: Errands = {
@@ -101,6 +110,19 @@ export const fights: Errands = {
       await finger.enter("SingleArenaView", "btn_go");
       await finger.enter("ArenaSelectBattleView", "list_rank.4.btn_battle");
       await backTo(finger, "ArenaSelectBattleView");
+    },
+  },
+
+  crossArena: {
+    module: "CrossQualifying",
+    every: 30 * MINUTE,
+    isDue: () => crossArenaButton() !== undefined,
+    async run(finger) {
+      await finger.enter(HOME, "MainUIMutual.list_showMutual.1");
+      await finger.tap("ArenaMainView", "tabList1.1");
+      const button = crossArenaButton();
+      if (button) await finger.enter("CrossQualifyingView", button);
+      await backTo(finger, "CrossQualifyingView");
     },
   },
 };

@@ -2,11 +2,11 @@ import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/F
 import { nested, table } from "../../../table";
 import { FIGHT } from "../rows/t_fight";
 
-/** `count` is the speed of a duel that the player has hastened; `collectionId` lists treasures whose skills are left out. */
+/** `number`: challenges of a day. `count` is the speed of a duel that the player has hastened; `collectionId` lists treasures whose skills are left out. */
 export const t_ArenaConst = table({
   key: "id",
   refers: { fightId: "t_fight" },
-  rows: [{ id: 0, fightId: FIGHT, count: 2, collectionId: [] as number[] }],
+  rows: [{ id: 0, fightId: FIGHT, number: 5, count: 2, collectionId: [] as number[] }],
 });
 
 const { finalAttack, finalHp, finalDefense } = FightAttrType;

@@ -64,6 +64,7 @@ export default table({
     source(SOURCE.career, "职业", "swap", "PlayerMain", "选择职业"),
     source(SOURCE.settings, "设置", "appearance", "Setting", "更换时装和外观"),
     source(SOURCE.arena, "擂台", "arena", "ArenaMainView", "每天在擂台上挑战获得"),
+    source(SOURCE.crossArena, "跨服擂台", "honor", "CrossQualifying", "在跨服擂台的挑战次数旁购买"),
     source(SOURCE.ladder, "跨服排位赛", "rank", "ArenaMainView", "按排名和段位获得"),
     source(SOURCE.runChampionship, "极速狂飙", "horseshoe", "RunChampionship", "跑得越远，奖励越多"),
     source(SOURCE.teamCopy, "同心关", "dungeon", "Copy_5", "三人结伴守关获得"),

@@ -82,6 +82,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   races: [["RankActivity", "冲榜"], ["RankActivityMain", "冲榜"]],
   highTalents: [["Talent_High", "高级经脉"]],
   highScience: [["GuildScience_High", "高级宗门传功"]],
+  crossArena: [["CrossQualifying", "跨服擂台"]],
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
 
@@ -97,7 +98,7 @@ const absent: [Id, name: string][] = [
   ["GameClub", "游戏圈"], ["Douyin", "限时奖励"], ["DouyinRecord", "录像"],
   ["AddTable", "添加桌面"], ["Facebook", "社区"], ["GoogleGrade", "评分"],
   ["DreamlandBoss", "幻境"],
-  ["CrossQualifying", "跨服擂台"], ["RunChampionship", "极速狂飙"],
+  ["RunChampionship", "极速狂飙"],
   ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
   ["Copy_5", "同心关"], ["SceneBoss", "野外首领"], ["PrivilegeSceneBoss", "首领卡"], ["Summon_Equip", "装备召唤"],
   ["Parking", "洞天"],

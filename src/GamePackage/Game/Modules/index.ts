@@ -19,6 +19,7 @@ import "./DailyTask";
 import "./Contract";
 import "./Collection";
 import "./Copy";
+import "./CrossQualifying";
 import "./Elixir";
 import "./Email";
 import "./Equip";

@@ -1,6 +1,5 @@
 import { StringUtil, withDesign } from "#core";
-import { MathUtil } from "#game";
-import { type PodiumPlace, showWinner } from "./podium";
+import { MathUtil, type PodiumPlace, showWinner } from "#game";
 import type { RankRow } from "./RankModel";
 import { RankView } from "./RankView";
 

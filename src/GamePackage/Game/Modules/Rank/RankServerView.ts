@@ -8,12 +8,13 @@ import {
   ModuleId,
   ModuleUtil,
   nameText,
+  PODIUM,
   PrivilegeCardType,
   RankType,
+  showWinner,
   tabPageOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { PODIUM, showWinner } from "./podium";
 import type { RankRow } from "./RankModel";
 
 /** The boards in the order of their tabs, each with the module that must be open. */

@@ -3,6 +3,8 @@ import {
   DynamicConfigData,
   ModelManager,
   nameText,
+  PODIUM,
+  type PodiumPlace,
   RankConfiger,
   type RankType,
   showHead,
@@ -10,7 +12,6 @@ import {
   Window,
 } from "#game";
 import type { ListOf, Part, UIComponent, UIList, UIObject } from "#uikit";
-import { PODIUM, type PodiumPlace } from "./podium";
 import type { RankRow } from "./RankModel";
 
 export type BoardRow = Part<"Rank/BoardRow">;

@@ -8,6 +8,8 @@ import {
   ModelManager,
   nameText,
   openTaskModule,
+  PODIUM,
+  type PodiumPlace,
   PrivilegeCardType,
   RankType,
   RollTips,
@@ -16,7 +18,6 @@ import {
   TimeLib,
   tabbedWindowOf,
 } from "#game";
-import { PODIUM, type PodiumPlace } from "../Rank/podium";
 import type { RankRow } from "../Rank/RankModel";
 import { boardOf, inWords, type RaceArgs, typeOf, wayOf } from "./race";
 

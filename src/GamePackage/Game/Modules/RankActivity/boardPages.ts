@@ -8,12 +8,12 @@ import {
   MathUtil,
   ModelManager,
   PathConfiger,
+  PODIUM,
   type RankType,
   type ResEntry,
   tabPageOf,
 } from "#game";
 import type { ListOf, Part, UIObject } from "#uikit";
-import { PODIUM } from "../Rank/podium";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
 import { boardOf, type RaceArgs, typeOf } from "./race";

@@ -1,6 +1,8 @@
-import { DynamicConfigData, drawHead, ModelManager, nameText, RankType, showPlayer } from "#game";
 import type { Part } from "#uikit";
-import type { RankRow } from "./RankModel";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { RankType } from "../../Configs/GameDefType";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { drawHead, nameText, showPlayer } from "./players";
 
 /** The places of a podium. */
 export const PODIUM = [1, 2, 3] as const;
@@ -9,7 +11,12 @@ export type PodiumPlace = (typeof PODIUM)[number];
 const FIGURE_SCALE = 0.34;
 
 /** One of the first three with their score in words; without a row the place is vacant. */
-export function showWinner(place: Part<"Rank/Winner">, type: RankType, row: RankRow | undefined, score = "") {
+export function showWinner(
+  place: Part<"UIPublic/Winner">,
+  type: RankType,
+  row: Records["RankRow"] | undefined,
+  score = "",
+) {
   const { ui } = place;
   place.turn({ state: row ? "taken" : "vacant" });
   ui.txt_name.text = row ? nameText(row) : DynamicConfigData.Desc.Rank_txt5;

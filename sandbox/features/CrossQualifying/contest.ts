@@ -1,0 +1,31 @@
+/** What the contest between servers asks and pays. */
+import { amountOf } from "../../catalogue";
+
+export const FREE_TRIES = 5;
+/** Diamonds for each further try of a day. */
+export const TRY_PRICES = [20, 40, 60, 80, 100];
+
+export const POSITIONING_MATCHES = 10;
+/** For a fight, won or lost. */
+export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
+
+/** The template of the letter that pays a stage. */
+export const STAGE_MAIL = 821;
+
+export const ROOM = 20;
+/** So many of a room go up, and so many down. */
+const MOVING = 5;
+
+const NOBODY = [-1, -1];
+const DANS = "竹牌 木牌 石牌 铁牌 铜牌 银牌 金牌 玉牌".split(" ");
+
+/** From the lowest. A stage pays by the dan to which it has led. */
+export const dans = DANS.map((danName, i) => ({
+  ...{ dan: i + 1, danIcon: `${i + 1}`, danName },
+  reward: [amountOf("arenaPoints", [150, 200, 260, 320, 390, 460, 530, 600][i])],
+  upgrade: i + 1 < DANS.length ? [1, MOVING] : NOBODY,
+  demotion: i > 0 ? [ROOM - MOVING + 1, ROOM] : NOBODY,
+}));
+
+/** By wins. The positioning matches lead to the fifth dan at most; the rest is won from others. */
+export const positions = [0, 2, 4, 7, 10].map((winCount, i) => ({ id: i, dan: i + 1, winCount }));

@@ -1,0 +1,184 @@
+import { random } from "../../art/chance";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { cloudSea } from "../../art/scenery/framed";
+import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
+import { stage } from "../../art/scenery/ring";
+import { crane, lantern, pine } from "../../art/scenery/things";
+import { box, COLOR, disc, fade, line, mix, paint, place, scaled } from "../../art/svg";
+import { podium } from "../Rank/pictures";
+
+/** The picture reaches so far above and below the design's screen. */
+const [ABOVE, BELOW] = [400, 40];
+
+/** The servers' colours, around the stage. */
+const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8", "#8A5AB8", "#E07A9A"];
+
+const banner = (color: string, height: number) =>
+  [
+    line(`M0 0V${-height}`, COLOR.ink, 8) + line(`M0 0V${-height}`, "#C98A4A", 4),
+    `<path d="M2 ${-height + 4}H36L30 ${-height + 30}L38 ${-height + 58}L20 ${-height + 50}L2 ${-height + 60}Z" ${paint(fade(mix(color, "#FFFFFF", 0.22), mix(color, COLOR.ink, 0.2)), COLOR.ink, 3)}/>`,
+    disc(0, -height, 6, paint(COLOR.bronzeLight, COLOR.ink, 2.6)),
+  ].join("");
+
+/** On the far rim of the stage, whose middle lies on (0, 0). */
+const banners = (rx: number, ry: number) =>
+  times(8, (i) => {
+    const angle = (Math.PI * (i + 0.5)) / 8;
+    const color = CLOTHS[i % CLOTHS.length];
+    return place(-Math.cos(angle) * rx, -Math.sin(angle) * ry, banner(color, 92));
+  }).join("");
+
+/** The rock that carries the stage, with its head on (0, 0). */
+function pillar(width: number, height: number) {
+  const chance = random(41);
+  const edge = (side: number) =>
+    times(9, (i) => {
+      const part = i / 8;
+      const half = (width / 2) * (1 - 0.34 * Math.sin(part * Math.PI * 0.8)) + (chance() - 0.5) * 22;
+      return `${(side * half).toFixed(0)} ${(part * height).toFixed(0)}`;
+    });
+  const outline = `M${[...edge(-1), ...edge(1).reverse()].join("L")}Z`;
+  const seams = times(7, (i) => {
+    const x = (i - 3) * width * 0.11;
+    return `M${x} ${20 + chance() * 40}q${(chance() - 0.5) * 30} ${height * 0.16} ${(chance() - 0.5) * 16} ${height * (0.24 + chance() * 0.3)}`;
+  });
+  return [
+    `<path d="${outline}" ${paint("none", COLOR.ink, 8)} stroke-linejoin="round"/>`,
+    wash(outline, { 0: "#A8788A", 45: "#7A4E6A", 100: "#4E3350" }),
+    line(seams.join(""), "#3A243E88", 4),
+  ].join("");
+}
+
+/** A hanging bridge with lanterns. */
+function bridge(x1: number, y1: number, x2: number, y2: number, sag: number) {
+  const at = (t: number) => [x1 + (x2 - x1) * t, y1 + (y2 - y1) * t + sag * 4 * t * (1 - t)];
+  const curve = (dy: number) =>
+    `M${x1} ${y1 + dy}Q${(x1 + x2) / 2} ${(y1 + y2) / 2 + 2 * sag + dy} ${x2} ${y2 + dy}`;
+  const ropes = times(13, (i) => {
+    const [x, y] = at(i / 12);
+    return `M${x} ${y - 26}V${y}`;
+  });
+  const lights = times(3, (i) => {
+    const [x, y] = at((i + 1) / 4);
+    return scaled(x, y + 4, 0.5, lantern);
+  });
+  return [
+    line(curve(0), COLOR.ink, 15) + line(curve(0), "#C98A4A", 9),
+    line(ropes.join(""), "#4A2A30", 3),
+    line(curve(-26), COLOR.ink, 6) + line(curve(-26), "#E8C07A", 3),
+    lights.join(""),
+  ].join("");
+}
+
+/** Heaps of cloud with light on them, and what lies below in their shade. */
+const clouds = (top: number, light: string, shade: string) =>
+  wash(`M0 ${top}H720V1330H0Z`, { 0: `${shade}/0`, 14: shade, 100: shade }) +
+  times(10, (i) => {
+    const size = 54 + ((i * 37) % 29);
+    return glow(i * 84 - 20, top + 44 + (i % 3) * 16, 1.9 * size, 0.62 * size, `${light}/70`);
+  }).join("");
+
+/** Evening above the clouds: bridges lead from all servers to one stage. */
+const summit = () =>
+  [
+    wash(`M0 ${-ABOVE}H720V1330H0Z`, {
+      0: "#2C2E56",
+      22: "#4E4272",
+      32: "#B0688A",
+      41: "#F7B07E",
+      47: "#FFE0A8",
+      70: "#8A5A7C",
+    }),
+    glow(360, 250, 460, 260, "#FFF0C0/80"),
+    disc(360, 176, 118, 'fill="#FFF3D0" fill-opacity=".9"'),
+    scatter("120 150 0.7, 176 122 0.5, 590 168 0.6", crane),
+    range(
+      "70 200 250, 640 220 280, 230 150 150, 500 170 170",
+      420,
+      { color: "#D69A9A", haze: "#FAD3A8" },
+      210,
+    ),
+    cloudSea(720, 330, 700, "#F6C6A4"),
+    range("-10 230 250, 735 240 270", 560, { color: "#9A6480", haze: "#E8A890", tree: pine("#5A4060") }, 521),
+    bridge(20, 372, 150, 330, 30),
+    bridge(700, 366, 570, 330, 30),
+    place(360, 300, pillar(400, 560)),
+    place(360, 280, stage(272, 50, 30)),
+    place(360, 280, banners(262, 46)),
+    clouds(500, "#FFE0C0", "#D69A9C"),
+    clouds(640, "#F2B8A8", "#A8708C"),
+    clouds(800, "#C88A9C", "#7A5078"),
+    clouds(980, "#8E6284", "#543A5E"),
+  ]
+    .flat()
+    .join("");
+
+/** The same place for those who stand on the stage. */
+const heights = () =>
+  [
+    wash(`M0 ${-ABOVE}H720V1330H0Z`, {
+      0: "#2C2E56",
+      24: "#4E4272",
+      44: "#B0688A",
+      58: "#F7B07E",
+      68: "#FFE0A8",
+    }),
+    glow(360, 560, 560, 380, "#FFF0C0/80"),
+    disc(360, 520, 190, 'fill="#FFF3D0" fill-opacity=".9"'),
+    scatter("110 330 0.9, 186 288 0.6, 610 360 0.8", crane),
+    range(
+      "40 230 420, 690 240 470, 190 170 260, 560 180 290",
+      800,
+      { color: "#D69A9A", haze: "#FAD3A8" },
+      240,
+    ),
+    clouds(640, "#FFE0C0", "#D69A9C"),
+    range("-20 240 360, 740 250 380", 900, { color: "#9A6480", haze: "#E8A890", tree: pine("#5A4060") }, 521),
+    clouds(760, "#F2B8A8", "#A8708C"),
+    clouds(900, "#C88A9C", "#7A5078"),
+    place(360, 924, scaled(0, 0, 1.3, banners(256, 74)), stage(350, 108, 44)),
+  ]
+    .flat()
+    .join("");
+
+/** Says where a zone of the room begins. */
+const zone = (color: string) => (width: number, height: number) =>
+  [
+    line(`M10 ${height / 2}H${width - 10}`, COLOR.ink, 6) +
+      line(`M10 ${height / 2}H${width - 10}`, color, 2.5),
+    place(
+      width / 2 - 74,
+      1,
+      box(
+        148,
+        height - 2,
+        1.5,
+        14,
+        paint(fade(mix(color, "#FFFFFF", 0.2), mix(color, COLOR.ink, 0.2)), COLOR.ink, 3),
+      ),
+    ),
+  ].join("");
+
+/** Behind one of the room: the evening's own colours, with a light edge above. */
+const board = (top: string, bottom: string) => (width: number, height: number) =>
+  [
+    box(width, height, 1.5, 14, paint(fade(top, bottom), COLOR.ink, 3)),
+    line(`M16 5H${width - 16}`, "#E8B8C860", 3),
+  ].join("");
+
+export const pictures: Record<string, Picture> = {
+  fighterBoard: drawn(696, 112, board("#7A5680", "#4A3356")),
+  ownBoard: drawn(696, 112, board("#4FB09C", "#277A6D")),
+  zoneUp: drawn(696, 34, zone("#2E8F7C")),
+  zoneStay: drawn(696, 34, zone("#8A6A3E")),
+  zoneDown: drawn(696, 34, zone("#C2432E")),
+};
+
+export const files: Record<string, Picture> = {
+  "UI/Arena/arena_banner2.png": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, summit()), 1.25),
+  "UI/Arena/arena_battle2.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, heights()), 1.25),
+  "UI/Arena/cq_podium.png": podium({ 0: "#3A3566", 40: "#B0688A", 72: "#FFD8A8" }, "#F8DCC4", () => [
+    range("90 170 230, 520 180 240", 330, { color: "#9A6480", haze: "#F4C8A8", tree: pine("#5A4060") }, 61),
+    place(308, 236, banners(250, 60)),
+  ]),
+};

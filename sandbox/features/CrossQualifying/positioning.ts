@@ -1,0 +1,76 @@
+/** The matches against drawn opponents, whose wins say in which dan a newcomer begins. */
+import { memory, nearestTo, type Player, power, refuse } from "#rules";
+import { GRADES, gradeChapter, stepAt } from "../../balance";
+import { boutsOf } from "../Battle/bouts";
+import { duelOf, odds, sideOf, timesAsStrong } from "../Battle/duels";
+import { POSITIONING_MATCHES, positions } from "./contest";
+
+/** The strength of those who are offered, beside the player's. */
+const OFFERED = [0.6, 0.75, 0.85, 0.95, 1.1];
+
+const matches = memory("CrossQualifying.matches", () => ({ played: 0, won: 0 }));
+const bouts = boutsOf("CrossQualifying.match");
+
+export const isPlaced = (player: Player) => matches(player).played >= POSITIONING_MATCHES;
+
+export const danWon = (player: Player) =>
+  positions.findLast(({ winCount }) => winCount <= matches(player).won)?.dan ?? 1;
+
+/** Five different ones, the weakest first. */
+function offeredTo(player: Player) {
+  const free = [...player.rows("t_CQPositioningRobot")];
+  const own = Number(power(player));
+  return OFFERED.flatMap((share) => {
+    const distances = free.map((robot) => Math.abs(Number(robot.power) - share * own));
+    return free.splice(distances.indexOf(Math.min(...distances)), 1);
+  }).sort((a, b) => Number(a.power) - Number(b.power));
+}
+
+export const placingOf = (player: Player) => ({
+  matchDan: danWon(player),
+  matchWinCount: matches(player).won,
+  positioningMatch: matches(player).played,
+  matchList: isPlaced(player)
+    ? []
+    : offeredTo(player).map(({ id, chapter }) => ({
+        value: id,
+        grade: stepAt(gradeChapter, GRADES, chapter),
+      })),
+});
+
+/** The opponent looks and fights like the fellow who comes nearest, made as strong as the row says. */
+export function startMatch(player: Player, number: number) {
+  leaveMatch(player);
+  if (isPlaced(player)) refuse("CrossQualifying_ChallengeCountError");
+  const robot = offeredTo(player).find(({ id }) => id === number) ?? refuse("CrossQualifying_ErrorData");
+  const fellows = player.world.league.players.filter(({ isFellow }) => isFellow);
+  const [model] = nearestTo(player, 1, fellows);
+  const side = timesAsStrong(sideOf(model), Number(robot.power) / Number(power(model)));
+  const other = { ...side, name: `选手${-robot.id}号`, combat: robot.power };
+  const battleInfo = duelOf(sideOf(player), other, true);
+  return bouts.begin(player, {
+    battleInfo,
+    otherId: robot.id,
+    chance: odds(power(player), Number(robot.power), true),
+  });
+}
+
+export function endMatch(player: Player, hasWon: boolean) {
+  bouts.end(player, hasWon);
+  count(player, hasWon);
+}
+
+/** Whoever runs away has lost. */
+function leaveMatch(player: Player) {
+  if (bouts.abandon(player)) count(player, false);
+}
+
+function count(player: Player, hasWon: boolean) {
+  const state = matches(player);
+  state.played++;
+  state.won += Number(hasWon);
+}
+
+/** For testers. */
+export const place = (player: Player) =>
+  Object.assign(matches(player), { played: POSITIONING_MATCHES, won: POSITIONING_MATCHES });

@@ -1,0 +1,126 @@
+import { expect, test } from "vitest";
+import { DAY, HOUR, nextMonday, SECOND, TestType } from "#rules";
+import { opensAt } from "../../balance";
+import { advance } from "../../servers/core/birth";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { POSITIONING_MATCHES, STAGE_MAIL } from "./contest";
+
+/** What the test command does. */
+const TO_DAN = 2;
+
+/** After a Monday has begun. */
+const [THURSDAY, FRIDAY] = [3 * DAY + 10 * HOUR, 4 * DAY + 10 * HOUR];
+
+/** One player on each of these servers; it is Wednesday. */
+function atTheSummit(...servers: number[]) {
+  const world = new TestWorld();
+  const enter = (server: number) => world.enter(`oneHour${server}`, server);
+  const heroes = servers.map((server) => {
+    const hero = enter(server);
+    hero.act((player) => advance(player, opensAt.crossArena));
+    return hero;
+  });
+  const until = (time: number) => {
+    const now = heroes[0].player.now();
+    world.skip(nextMonday(now) - 7 * DAY + time - now);
+  };
+  return { world, heroes, until, enter };
+}
+
+const infoOf = (hero: Visitor) => hero.ask("CrossQualifying_GetInfo", {}).result ?? {};
+const roomOf = (hero: Visitor) => hero.ask("CrossQualifying_GetRoomInfo", {}).roomInfo ?? [];
+const scoreIn = (hero: Visitor, id: number) => roomOf(hero).find(({ playerId }) => playerId === id)?.score;
+const signUp = (hero: Visitor, stage = 2) => hero.ask("CrossQualifying_Apply", { stage });
+const lettersOf = (hero: Visitor) =>
+  (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === STAGE_MAIL);
+
+/** In the third dan, and signed up for the stage that begins on Friday. */
+function enlist(heroes: Visitor[], until: (time: number) => void) {
+  until(THURSDAY);
+  for (const hero of heroes) {
+    hero.ask("Test_Cmd", { type: TestType.CrossQualifying, value1: TO_DAN, value2: 3 });
+    signUp(hero);
+  }
+  until(FRIDAY);
+}
+
+test("ten matches against drawn opponents place a newcomer, who then signs up in time", () => {
+  const {
+    world,
+    heroes: [hero],
+    until,
+  } = atTheSummit(1);
+  const fight = (result: boolean) => {
+    const [{ value }] = infoOf(hero).matchList ?? [];
+    hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: value });
+    world.skip(30 * SECOND);
+    return hero.ask("CrossQualifying_EndPositioningMatch", { result }).result;
+  };
+  until(THURSDAY);
+  expect(() => signUp(hero)).toThrow("CrossQualifying_MatchNotFinish");
+  for (let i = 0; i < POSITIONING_MATCHES; i++) fight(i < 4);
+  expect(infoOf(hero)).toMatchObject({ matchDan: 3, matchWinCount: 4, matchList: [] });
+  expect(hero.has("ArenaScore")).toBe(20 * POSITIONING_MATCHES);
+
+  expect(() => signUp(hero, 1)).toThrow("CrossQualifying_NotInApplyStatus");
+  signUp(hero);
+  expect(infoOf(hero)).toMatchObject({ dan: 3, apply: [{ key: 2 }] });
+  expect(() => signUp(hero)).toThrow("CrossQualifying_repetitionApply");
+});
+
+test("players of two servers meet in a room: both scores move, and each reads of the fight", () => {
+  const { world, heroes, until } = atTheSummit(1, 5);
+  const [one, other] = heroes;
+  enlist(heroes, until);
+  expect(roomOf(one)).toHaveLength(20);
+  expect(roomOf(other).map(({ playerId }) => playerId)).toEqual(roomOf(one).map(({ playerId }) => playerId));
+
+  const start = (playerId: number) => one.ask("CrossQualifying_StartChallenge", { playerId });
+  const [before, after] = [scoreIn(one, other.player.id) ?? 0, 16];
+  start(other.player.id);
+  world.skip(30 * SECOND);
+  const { players } = one.ask("CrossQualifying_EndChallenge", { result: true, battleRand: [7] });
+  expect([players[1].score, players[2].score]).toEqual([after, -after]);
+  expect(scoreIn(other, other.player.id)).toBe(before - after);
+  const [{ recordId = "" } = {}] = other.ask("CrossQualifying_QueryBattleRecord", {}).records ?? [];
+  other.ask("Battle_GetBattleRecord", { recordId });
+  expect(other.last("Battle_BattleRecordData")?.battleInfo).toMatchObject({ result: true, battleRand: [7] });
+
+  expect(() => start(other.player.id)).toThrow("CrossQualifying_ChallengeSamePlayer");
+  expect(() => start(one.player.id)).toThrow("CrossQualifying_StartChallengeErrorData");
+  expect(() => one.ask("CrossQualifying_EndChallenge", { result: true })).toThrow("Arena_NotUnderFighting");
+});
+
+test("a day has five challenges and five dearer ones", () => {
+  const {
+    heroes: [hero],
+    until,
+  } = atTheSummit(1);
+  enlist([hero], until);
+  const rivals = roomOf(hero).filter(({ playerId }) => playerId !== hero.player.id);
+  const start = () => hero.ask("CrossQualifying_StartChallenge", { playerId: rivals.pop()?.playerId ?? 0 });
+  for (let i = 0; i < 5; i++) start();
+  expect(start).toThrow("CrossQualifying_ChallengeCountError");
+  const before = hero.has("Diamond");
+  expect(hero.ask("CrossQualifying_BuyTimes", { num: 2 })).toMatchObject({ buyTimes: 2, refreshTimes: 2 });
+  expect(before - hero.has("Diamond")).toBe(60);
+  start();
+  expect(() => hero.ask("CrossQualifying_BuyTimes", { num: 4 })).toThrow("ParamError");
+});
+
+test("a stage that ends during a long absence is settled and paid once, and the sign-ups end", () => {
+  const { world, heroes, until, enter } = atTheSummit(1);
+  enlist(heroes, until);
+  const [hero] = heroes;
+  const weakest = roomOf(hero).at(-1)?.playerId ?? 0;
+  hero.ask("CrossQualifying_StartChallenge", { playerId: weakest });
+  world.skip(30 * SECOND);
+  hero.ask("CrossQualifying_EndChallenge", { result: true });
+  world.restart(25 * DAY);
+  const back = enter(1);
+  expect(lettersOf(back)).toHaveLength(1);
+  expect(infoOf(back).apply).toBeUndefined();
+  expect(infoOf(back)).toMatchObject({ lastDan: 3, refreshTimes: 5 });
+  const { rank = [] } = back.ask("CrossQualifying_GetFinalRankData", {});
+  expect(rank.filter(({ id }) => id === back.player.id)).toHaveLength(1);
+});

@@ -1,0 +1,224 @@
+import {
+  CrossQualifyingStatus,
+  clamp,
+  faceOf,
+  grant,
+  isOpen,
+  isWithin,
+  memory,
+  onAgenda,
+  type Player,
+  pay,
+  power,
+  refuse,
+  requireOpen,
+  rules,
+  SECOND,
+  summed,
+} from "#rules";
+import { boutsOf, duelBook } from "../Battle/bouts";
+import { duelOf, odds, sideOf } from "../Battle/duels";
+import { keepReplay } from "../Battle/replays";
+import { dans, FREE_TRIES } from "./contest";
+import { danWon, endMatch, isPlaced, place, placingOf, startMatch } from "./positioning";
+import { career, isIn, moveScores, roomOf, rooms, roomToLookAt, standingsOf } from "./rooms";
+import { finalRanking, settle, signUp, stageOf } from "./season";
+import { isFought, nextChange, nextStage, stagesAt, statusOf } from "./stages";
+
+enum Command {
+  Tries = 1,
+  Dan = 2,
+  Score = 3,
+}
+
+const today = memory("CrossQualifying", () => ({ left: FREE_TRIES, bought: 0, challenged: [] as number[] }));
+
+const bouts = boutsOf("CrossQualifying");
+const book = duelBook("CrossQualifying");
+
+const keysOf = (keys: number[]) => keys.map((key) => ({ key }));
+
+/** What the client is told of the week's stages. */
+function scheduleOf(player: Player) {
+  const stages = stagesAt(player.now());
+  return {
+    status: stages.map((stage) => ({ key: stage.key, value: statusOf(stage, player.now()) })),
+    statusTimestamp: stages.map(({ startApplyTime, endApplyTime, startGameTime, endGameTime }) => ({
+      ...{ startApplyTime, endApplyTime, startGameTime, endGameTime },
+    })),
+  };
+}
+
+function recordOf(player: Player): Records["QualifyingRecord"] {
+  const { dan, lastDan, score, rank } = career(player);
+  const { left, bought, challenged } = today(player);
+  const stage = stageOf(player);
+  return {
+    ...{ dan: dan || undefined, lastDan: lastDan || undefined, score, rank: rank || undefined },
+    ...placingOf(player),
+    ...{ refreshTimes: left, buyTimes: bought, challengeList: keysOf(challenged) },
+    apply: stage && keysOf([stage.key]),
+  };
+}
+
+/** Clients ask anew when a stage goes on to its next phase; by then it is settled. */
+const change = onAgenda("CrossQualifying.change", (player) => {
+  player.push("CrossQualifying_SyncActInfo", scheduleOf(player));
+  planChange(player);
+});
+const planChange = (player: Player) => change.plan(player, nextChange(player.now()) + SECOND);
+
+function welcome(player: Player) {
+  if (!player.isFellow && isOpen(player, "CrossQualifying")) planChange(player);
+}
+
+/** What lists show of a fighter. */
+function miniOf(fighter: Player) {
+  const { playerId, name, serverId, head, level, career: model, useAppearance, grade } = faceOf(fighter);
+  return { playerId, name, serverId, head, level, career: model, useAppearance, grade };
+}
+
+/** The player's room while its stage is fought, else one to look at. */
+function roomSeenBy(player: Player) {
+  const stage = stageOf(player);
+  return stage && statusOf(stage, player.now()) === CrossQualifyingStatus.Start
+    ? { room: roomOf(player), stage }
+    : {
+        room: roomToLookAt(player, career(player).dan || danWon(player)),
+        stage: nextStage(player.now()),
+      };
+}
+
+/** Only in the room in which the fight has begun, if that still stands. */
+function finish(player: Player, otherId: number, hasWon: boolean, recordId?: string) {
+  const stage = stageOf(player);
+  const other = player.world.player(otherId) ?? refuse("CrossQualifying_EndChallengeErrorData");
+  const { points, own, theirs } =
+    stage && career(player).room && isIn(roomOf(player), otherId)
+      ? moveScores(roomOf(player), player, other, hasWon, stage)
+      : { points: 0, own: career(player).score, theirs: 0 };
+  return book.enter({ player, score: own }, { player: other, score: theirs }, points, { recordId });
+}
+
+export default rules({
+  Login_PlayerDataFinished: welcome,
+  opened: { CrossQualifying: welcome },
+  newDay: (player) => void Object.assign(today(player), { left: FREE_TRIES, bought: 0, challenged: [] }),
+  realmAlarms: { "CrossQualifying.settle": settle },
+
+  CrossQualifying_GetInfo: (player) => ({
+    result: isOpen(player, "CrossQualifying") ? recordOf(player) : undefined,
+  }),
+  CrossQualifying_GetActInfo: scheduleOf,
+
+  CrossQualifying_Apply(player, { stage: key }) {
+    requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
+    if (!isPlaced(player)) refuse("CrossQualifying_MatchNotFinish");
+    if (stageOf(player)) refuse("CrossQualifying_repetitionApply");
+    const stage = stagesAt(player.now()).find((one) => one.key === key) ?? refuse("ParamError");
+    if (statusOf(stage, player.now()) !== CrossQualifyingStatus.Apply)
+      refuse("CrossQualifying_NotInApplyStatus");
+    career(player).dan ||= danWon(player);
+    signUp(player, stage);
+    return { applyStatus: keysOf([stage.key]) };
+  },
+
+  CrossQualifying_GetRoomInfo(player) {
+    requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
+    const { room, stage } = roomSeenBy(player);
+    return {
+      roomInfo: standingsOf(player.world.league, room, stage).map(({ player: fighter, score }) => {
+        const miniPlayer = miniOf(fighter);
+        const { name, grade } = miniPlayer;
+        return {
+          ...{ playerId: fighter.id, name, dan: room.dan, grade, score, miniPlayer },
+          combat: `${power(fighter)}`,
+        };
+      }),
+    };
+  },
+
+  // Challenges
+
+  CrossQualifying_StartChallenge(player, { playerId }) {
+    requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
+    if (!isFought(stageOf(player), player.now())) refuse("CrossQualifying_NotStart");
+    const left = bouts.abandon(player);
+    if (left) finish(player, left.otherId, false);
+    const state = today(player);
+    if (playerId === player.id || !isIn(roomOf(player), playerId))
+      refuse("CrossQualifying_StartChallengeErrorData");
+    if (state.challenged.includes(playerId)) refuse("CrossQualifying_ChallengeSamePlayer");
+    if (state.left < 1) refuse("CrossQualifying_ChallengeCountError");
+    const other = player.world.player(playerId) ?? refuse("CrossQualifying_StartChallengeErrorData");
+    state.left--;
+    state.challenged.push(playerId);
+    career(player).challenges++;
+    const battleInfo = duelOf(sideOf(player), sideOf(other), true);
+    const chance = odds(power(player), power(other), true);
+    return { battleInfo: bouts.begin(player, { battleInfo, otherId: other.id, chance }) };
+  },
+
+  CrossQualifying_EndChallenge(player, { result, battleRand }) {
+    const hasWon = result === true;
+    const { battleInfo, otherId } = bouts.end(player, hasWon);
+    const recordId = keepReplay(player, battleInfo, "CrossQualifying", { result: hasWon, battleRand });
+    const players = finish(player, otherId, hasWon, recordId);
+    const { qualifyingReward } = player.row("t_CrossQualifyingConst", 0);
+    return { players, rewards: grant(player, qualifyingReward, "CrossQualifying_Challenge") };
+  },
+
+  CrossQualifying_BuyTimes(player, { num }) {
+    requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
+    const state = today(player);
+    const prices = player.rows("t_CQPurchase").slice(state.bought);
+    if (prices.length === 0) refuse("CrossQualifying_BuyTimesDone");
+    if (!isWithin(num, 1, prices.length)) refuse("ParamError");
+    pay(player, summed(prices.slice(0, num).flatMap(({ cost }) => cost)), "CrossQualifying_BuyTimes");
+    state.bought += num;
+    state.left += num;
+    return { buyTimes: state.bought, refreshTimes: state.left };
+  },
+
+  // Positioning
+
+  CrossQualifying_StartPositioningMatch(player, { challengeId }) {
+    requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
+    return { battleInfo: startMatch(player, challengeId) };
+  },
+
+  CrossQualifying_EndPositioningMatch(player, { result }) {
+    endMatch(player, result === true);
+    grant(player, player.row("t_CrossQualifyingConst", 0).matchReward, "CrossQualifying_MatchChallenge");
+    return { result: recordOf(player) };
+  },
+
+  // Looking back
+
+  CrossQualifying_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
+
+  CrossQualifying_GetFinalRankData(player) {
+    requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
+    return {
+      rank: finalRanking(player.world.league).flatMap(({ id, dan }) => {
+        const fighter = player.world.player(id);
+        if (!fighter) return [];
+        const miniPlayer = miniOf(fighter);
+        const { name, serverId = 0, head, career: model } = miniPlayer;
+        return [{ playerId: id, id, serverId, name, head, dan, model, miniPlayer }];
+      }),
+    };
+  },
+
+  commands: {
+    CrossQualifying(player, { value1: command, value2: value }) {
+      if (command === Command.Tries) today(player).left += clamp(value, 0, 100);
+      if (command === Command.Dan) {
+        place(player);
+        career(player).dan = clamp(value, 1, dans.length);
+      }
+      const { room } = career(player);
+      if (command === Command.Score && room) rooms(player.world.league, room).won[player.id] = value;
+    },
+  },
+});

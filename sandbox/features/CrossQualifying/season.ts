@@ -1,0 +1,84 @@
+/** What happens between two stages: rewards, dans, and who goes on. */
+import { type Player, type Realm, setAlarm, shared } from "#rules";
+import { sendMail } from "../Email/rules";
+import { dans, STAGE_MAIL } from "./contest";
+import { career, leaders, rooms, standingsOf } from "./rooms";
+import { nextStage, type Stage, stagesAt } from "./stages";
+
+/** Who misses so many stages isn't signed up by themselves any more. */
+const MISSED = 2;
+
+/** The last stage that somebody has fought, by dan and place. */
+const finish = shared("CrossQualifying.finish", () => ({ rows: [] as { id: number; dan: number }[] }));
+
+/** The stage of the player's sign-up. */
+export const stageOf = (player: Player) =>
+  stagesAt(player.now()).find(({ number }) => number === career(player).stage);
+
+export function signUp(player: Player, { number }: Stage) {
+  Object.assign(career(player), { stage: number, room: "", challenges: 0 });
+  planSettling(player.world.league);
+}
+
+const planSettling = (league: Realm) =>
+  setAlarm(league, "CrossQualifying.settle", nextStage(league.now()).endGameTime);
+
+/** Rings at the end of each stage, until nobody is signed up. */
+export function settle(league: Realm) {
+  const ended = stagesAt(league.now() - 1).find(({ endGameTime }) => endGameTime === league.now());
+  if (!ended) return;
+  const tables = rooms.ids(league).map((id) => {
+    const { dan } = rooms(league, id);
+    return { dan, standings: standingsOf(league, rooms(league, id), ended) };
+  });
+  if (tables.length > 0) finish(league).rows = finalRows(tables);
+  for (const { dan, standings } of tables)
+    for (const { player, score, rank } of standings)
+      if (!player.isFellow)
+        Object.assign(career(player), { score, rank, lastDan: dan, dan: danAfter(dan, rank) });
+  for (const id of rooms.ids(league)) rooms.remove(league, id);
+  const real = league.players.filter(({ isFellow }) => !isFellow);
+  for (const player of real) if (career(player).stage === ended.number) conclude(player);
+  if (real.some((player) => career(player).stage)) planSettling(league);
+}
+
+function danAfter(dan: number, rank: number) {
+  const { upgrade, demotion } = dans[dan - 1];
+  const isWithin = ([first, last]: number[]) => first <= rank && rank <= last;
+  return dan + Number(isWithin(upgrade)) - Number(isWithin(demotion));
+}
+
+/** Who has challenged somebody is paid, and all go on to the next stage unless they have stayed away. */
+function conclude(player: Player) {
+  const state = career(player);
+  const hasFought = state.challenges > 0;
+  state.missed = hasFought ? 0 : state.missed + 1;
+  if (hasFought) {
+    const { reward, danName } = dans[state.dan - 1];
+    const params = [state.rank, danName];
+    sendMail(player, { template: STAGE_MAIL, params, reward, reason: "CrossQualifying_EndDanReward" });
+  }
+  if (state.missed < MISSED) signUp(player, nextStage(player.now()));
+  else Object.assign(state, { stage: 0, room: "", missed: 0 });
+}
+
+/** Each fellow once, in the highest of their rooms. */
+function finalRows(tables: { dan: number; standings: ReturnType<typeof standingsOf> }[]) {
+  const rows = tables
+    .toSorted((a, b) => b.dan - a.dan)
+    .flatMap(({ dan, standings }) => standings.map(({ player: { id }, score }) => ({ id, dan, score })))
+    .sort((a, b) => b.dan - a.dan || b.score - a.score);
+  const listed = new Set<number>();
+  return rows.filter(({ id }) => !listed.has(id) && listed.add(id)).map(({ id, dan }) => ({ id, dan }));
+}
+
+/** How the last stage has ended; before the first, who is expected to lead. */
+export function finalRanking(league: Realm) {
+  const { rows } = finish(league);
+  if (rows.length > 0) return rows;
+  const room = leaders(league, dans.length);
+  return standingsOf(league, room, nextStage(league.now())).map(({ player }) => ({
+    id: player.id,
+    dan: room.dan,
+  }));
+}

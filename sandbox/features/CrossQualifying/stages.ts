@@ -1,0 +1,59 @@
+/** The calendar of the contest: two stages a week, each with a day to sign up for it. */
+import { CrossQualifyingStatus, DAY, HOUR, MINUTE, nextMonday, weekOf } from "#rules";
+
+/** Hours after Monday has begun: the second stage begins on Friday, and both last until midnight. */
+const STAGES = [
+  { startApplyTime: -23, endApplyTime: 1, startGameTime: 6, endGameTime: 72 },
+  { startApplyTime: 73, endApplyTime: 97, startGameTime: 102, endGameTime: 168 },
+];
+
+/** So shortly before the end no fight begins. */
+const LAST_CALL = 2 * MINUTE;
+
+type Times = Records["StageTimesRecord"];
+
+/** One stage of one week, by a number that counts them all. */
+export interface Stage extends Times {
+  number: number;
+  /** 1 or 2. */
+  key: number;
+}
+
+const mondayOf = (time: number) => nextMonday(time) - 7 * DAY;
+
+function stageAt(monday: number, key: number): Stage {
+  const times = Object.entries(STAGES[key - 1]).map(([name, hours]) => [name, monday + hours * HOUR]);
+  return { number: weekOf(monday) * STAGES.length + key, key, ...(Object.fromEntries(times) as Times) };
+}
+
+/** The stages that aren't over, one of each kind, the first of the week first. */
+export const stagesAt = (now: number) =>
+  STAGES.map((_, i) => {
+    const stage = stageAt(mondayOf(now), i + 1);
+    return stage.endGameTime > now ? stage : stageAt(nextMonday(now), i + 1);
+  });
+
+/** The next one to end. */
+export const nextStage = (now: number) =>
+  stagesAt(now).reduce((one, other) => (one.endGameTime < other.endGameTime ? one : other));
+
+export function statusOf({ startApplyTime, endApplyTime, startGameTime, endGameTime }: Times, now: number) {
+  if (now < startApplyTime || now >= endGameTime) return CrossQualifyingStatus.End;
+  if (now < endApplyTime) return CrossQualifyingStatus.Apply;
+  return now < startGameTime ? CrossQualifyingStatus.ApplyEnd : CrossQualifyingStatus.Start;
+}
+
+export const isFought = (stage: Stage | undefined, now: number) =>
+  !!stage && stage.startGameTime <= now && now < stage.endGameTime - LAST_CALL;
+
+/** When something about the stages will be different. */
+export const nextChange = (now: number) =>
+  Math.min(
+    ...stagesAt(now)
+      .flatMap(({ number, key, ...times }) => Object.values(times))
+      .filter((time) => time > now),
+  );
+
+/** How much of a stage is over, from 0 to 1. */
+export const progressOf = ({ startGameTime, endGameTime }: Times, now: number) =>
+  Math.min(1, Math.max(0, (now - startGameTime) / (endGameTime - startGameTime)));

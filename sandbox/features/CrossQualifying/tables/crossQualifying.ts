@@ -1,0 +1,46 @@
+import { attackAt, CHAPTERS, levelAt, opensAt, upTo } from "../../../balance";
+import { amountOf, goods } from "../../../catalogue";
+import { table } from "../../../table";
+import { dans, FIGHT_PAY, POSITIONING_MATCHES, positions, TRY_PRICES } from "../contest";
+
+export const t_CrossQualifying = table({ key: "dan", rows: dans });
+
+/** What one positioning match pays, and what one challenge does. */
+export const t_CrossQualifyingConst = table({
+  key: "id",
+  refers: { itemId: "t_item" },
+  rows: [
+    {
+      ...{ id: 0, itemId: goods.crossTickets.code, positioningMatch: POSITIONING_MATCHES },
+      ...{ qualifyingReward: FIGHT_PAY, matchReward: FIGHT_PAY },
+    },
+  ],
+});
+
+export const t_CQPositioningMatch = table({ key: "id", rows: positions });
+
+/** By the number of the day's purchase. */
+export const t_CQPurchase = table({
+  key: "id",
+  rows: TRY_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),
+});
+
+/** Combat power is so many times the attack, whatever the chapter. */
+const POWER = 2.1;
+/** One for each so many chapters, from well before the contest opens. */
+const EVERY = 5;
+const FIRST = opensAt.crossArena / 2;
+
+const chapters = upTo(CHAPTERS / EVERY)
+  .map((step) => step * EVERY)
+  .filter((chapter) => chapter >= FIRST);
+const danAt = (chapter: number) => Math.ceil((dans.length * (chapter - FIRST + 1)) / (CHAPTERS - FIRST + 1));
+
+/** Opponents whom the computer makes up for the positioning matches. */
+export const t_CQPositioningRobot = table({
+  key: "id",
+  rows: chapters.map((chapter, i) => ({
+    ...{ id: -(i + 1), chapter, level: levelAt(chapter), dan: danAt(chapter) },
+    power: `${Math.round(POWER * attackAt(chapter))}`,
+  })),
+});

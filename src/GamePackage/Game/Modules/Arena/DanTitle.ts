@@ -1,0 +1,14 @@
+import { binderOf, PathConfiger } from "#game";
+
+/** A dan's tablet with its name, of any contest. */
+export class DanTitle extends binderOf(
+  "Arena/DanTitle",
+  "Arena/DanTitleLarge",
+  "Arena/DanTitleLine",
+  "Arena/DanTitleScene",
+) {
+  protected show(icon: string | number, name: string) {
+    this.ui.iconLoader.url = PathConfiger.getArenaTitlePath(icon);
+    this.ui.txt_rank.text = name;
+  }
+}

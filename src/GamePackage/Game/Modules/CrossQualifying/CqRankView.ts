@@ -1,0 +1,67 @@
+import { LayerDepth, StringUtil } from "#core";
+import {
+  BindManager,
+  ConstConfiger,
+  DynamicConfigData,
+  ModelManager,
+  PODIUM,
+  RankType,
+  showHead,
+  showWinner,
+  windowOf,
+} from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+
+type Entry = Requests["CrossQualifying_GetFinalRankData"]["reply"]["rank"];
+type Fighter = NonNullable<Entry>[number];
+
+/** How the last stage has ended: the first three on their columns, and where the player stands. */
+export class CqRankView extends windowOf("Arena/cqRankView") {
+  declare _args: { rank?: Entry };
+  override _rootDepth = LayerDepth.Window;
+
+  override _initUI() {
+    const { rank = [] } = this._args;
+    const { podium, list_hurt, myRank, more } = this.ui;
+    this.turn({ none: rank.length > 0 ? "some" : "none" });
+    for (const place of PODIUM) showLeader(podium.ui[`rankRole_${place}`], rank[place - 1]);
+    list_hurt.setArrow({ bottomArrowp: more });
+    list_hurt.fill(rank.slice(PODIUM.length), (row, fighter, index) =>
+      drawPlace(row, fighter, index + PODIUM.length + 1),
+    );
+    const own = rank.findIndex(({ playerId }) => playerId === ModelManager.PlayerModel.userid);
+    drawPlace(myRank, rank[own] ?? unlisted(), own + 1);
+  }
+}
+
+const serverText = (serverId: number) =>
+  StringUtil.format(DynamicConfigData.Desc.crossArena_server, serverId);
+const danName = (dan: number) => DynamicConfigData.t_CrossQualifying[dan]?.danName ?? "";
+
+function showLeader(place: Part<"UIPublic/Winner">, fighter?: Fighter) {
+  const row = fighter && ModelManager.RankModel.getRankItem({ ...fighter });
+  showWinner(place, RankType.Arena, row, fighter && danName(fighter.dan));
+}
+
+/** 0 for who isn't listed. */
+function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: number) {
+  const { ui } = row;
+  const { id, serverId, dan, miniPlayer, head } = fighter;
+  row.turn({ c1: id === ModelManager.PlayerModel.userid ? "own" : "other" });
+  showHead(ui.head, { id, serverId, head, miniPlayer });
+  ui.txt_name.text = escapeMarkup(fighter.name || ConstConfiger.getValueStrByKey("InitialName"));
+  ui.txt_server.text = serverText(serverId);
+  ui.txt_rank.text = place > 0 ? `${place}` : DynamicConfigData.Desc.guild_tips10;
+  BindManager.bindCrossQualifyingTitle(ui.scoreIcon).setData(dan);
+}
+
+/** The player's own row beside a ranking without them. */
+function unlisted(): Fighter {
+  const { PlayerModel, LoginModel, CrossQualifyingModel: model } = ModelManager;
+  const { userid: id, username: name, head, useAppearance } = PlayerModel;
+  return {
+    ...{ id, playerId: id, name, head: `${head}`, miniPlayer: { useAppearance } },
+    serverId: LoginModel.getUnitServerId(),
+    dan: model.qualifyingInfo?.lastDan ?? model.getMatchDan(),
+  };
+}

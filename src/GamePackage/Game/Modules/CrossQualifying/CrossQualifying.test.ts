@@ -1,0 +1,69 @@
+import { expect, test } from "vitest";
+import { ModelManager, TimeLib } from "#game";
+import { DAY, HOUR, playing } from "../../../../../tests/client";
+
+const client = playing("everything");
+const PAGE = "CrossQualifyingView";
+const LONGEST = 120;
+const model = () => ModelManager.CrossQualifyingModel;
+
+/** Seconds until so long after this week's Monday. */
+const timeTo = (time: number) =>
+  TimeLib.nextWeekBeginTime() - 7 * DAY + time - ModelManager.ServerTimeModel.getServerTime();
+const ended = () =>
+  client.until(() => !client.visibleViews().includes("CrossQualifyingFightView"), "its end", LONGEST);
+
+test("a newcomer meets a drawn opponent, and a won match counts without a word", async () => {
+  await client.stopFighting();
+  await client.open("ArenaMainView", { page: PAGE });
+  expect(client.text(PAGE, "txt_posTimesNum")).toContain("10");
+  await client.tap(PAGE, "list_robot.0.btn_fight");
+  await client.screen("CrossQualifyingFightView");
+  model().apply = [{ key: 2 }]; // Whatever comes in between, it stays what it has begun as.
+  await ended();
+  await client.pass(3);
+  expect(client.visibleViews()).not.toContain("ArenaResultView");
+  expect([model().positioningLeft, model().getMatchWinCount()]).toEqual([9, [1, 2]]);
+  expect(client.money("ArenaScore")).toBe(20);
+});
+
+test("whoever is placed signs up, finds a room when the stage begins, and fights in it", async () => {
+  await client.command("CrossQualifying", 2, 3);
+  await client.comeBack(timeTo(3 * DAY + 10 * HOUR));
+  await client.stopFighting();
+  await client.open("ArenaMainView", { page: PAGE });
+  await client.tap(PAGE, "btn_sign");
+  await client.pass(1);
+  await client.tap(PAGE, "btn_sign");
+  expect(client.text()).toContain("无需重复报名");
+  expect(client.text(PAGE, "wait.txt_begin")).toMatch(/^19:59:/);
+
+  await client.skip(timeTo(4 * DAY + 6 * HOUR + 5));
+  await client.until(() => client.find(PAGE, "list_rank").numItems === 20, "the room");
+  await client.tap(PAGE, "btn_go");
+  await client.screen("CrossQualifyingFightView");
+  await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", LONGEST);
+  await client.pass(1);
+  await client.tap("ArenaResultView", "btn_ok");
+  expect([model().getRankBattleTimes(), client.money("ArenaScore")]).toEqual([4, 40]);
+});
+
+test("the fight can be watched again", async () => {
+  await client.tap(PAGE, "myRankItem.btn_record");
+  await client.tap("CqRecordView", "win.list_record.0.btn_replay");
+  await client.screen("CrossQualifyingFightView");
+  await client.tap("CrossQualifyingFightView", "frame.btn_Exit");
+  await client.close("CqRecordView");
+  expect(model().getRankBattleTimes()).toBe(4);
+});
+
+test("wins lead from dan to dan, as the positions say", () => {
+  const own = model().qualifyingInfo;
+  const as = (record: Records["QualifyingRecord"]) => {
+    model().qualifyingInfo = record;
+    return [model().getMatchWinCount(), model().getMatchBattleDan(), model().getMatchDan()];
+  };
+  expect(as({ matchWinCount: 3 })).toEqual([[1, 3], 2, 1]);
+  expect(as({ matchWinCount: 10, matchDan: 5 })).toEqual([[10, 5], 5, 5]);
+  model().qualifyingInfo = own;
+});

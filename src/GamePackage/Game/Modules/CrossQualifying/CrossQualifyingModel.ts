@@ -1,0 +1,243 @@
+import { BaseModel, Dispatcher, ViewManager } from "#core";
+import {
+  CrossQualifyingStatus,
+  DynamicConfigData,
+  GamePlayType,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+} from "#game";
+import { RPCReq } from "#net";
+import type { DuelParties } from "../Arena/ArenaModel";
+import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
+
+declare global {
+  interface Models {
+    CrossQualifyingModel: CrossQualifyingModel;
+  }
+
+  interface EventNames {
+    /** The player's stage is known anew. */
+    cq_status_changed: [];
+    /** A challenge was bought or fought. */
+    cq_buyTimes_changed: [];
+    /** A positioning match is over. */
+    cq_robotTimes_changed: [];
+  }
+}
+
+type Record_ = Records["QualifyingRecord"];
+type StageTimes = Records["StageTimesRecord"];
+type Rewards = Requests["CrossQualifying_EndChallenge"]["reply"]["rewards"];
+
+/** Milliseconds between the end of the sign-up and the first challenge. */
+const GAME_INTERVAL = 5 * 3600 * 1000;
+
+/** The contest between servers: the player's dan, the two stages of the week, and which of them counts for the player. */
+export class CrossQualifyingModel extends BaseModel {
+  qualifyingInfo?: Record_;
+  /** The player's sign-up; nothing for who hasn't signed up. */
+  apply?: Record_["apply"];
+  statusList?: Pushes["CrossQualifying_SyncActInfo"]["status"];
+  statusTimestamp: readonly StageTimes[] = [];
+  /** Of the stage that counts for the player. */
+  curTimeInfo?: StageTimes;
+  curActIndex = 0;
+  status = CrossQualifyingStatus.End;
+  hasOpen = false;
+  private challenged = new Set<number>();
+  /** What has begun is reported as what it was, whatever the stage is in by then. */
+  private isPositioning = false;
+
+  // What the server tells
+
+  Login_PlayerDataFinished() {
+    const isOpen = ModuleUtil.moduleOpen(ModuleId.CrossQualifying.id, false);
+    if (isOpen !== this.hasOpen) {
+      this.updateQualifyingInfo();
+      this.updateActInfo();
+    }
+    this.hasOpen = isOpen;
+  }
+
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.CrossQualifying.id && !this.hasOpen) this.Login_PlayerDataFinished();
+  }
+
+  serverTime_crossDay() {
+    if (this.hasOpen) this.updateQualifyingInfo();
+  }
+
+  CrossQualifying_SyncActInfo(_event: string, push: Pushes["CrossQualifying_SyncActInfo"]) {
+    this.takeSchedule(push);
+    this.updateQualifyingInfo();
+  }
+
+  /** Somebody wants to see a fight again. */
+  Battle_BattleRecordData(_event: string, { battleInfo }: Pushes["Battle_BattleRecordData"]) {
+    if (battleInfo.gamePlayType !== GamePlayType.CrossQualifying) return;
+    ViewManager.open("CrossQualifyingFightView", {
+      battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] },
+    });
+  }
+
+  updateQualifyingInfo() {
+    RPCReq.send("CrossQualifying_GetInfo", {}, ({ result }) => {
+      if (!result) return;
+      this.takeRecord(result);
+      this.updateMyActStatus();
+    });
+  }
+
+  updateActInfo() {
+    RPCReq.send("CrossQualifying_GetActInfo", {}, (reply) => {
+      this.takeSchedule(reply);
+      this.updateMyActStatus();
+    });
+  }
+
+  private takeRecord(record: Record_) {
+    this.qualifyingInfo = record;
+    this.apply = record.apply;
+    this.challenged = new Set(record.challengeList?.map(({ key }) => key));
+  }
+
+  private takeSchedule({ status, statusTimestamp }: Pushes["CrossQualifying_SyncActInfo"]) {
+    this.statusList = status;
+    if (statusTimestamp) this.statusTimestamp = statusTimestamp;
+  }
+
+  /** The stage of the player's sign-up, else the first for which one can still sign up, else the first of all. */
+  updateMyActStatus() {
+    const { statusList, statusTimestamp, apply } = this;
+    if (!this.qualifyingInfo || !statusList) return;
+    const now = ModelManager.ServerTimeModel.getServerTimeMS();
+    const chosen = statusTimestamp.findIndex(({ endApplyTime }, place) =>
+      apply
+        ? apply[0]?.key === place + 1
+        : statusList[place]?.value === CrossQualifyingStatus.Apply && now < endApplyTime,
+    );
+    const place = Math.max(0, chosen);
+    this.curTimeInfo = chosen < 0 ? statusTimestamp[0] : withOwnStart(statusTimestamp[chosen]);
+    this.curActIndex = statusList[place].key;
+    this.status = statusList[place].value;
+    Dispatcher.dispatchEvent("cq_status_changed");
+  }
+
+  // Questions
+
+  get isPlaced() {
+    return this.positioningLeft <= 0;
+  }
+
+  /** Positioning matches that the player may still fight. */
+  get positioningLeft() {
+    const { positioningMatch } = DynamicConfigData.t_CrossQualifyingConst[0];
+    return positioningMatch - (this.qualifyingInfo?.positioningMatch ?? 0);
+  }
+
+  getMatchList() {
+    return this.qualifyingInfo?.matchList ?? [];
+  }
+
+  getIsChallenge(playerId: number) {
+    return this.challenged.has(playerId);
+  }
+
+  getBuyTimes() {
+    return this.qualifyingInfo?.buyTimes ?? 0;
+  }
+
+  getCurBan() {
+    return this.qualifyingInfo?.dan ?? 1;
+  }
+
+  getMatchDan() {
+    const { dan, matchDan } = this.qualifyingInfo ?? {};
+    return dan ?? matchDan ?? 1;
+  }
+
+  getScore() {
+    return this.qualifyingInfo?.score ?? 0;
+  }
+
+  /** Challenges left today. */
+  getRankBattleTimes() {
+    return this.qualifyingInfo?.refreshTimes ?? 0;
+  }
+
+  /** The wins that are still needed, and the dan to which they lead; without a next one, all wins and the dan reached. */
+  getMatchWinCount(): [wins: number, dan: number] {
+    const { wins, dan } = this.positioning;
+    const next = positions().find((row) => row.dan > dan && row.winCount > wins);
+    return next ? [next.winCount - wins, next.dan] : [wins, dan];
+  }
+
+  /** The dan that the positioning wins have reached. */
+  getMatchBattleDan() {
+    const { wins, dan } = this.positioning;
+    const missed = positions().findIndex(({ winCount }) => winCount > wins);
+    const reached = missed < 0 ? positions() : positions().slice(0, missed);
+    return reached.at(-1)?.dan ?? dan;
+  }
+
+  private get positioning() {
+    const { matchWinCount: wins = 0, matchDan = 1 } = this.qualifyingInfo ?? {};
+    return { wins, dan: Math.max(positions()[0].dan, matchDan) };
+  }
+
+  // What the player does
+
+  reqApply() {
+    RPCReq.send("CrossQualifying_Apply", { stage: this.curActIndex }, ({ applyStatus }) => {
+      this.apply = applyStatus;
+      this.updateMyActStatus();
+    });
+  }
+
+  reqStartChallenge(playerId: number) {
+    RPCReq.send("CrossQualifying_StartChallenge", { playerId }, ({ battleInfo }) => {
+      this.isPositioning = false;
+      ViewManager.open("CrossQualifyingFightView", { battleInfo });
+    });
+  }
+
+  reqStartPositioningMatch(challengeId: number) {
+    RPCReq.send("CrossQualifying_StartPositioningMatch", { challengeId }, ({ battleInfo }) => {
+      this.isPositioning = true;
+      ViewManager.open("CrossQualifyingFightView", { battleInfo });
+    });
+  }
+
+  /** Only a challenge calls back: no result follows a positioning match. */
+  reqEndChallenge({ win, rand }: DuelOutcome, callback: (players: DuelParties, rewards: Rewards) => void) {
+    if (this.isPositioning) return this.endPositioningMatch(win);
+    const report = { result: win, battleRand: rand };
+    RPCReq.sendSurely("CrossQualifying_EndChallenge", report, ({ players, rewards }) => {
+      callback(players, rewards);
+      this.updateQualifyingInfo();
+      Dispatcher.dispatchEvent("cq_buyTimes_changed");
+    });
+  }
+
+  private endPositioningMatch(win: boolean) {
+    RPCReq.sendSurely("CrossQualifying_EndPositioningMatch", { result: win }, ({ result }) => {
+      if (result) this.takeRecord(result);
+      Dispatcher.dispatchEvent("cq_robotTimes_changed");
+    });
+  }
+
+  setBuyTimes({ buyTimes, refreshTimes }: Requests["CrossQualifying_BuyTimes"]["reply"]) {
+    this.qualifyingInfo = { ...this.qualifyingInfo, buyTimes, refreshTimes };
+    Dispatcher.dispatchEvent("cq_buyTimes_changed");
+  }
+}
+
+/** From the lowest dan up. */
+const positions = () => Object.values(DynamicConfigData.t_CQPositioningMatch);
+
+/** A stage whose next sign-up is told with its last start begins some hours after that sign-up. */
+function withOwnStart(times: StageTimes): StageTimes {
+  const { startApplyTime, endApplyTime, startGameTime } = times;
+  return startApplyTime > startGameTime ? { ...times, startGameTime: endApplyTime + GAME_INTERVAL } : times;
+}

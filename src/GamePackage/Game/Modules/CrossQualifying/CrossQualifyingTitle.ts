@@ -1,0 +1,16 @@
+import { DynamicConfigData } from "#game";
+import { DanTitle } from "../Arena/DanTitle";
+
+declare global {
+  interface Binders {
+    CrossQualifyingTitle: CrossQualifyingTitle;
+  }
+}
+
+/** A dan of the contest between servers. */
+export class CrossQualifyingTitle extends DanTitle {
+  setData(dan = 0) {
+    const row = DynamicConfigData.t_CrossQualifying[dan];
+    if (row) this.show(row.danIcon, row.danName);
+  }
+}

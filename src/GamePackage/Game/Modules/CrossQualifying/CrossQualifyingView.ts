@@ -1,0 +1,322 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  ActivityType,
+  BigNumUtil,
+  BindManager,
+  ColorUtil,
+  CrossQualifyingStatus,
+  DynamicConfigData,
+  GameResType,
+  MathUtil,
+  ModelManager,
+  RollTips,
+  showBody,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { escapeMarkup, type Part } from "#uikit";
+
+type Fighter = Records["RoomFighterRecord"];
+type Robot = Records["QualifyingRobot"];
+type Places = readonly number[];
+
+const MEDALS = 3;
+/** The two on the stage face each other, and don't strike at the same time. */
+const FIGHTER = { size: 0.26, delay: 0.4 };
+/** The height of the board that says where a zone begins. */
+const ZONE = 38;
+
+/** The contest between servers. Newcomers are placed first, then meet a room of their dan in each stage. */
+export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
+  override _rootDepth = LayerDepth.Window;
+  override _isFullScreen = false;
+  override isAutoSizeToParent = true;
+  private readonly model = ModelManager.CrossQualifyingModel;
+  private roomInfo?: readonly Fighter[];
+
+  override _initUI() {
+    const { ui } = this;
+    ui.banner.url = "UI/Arena/arena_banner2.png";
+    ui.btn_go.addClickListener(() => this.fightAnybody());
+    ui.btn_sign.addClickListener(() => this.signUp());
+    ui.btn_buyItem.addClickListener(() => this.buyTries());
+    ui.btn_reward.addClickListener(() => ViewManager.open("CqRewardView"));
+    ui.btn_rank.addClickListener(() => showFinalRanking());
+    ui.myRankItem.ui.btn_record.addClickListener(() => ViewManager.open("CqRecordView"));
+    ui.btn_shop.addClickListener(() =>
+      ViewManager.open("ActivityLimitShopView", { activityType: ActivityType.CrossQualifyingShop }),
+    );
+    ui.btn_hint.addClickListener(() => {
+      const { common_tips, help_ArenaDesc } = DynamicConfigData.Desc;
+      RollTips.showHelp(common_tips, help_ArenaDesc);
+    });
+    this.cq_status_changed();
+    this.schedule(() => this.drawTimes(), 1);
+  }
+
+  override _exit() {
+    ModelManager.PackModel.setPauseOpenBox(false);
+  }
+
+  // What the model tells
+
+  cq_status_changed() {
+    const { ui, model } = this;
+    const page = this.page;
+    this.turn({ battleStage: page, canApply: model.apply ? "signed" : "open" });
+    ui.myRankItem.turn({ battleStage: page });
+    BindManager.bindCrossQualifyingTitle(ui.arenaTitle).setData(model.getMatchDan());
+    this.cq_buyTimes_changed();
+    this.drawTimes();
+    this.drawReward();
+    if (page === "room") return this.loadRoom();
+    this.drawMatches();
+    this.drawWaiting();
+    this.drawOwnWay();
+    this.showFighters([ownFace()]);
+  }
+
+  cq_buyTimes_changed() {
+    const left = this.model.getRankBattleTimes();
+    this.ui.txt_itemNum.text = countText(left, DynamicConfigData.t_ArenaConst[0].number);
+  }
+
+  cq_robotTimes_changed() {
+    this.cq_status_changed();
+  }
+
+  /** Whoever has signed up sees a room only while its stage is fought. */
+  private get page() {
+    const { apply, status, isPlaced } = this.model;
+    const { Start, ApplyEnd } = CrossQualifyingStatus;
+    if (apply) return status === Start ? "room" : "waiting";
+    if (!isPlaced) return "positioning";
+    return status === ApplyEnd ? "room" : "waiting";
+  }
+
+  private drawTimes() {
+    const { startGameTime = 0, endGameTime = 0 } = this.model.curTimeInfo ?? {};
+    const now = ModelManager.ServerTimeModel.getServerTimeMS();
+    const secondsTo = (time: number) => Math.max(0, Math.ceil((time - now) / 1000));
+    this.ui.txt_time.text = TimeLib.GetTimeFormatDay1(secondsTo(endGameTime));
+    this.ui.wait.ui.txt_begin.text = TimeLib.GetHourMinSecTime(secondsTo(startGameTime));
+  }
+
+  private drawReward() {
+    const { qualifyingReward, matchReward } = DynamicConfigData.t_CrossQualifyingConst[0];
+    const reward = this.page === "room" ? qualifyingReward : matchReward;
+    this.ui.list_reward.fill(reward, (cell, { code, type, amount }) => {
+      BindManager.bindItemCell(cell.ui.itemCell).setData(code, type, "");
+      cell.ui.txt_num.text = `${amount}`;
+    });
+  }
+
+  private showFighters(rows: readonly (Records["RankRow"] | undefined)[]) {
+    const { fighter_1, fighter_2 } = this.ui;
+    for (const [place, holder] of [fighter_1, fighter_2].entries()) {
+      showBody(holder, onFoot(rows[place]), place ? -FIGHTER.size : FIGHTER.size);
+      const strike = () => BindManager.bindRoleModelItem(holder).setAction("attack");
+      if (rows.length > 1) this.scheduleOnce(strike, 1 + place * FIGHTER.delay);
+    }
+  }
+
+  // On the way into the contest
+
+  private drawMatches() {
+    const { positioningMatch } = DynamicConfigData.t_CrossQualifyingConst[0];
+    this.ui.txt_posTimesNum.text = countText(Math.max(0, this.model.positioningLeft), positioningMatch);
+    this.ui.list_robot.fill(this.model.getMatchList(), (row, robot) => this.drawRobot(row, robot));
+  }
+
+  private drawRobot({ ui }: Part<"Arena/QualifyingRobot">, { value, grade }: Robot) {
+    const row = DynamicConfigData.t_CQPositioningRobot[value];
+    if (!row) return;
+    const { arena_robotname, summon_level2 } = DynamicConfigData.Desc;
+    ui.txt_name.text = StringUtil.format(arena_robotname, Math.abs(row.id));
+    ui.txt_level.text = StringUtil.format(summon_level2, row.level);
+    BindManager.bindCrossQualifyingTitle(ui.scoreIcon2).setData(row.dan);
+    BindManager.bindDutyName(ui.dutyName).setData(grade || 1);
+    drawPower(ui.txt_fightPoint, row.power);
+    ui.btn_fight.addClickListener(() => this.fightRobot(value));
+  }
+
+  private drawWaiting() {
+    const { ui } = this.ui.wait;
+    const { Offer_Reward_Tip6: none } = DynamicConfigData.Desc;
+    BindManager.bindCrossQualifyingTitle(ui.scoreIcon).setData(this.model.getMatchDan());
+    ui.txt_lastRank.text = `${this.model.qualifyingInfo?.rank ?? none}`;
+    ui.txt_lastScore.text = `${this.model.getScore() || none}`;
+  }
+
+  /** The player's dan, and how far it is to the next. */
+  private drawOwnWay() {
+    const { model } = this;
+    const { myRankItem } = this.ui;
+    const { ui } = myRankItem;
+    const [wins, next] = model.getMatchWinCount();
+    const isOnTheWay = this.page === "positioning" && next > model.getMatchBattleDan();
+    const { arena_desc17, crossArena_placed, crossArena_toSignUp } = DynamicConfigData.Desc;
+    const { PlayerModel } = ModelManager;
+    myRankItem.turn({ next: isOnTheWay ? "some" : "none" });
+    ui.txt_name2.text = escapeMarkup(PlayerModel.username);
+    BindManager.bindPlayerCell(ui.heroCell).showOwn();
+    ui.txt_tips1.text = isOnTheWay
+      ? StringUtil.format(arena_desc17, wins)
+      : model.apply
+        ? crossArena_placed
+        : crossArena_toSignUp;
+    const dan = this.page === "positioning" ? model.getMatchBattleDan() : model.getMatchDan();
+    BindManager.bindCrossQualifyingTitle(ui.scoreIcon3).setData(dan);
+    BindManager.bindCrossQualifyingTitle(ui.scoreIcon2).setData(next);
+  }
+
+  // The room
+
+  private loadRoom() {
+    const draw = this.whileOpen(({ roomInfo }: Requests["CrossQualifying_GetRoomInfo"]["reply"]) =>
+      this.drawRoom(roomInfo ?? []),
+    );
+    RPCReq.send("CrossQualifying_GetRoomInfo", {}, draw);
+  }
+
+  private drawRoom(room: readonly Fighter[]) {
+    this.roomInfo = room;
+    const { list_rank, myRankItem } = this.ui;
+    list_rank.fill(room, (row, fighter, index) => this.drawFighter(row, fighter, index + 1));
+    const place = room.findIndex(isOwn) + 1;
+    if (place > 0) drawOwnRow(myRankItem, room[place - 1], place);
+    this.showFighters(room.slice(0, 2).map(({ playerId: id, miniPlayer }) => rankRow({ id, miniPlayer })));
+  }
+
+  private drawFighter(row: Part<"Arena/QualifyingRow">, fighter: Fighter, place: number) {
+    const { body, zone } = row.ui;
+    const { ui } = body;
+    const { playerId, name = "", miniPlayer, grade, combat, score } = fighter;
+    const { arrow, board, header } = zoneOf(fighter, place);
+    row.turn({ extendCtrl: board });
+    row.height = body.height + (board === "none" ? 0 : ZONE);
+    body.y = board === "above" ? ZONE : 0;
+    zone.y = board === "below" ? body.height + 4 : 0;
+    zone.turn({ kind: header });
+    zone.ui.txt_dan.text = DynamicConfigData.Desc[ZONE_NAMES[header]];
+    body.turn({
+      arrow,
+      rankCtrl: place <= MEDALS ? place : "other",
+      selfCtrl: isOwn(fighter) ? "own" : "other",
+    });
+    if (place <= MEDALS) ui.rankIcon.url = `UI/Rank/Rank_img_${place}.png`;
+    ui.txt_rank.text = `${place}`;
+    BindManager.bindPlayerCell(ui.heroCell).setAppearanceData(miniPlayer?.useAppearance);
+    ui.txt_name.text = escapeMarkup(name);
+    ui.txt_server.text = StringUtil.format(
+      DynamicConfigData.Desc.crossArena_server,
+      miniPlayer?.serverId ?? 0,
+    );
+    BindManager.bindDutyName(ui.dutyName).setData(grade || 1);
+    drawPower(ui.txt_fightPoint, combat);
+    ui.txt_score.text = `${score}`;
+    ui.btn_fight.grayed = this.model.getIsChallenge(playerId);
+    ui.btn_fight.addClickListener(() => this.challenge(playerId));
+  }
+
+  // Fights
+
+  private fightAnybody() {
+    if (this.model.apply) this.challenge();
+    else this.fightRobot();
+  }
+
+  private fightRobot(chosen?: number) {
+    const { guild_tips35, arena_desc21 } = DynamicConfigData.Desc;
+    if (this.model.isPlaced) return RollTips.show(guild_tips35);
+    const robot = chosen ?? anyOf(this.model.getMatchList())?.value;
+    if (!robot) return RollTips.show(arena_desc21);
+    this.model.reqStartPositioningMatch(robot);
+  }
+
+  private challenge(chosen?: number) {
+    const { model, roomInfo } = this;
+    if (!roomInfo) return;
+    const { arena_desc20, arena_desc21 } = DynamicConfigData.Desc;
+    if (chosen && model.getIsChallenge(chosen)) return RollTips.show(arena_desc20);
+    const free = roomInfo.filter((fighter) => !isOwn(fighter) && !model.getIsChallenge(fighter.playerId));
+    const playerId = chosen ?? anyOf(free)?.playerId;
+    if (!playerId) return RollTips.show(arena_desc21);
+    if (model.getRankBattleTimes() > 0) return model.reqStartChallenge(playerId);
+    const { itemId: code } = DynamicConfigData.t_CrossQualifyingConst[0];
+    ModelManager.PlayerModel.isCostEnough([{ type: GameResType.Item, code, amount: 1 }]);
+  }
+
+  private signUp() {
+    if (this.model.apply?.[0]) RollTips.show(DynamicConfigData.Desc.crossArena_alreadySigned);
+    else this.model.reqApply();
+  }
+
+  private buyTries() {
+    const most = Object.keys(DynamicConfigData.t_CQPurchase).length;
+    if (this.model.getBuyTimes() >= most) RollTips.show(DynamicConfigData.Desc.crossArena_noMorePurchases);
+    else ViewManager.open("CqBuyItemView");
+  }
+}
+
+const ZONE_NAMES = { up: "arena_dan1", stay: "arena_dan2", down: "arena_dan3" } as const;
+
+const anyOf = <Entry>(entries: readonly Entry[]) => entries.at(MathUtil.random(0, entries.length - 1));
+
+const isOwn = ({ playerId }: Fighter) => playerId === ModelManager.PlayerModel.userid;
+
+function countText(left: number, most: number) {
+  const { arena_desc6, arena_desc7 } = DynamicConfigData.Desc;
+  return StringUtil.format(left > 0 ? arena_desc6 : arena_desc7, left, most);
+}
+
+/** Green for whom the player is as strong as. */
+function drawPower(label: { text: string; color: string }, power: string) {
+  const isWeaker = BigNumUtil.BigNumCompare(ModelManager.PlayerRoleModel.combat, power) >= 0;
+  label.text = BigNumUtil.bigStrToChinese(power);
+  label.color = ColorUtil.textColorStr_Light[isWeaker ? "green" : "red"];
+}
+
+function drawOwnRow(
+  row: Part<"Arena/QualifyingOwn">,
+  { name = "", miniPlayer, combat, score }: Fighter,
+  place: number,
+) {
+  const { heroCell, room, rankIcon, txt_rank } = row.ui;
+  row.turn({ rankCtrl: place <= MEDALS ? place : "other", next: "none" });
+  if (place <= MEDALS) rankIcon.url = `UI/Rank/Rank_img_${place}.png`;
+  txt_rank.text = `${place}`;
+  BindManager.bindPlayerCell(heroCell).setAppearanceData(miniPlayer?.useAppearance);
+  room.ui.txt_name.text = escapeMarkup(name);
+  room.ui.txt_fightPoint.text = BigNumUtil.bigStrToChinese(combat);
+  room.ui.txt_score.text = `${score}`;
+}
+
+/** Where a place of the room leads, and the board that says so beside the first of its zone. */
+function zoneOf({ finalDan, dan }: Fighter, place: number) {
+  const { upgrade = [-1, -1], demotion = [-1, -1] } =
+    DynamicConfigData.t_CrossQualifying[finalDan ?? dan] ?? {};
+  const isWithin = ([first, last]: Places) => first <= place && place <= last;
+  if (isWithin(upgrade)) {
+    if (place === 1) return { arrow: "up", header: "up", board: "above" } as const;
+    const board = place === upgrade[1] ? "below" : "none";
+    return { arrow: "up", header: "stay", board } as const;
+  }
+  if (!isWithin(demotion)) return { arrow: "none", header: "down", board: "none" } as const;
+  return { arrow: "down", header: "down", board: place === demotion[0] ? "above" : "none" } as const;
+}
+
+const rankRow = (row: Records["RankRow"]) => ModelManager.RankModel.getRankItem(row);
+
+function ownFace() {
+  const { userid: id, useAppearance, career } = ModelManager.PlayerModel;
+  return rankRow({ id, miniPlayer: { useAppearance, career: career?.careerId } });
+}
+
+/** Nobody rides onto the stage. */
+const onFoot = (row?: Records["RankRow"]) => row && { ...row, mount: 0, hiddenWeapon: 0 };
+
+function showFinalRanking() {
+  RPCReq.send("CrossQualifying_GetFinalRankData", {}, ({ rank }) => ViewManager.open("CqRankView", { rank }));
+}

@@ -1,0 +1,80 @@
+import { ModelManager, TimeLib } from "#game";
+import { DAY, HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
+
+const PAGE = { page: "CrossQualifyingView" };
+const STRONG = { player: "everything" } as const;
+
+/** What the test command does. */
+const TO_DAN = 2;
+
+/** The next such hour of a week, since the examples share their days. Who is away doesn't hear each hour strike. */
+const until = (client: Visitor, time: number) => {
+  const sinceMonday = 7 * DAY - TimeLib.nextWeekBeginTime() + ModelManager.ServerTimeModel.getServerTime();
+  return client.comeBack((time - sinceMonday + 7 * DAY) % (7 * DAY));
+};
+const [THURSDAY, FRIDAY] = [3 * DAY + 10 * HOUR, 4 * DAY + 10 * HOUR];
+
+/** In the fourth dan, while one can sign up. */
+const placed = async (client: Visitor) => {
+  await client.command("CrossQualifying", TO_DAN, 4);
+  await until(client, THURSDAY);
+};
+
+const signedUp = async (client: Visitor) => {
+  await placed(client);
+  await client.ask("CrossQualifying_Apply", { stage: 2 });
+};
+
+/** On the stage's second day, after two fights. */
+const inTheRoom = async (client: Visitor) => {
+  await signedUp(client);
+  await until(client, FRIDAY);
+  for (const result of [true, false]) {
+    const { roomInfo = [] } = await client.ask("CrossQualifying_GetRoomInfo", {});
+    const rival = roomInfo.at(result ? -1 : 1)?.playerId ?? 0;
+    await client.ask("CrossQualifying_StartChallenge", { playerId: rival });
+    await client.skip(30);
+    await client.ask("CrossQualifying_EndChallenge", { result, battleRand: [] });
+  }
+  await client.comeBack(DAY);
+};
+
+export default {
+  "ArenaMainView:positioning": { ...STRONG, args: PAGE, after: (client) => client.pass(2) },
+  "ArenaMainView:waiting": {
+    ...STRONG,
+    before: placed,
+    args: PAGE,
+    after: (client) => client.pass(2),
+  },
+  "ArenaMainView:signedUp": {
+    ...STRONG,
+    before: signedUp,
+    args: PAGE,
+    after: (client) => client.pass(2),
+  },
+  "ArenaMainView:room": { ...STRONG, before: inTheRoom, args: PAGE, after: (client) => client.pass(3) },
+  CqRewardView: { ...STRONG, before: placed },
+  "CqRewardView:new": STRONG,
+  CqBuyItemView: STRONG,
+  CqRecordView: { ...STRONG, before: inTheRoom },
+  CqRankView: { ...STRONG, args: (client) => client.ask("CrossQualifying_GetFinalRankData", {}) },
+  "CqRankView:own": {
+    ...STRONG,
+    before: async (client) => {
+      await inTheRoom(client);
+      await client.comeBack(2 * DAY);
+    },
+    args: (client) => client.ask("CrossQualifying_GetFinalRankData", {}),
+  },
+  CrossQualifyingFightView: {
+    ...STRONG,
+    open: async (client) => {
+      const { CrossQualifyingModel: model } = ModelManager;
+      const [{ value }] = await client.until(() => model.getMatchList().length > 0 && model.getMatchList());
+      model.reqStartPositioningMatch(value);
+      await client.screen("CrossQualifyingFightView");
+    },
+    strip: { frames: 12, every: 2 },
+  },
+} satisfies Examples;

@@ -1,0 +1,22 @@
+import { registerFeature } from "#game";
+import { CqRankView } from "./CqRankView";
+import { CrossQualifyingFightView } from "./CrossQualifyingFightView";
+import { CrossQualifyingModel } from "./CrossQualifyingModel";
+import { CrossQualifyingTitle } from "./CrossQualifyingTitle";
+import { CrossQualifyingView } from "./CrossQualifyingView";
+import { CqBuyItemView, CqRecordView, CqRewardView } from "./popups";
+
+const views = {
+  CrossQualifyingView,
+  CrossQualifyingFightView,
+  CqRankView,
+  CqRecordView,
+  CqRewardView,
+  CqBuyItemView,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { CrossQualifyingModel }, views, binders: { CrossQualifyingTitle } });

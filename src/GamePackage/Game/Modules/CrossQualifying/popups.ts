@@ -1,0 +1,41 @@
+import { LayerDepth } from "#core";
+import { BindManager, DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
+import { RPCReq } from "#net";
+import { DuelRecords } from "../Arena/DuelRecords";
+import { TicketChooser } from "../Arena/TicketChooser";
+
+export class CqRecordView extends DuelRecords {
+  protected load(show: (reply: { records?: Records["DuelRecord"][] }) => void) {
+    RPCReq.send("CrossQualifying_QueryBattleRecord", {}, show);
+  }
+}
+
+export class CqBuyItemView extends TicketChooser {
+  protected readonly ticket = DynamicConfigData.t_CrossQualifyingConst[0].itemId;
+  protected readonly bought = ModelManager.CrossQualifyingModel.getBuyTimes();
+  protected readonly purchases = Object.values(DynamicConfigData.t_CQPurchase);
+
+  protected order(num: number, onDone: () => void) {
+    RPCReq.purchase("CrossQualifying_BuyTimes", { num }, (reply) => {
+      ModelManager.CrossQualifyingModel.setBuyTimes(reply);
+      onDone();
+    });
+  }
+}
+
+/** What a stage pays by dan, the highest first. */
+export class CqRewardView extends windowOf("Arena/CqRewardView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { own, list_daily } = this.ui;
+    const { dan } = ModelManager.CrossQualifyingModel.qualifyingInfo ?? {};
+    own.turn({ noRank: dan ? "placed" : "new" });
+    BindManager.bindCrossQualifyingTitle(own.ui.scoreIcon).setData(dan);
+    ItemCell.fill(own.ui.list_rewardDaily, dan ? DynamicConfigData.t_CrossQualifying[dan].reward : []);
+    list_daily.fill(Object.values(DynamicConfigData.t_CrossQualifying).reverse(), ({ ui }, row) => {
+      BindManager.bindCrossQualifyingTitle(ui.arenaTitle).setData(row.dan);
+      ItemCell.fill(ui.list_reward, row.reward);
+    });
+  }
+}
