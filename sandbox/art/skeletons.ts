@@ -7,6 +7,7 @@ import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
 import { MANOR_EFFECTS } from "./effects/manor";
 import { MINE_EFFECTS } from "./effects/mine";
+import { OFFER_EFFECTS } from "./effects/offers";
 import { RESTING_EFFECTS } from "./effects/resting";
 import { SUMMON_EFFECTS } from "./effects/summon";
 import { TASK_EFFECTS } from "./effects/tasks";
@@ -53,6 +54,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...WISH_EFFECTS,
   ...FIELD_EFFECTS,
   ...FISHING_EFFECTS,
+  ...OFFER_EFFECTS,
 };
 
 /** Every skeleton by the path under which the client asks for it; its files lie there, each with its ending. */

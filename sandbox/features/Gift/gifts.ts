@@ -56,7 +56,7 @@ export interface Gift {
   discount: number;
   tag: Tag;
   /** Pictures in "UI/Gift". */
-  bg: Hue | `${Hue}Band`;
+  bg: Hue | `${Hue}Band` | "";
   bgIcon: string;
   txt: string;
   specAction: string[];

@@ -24,7 +24,6 @@ export default table<Constant & Record<string, unknown>>({
     { name: "Not0.1Servers", valueArray: [] },
     { name: "P7wdseaNot0.1Servers", valueArray: [] },
     { name: "iosRecharge", value: 1 },
-    { name: "IsPushFirstRechargeGift", value: 1 },
     { name: "PushFirstRechargeGiftLevel", value: 12 },
     { name: "MonthOpenDayLimit", value: 30 },
     { name: "CombatPrivileges", value: 30 },

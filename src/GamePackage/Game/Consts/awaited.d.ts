@@ -4,7 +4,6 @@
  */
 interface AwaitedViews {
   DreamlandRankView: unknown;
-  FirstRechargeNewGiftView2: unknown;
   GetCardsView: unknown;
   ParkingMainView: unknown;
 }

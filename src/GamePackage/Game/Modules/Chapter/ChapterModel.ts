@@ -117,7 +117,7 @@ export class ChapterModel extends BaseModel {
       ActivityModel.hasActivity(ActivityType.NewFirstRecharge) &&
       !GiftModel.getIsBuyFirstRecharge();
     GiftModel.closeFirstRechargeCheckGiftPanel = reached;
-    if (offersFirstRecharge) ModuleUtil.openModule(ModuleId.FirstRecharge);
+    if (offersFirstRecharge) GiftModel.offerFirstRecharge();
     else if (!this.showsMap(reached - 1, reached)) GiftModel.checkGiftPanelView(reached);
   }
 

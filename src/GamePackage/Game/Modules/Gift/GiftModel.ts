@@ -83,6 +83,8 @@ export class GiftModel extends GiftShelves {
   /** What else greets the player at the login adds itself here; events do so by `getLoginInfo`. */
   readonly loginPopupSources: (() => LoginPopup[])[] = [];
 
+  /** The first offer waits until the player is back at home. */
+  private isFirstRechargeDue = false;
   private loginList: LoginPopup[] = [];
   private readonly surpriseGiftExistIds = new Set<number>();
   private expiry?: number;
@@ -108,7 +110,7 @@ export class GiftModel extends GiftShelves {
   }
 
   module_open(_event: string, id: number) {
-    if (id === ModuleId.FirstRecharge.id && !SDKUtil.isIosReview()) ModuleUtil.openModule(id, true);
+    if (id === ModuleId.FirstRecharge.id) this.offerFirstRecharge();
     this.redCheck();
   }
 
@@ -118,6 +120,7 @@ export class GiftModel extends GiftShelves {
       const chapter = this.closeFirstRechargeCheckGiftPanel;
       if (chapter && (name === ModuleId.FirstRecharge.view || name === "WorldMapView"))
         this.checkGiftPanelView(chapter);
+      if (this.isFirstRechargeDue) this.offerFirstRecharge();
       // One offer after the other.
       while (this.missedChapters.length > 0 && ViewManager.isInMainUIView())
         this.checkGiftPanelView(this.missedChapters.shift());
@@ -236,6 +239,13 @@ export class GiftModel extends GiftShelves {
     if (PrivilegeModel.hasBuy(card) || !this.getCardIsShow(chapter, card)) return false;
     PrivilegeModel.openModule(card);
     return true;
+  }
+
+  /** At its chapters, but never over a window that the player has opened. */
+  offerFirstRecharge() {
+    this.isFirstRechargeDue = !ViewManager.isInMainUIView();
+    if (this.isFirstRechargeDue || !this.getFirstRechargeData() || SDKUtil.isIosReview()) return;
+    if (!ViewManager.isShow(ModuleId.FirstRecharge.view)) ModuleUtil.openModule(ModuleId.FirstRecharge);
   }
 
   // After the login

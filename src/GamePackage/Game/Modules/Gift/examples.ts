@@ -1,7 +1,14 @@
 import { ActivityType, ModelManager, MoneyType } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { acquire, winChapter } from "../Recharge/testing";
 
 const [gifts, limited] = [{ page: "GiftView" }, { page: "LimitGiftView" }];
+
+/** On the evening of the first day. */
+async function offerFirst(client: Visitor) {
+  await client.command("Chapters", 36);
+  await client.comeBack();
+}
 
 export default {
   "SummonMainView:gifts": { args: gifts },
@@ -28,6 +35,31 @@ export default {
       for (const chapter of [102, 152]) await winChapter(client, chapter);
       ModelManager.GiftModel.markSurprisesShown(ModelManager.GiftModel.getSurpriseGiftData());
     },
+  },
+  FirstRechargeNewGiftView: { before: offerFirst, after: (client) => client.pass(1.5) },
+  "FirstRechargeNewGiftView:blade": {
+    before: async (client) => {
+      await offerFirst(client);
+      await acquire(client, ActivityType.NewFirstRecharge, 1);
+    },
+    after: (client) => client.pass(1.5),
+  },
+  "FirstRechargeNewGiftView:mount": {
+    before: async (client) => {
+      await offerFirst(client);
+      await acquire(client, ActivityType.NewFirstRecharge, 1, 2);
+    },
+    after: (client) => client.pass(1.5),
+  },
+  FirstRechargeNewGiftView2: { args: { giftType: 1, activityType: ActivityType.ResidentGift } },
+  FirstRechargeView: {},
+  NewFirstRechargeView: {},
+  "NewFirstRechargeView:bought": {
+    before: async () =>
+      ModelManager.GiftModel.Activity_UpdateData("", {
+        type: ActivityType.NewFirstRecharge,
+        newFirstRecharge: { buyIds: [], isBuy: true, day: 2, dayReward: 1 },
+      }),
   },
   "ItemNotEnoughView:gifts": { args: { code: MoneyType.Talent } },
 } satisfies Examples;

@@ -3,11 +3,12 @@ import { Dispatcher, ViewManager } from "#core";
 import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
 
-// The sandbox doesn't run this offer, and its window isn't built: the test speaks for the server, and watches its door.
+// The test speaks for the server, and watches the offer's door; only its last part plays on to the chapter that opens it.
 const client = playing("oneHour");
 const type = ActivityType.NewFirstRecharge;
 const model = () => ModelManager.GiftModel;
 const [OFFERED_AT, CHAIN_AT] = [35, 31];
+const WINDOW = ModuleId.FirstRecharge.view;
 
 async function tell(newFirstRecharge: Records["NewFirstRecharge"]) {
   Dispatcher.dispatchEvent("Activity_UpdateData", { type, newFirstRecharge });
@@ -36,6 +37,7 @@ test("nothing offers it while it doesn't run", () => {
 });
 
 test("its packs are offered one after the other, at their chapters and at the login, until all are bought", async () => {
+  DynamicConfigData.t_const.IsPushFirstRechargeGift.value = 1;
   const [gift] = model().giftsOf(ActivityType.ResidentGift);
   const packs = { 1: { ...gift, id: 1 }, 2: { ...gift, id: 2 } };
   Object.assign(DynamicConfigData.t_ActivityGift, { [type]: { 1: packs } });
@@ -76,4 +78,28 @@ test.each([
   model().redCheck();
   await client.pass(0.5);
   expect(RedManager.getTips("V_ACTIVITY_19")).toBe(isLit);
+});
+
+test("it comes once when its chapter is won, and waits while a window is open", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.command("Chapters", OFFERED_AT - 1);
+  await client.comeBack();
+  await client.open("BagView");
+  const { monsterFight } = DynamicConfigData.t_Chapter[OFFERED_AT - 1];
+  const won = await client.ask("Chapter_EndChapter", {
+    ...{ fightId: monsterFight + 10_000_000, result: 1, battleTime: 60_000, startBattleTime: 0 },
+  });
+  ModelManager.ChapterModel.setProgress(won);
+  await client.pass(2);
+  expect(client.visibleViews()).not.toContain(WINDOW);
+  await client.goHome();
+  await client.screen(WINDOW);
+  await client.pass(1);
+  await client.close(WINDOW);
+  await client.pass(3);
+  expect(client.visibleViews()).not.toContain(WINDOW);
+  await client.comeBack();
+  await client.pass(3);
+  expect(client.visibleViews()).not.toContain(WINDOW);
 });

@@ -7,6 +7,7 @@ import {
   DynamicConfigData,
   ItemConfiger,
   MathUtil,
+  ModelManager,
   MoneyType,
   type ResEntry,
 } from "#game";
@@ -66,4 +67,20 @@ export function setFloating(
   const movement = card.getTransition("t0");
   if (floats) movement?.play();
   else movement?.stop();
+}
+
+/** Milliseconds. */
+const ARRIVAL = 500;
+
+/** What comes unasked takes no tap at first that would close it: that may have been meant for something else. */
+export class ArrivalGuard {
+  private since = Number.POSITIVE_INFINITY;
+
+  begin() {
+    this.since = ModelManager.ServerTimeModel.getServerTimeMS();
+  }
+
+  get isOver() {
+    return ModelManager.ServerTimeModel.getServerTimeMS() - this.since > ARRIVAL;
+  }
 }

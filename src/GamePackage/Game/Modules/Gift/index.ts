@@ -1,11 +1,26 @@
-import { doorOf, ModelManager, mainDoors, registerFeature } from "#game";
+import { ActivityType, doorOf, ModelManager, mainDoors, registerFeature } from "#game";
+import {
+  FirstRechargeNewGiftView,
+  FirstRechargeNewGiftView2,
+  FirstRechargeView,
+  NewFirstRechargeView,
+} from "./firstOffers";
 import { GiftModel } from "./GiftModel";
 import { GiftPanel } from "./GiftPanel";
 import { LimitGiftPanel, LimitGiftView } from "./limitedGifts";
 import { GiftPanelView, GiftView } from "./residentGifts";
 import { SurpriseGiftView } from "./surpriseGifts";
 
-const views = { GiftView, GiftPanelView, LimitGiftView, SurpriseGiftView };
+const views = {
+  GiftView,
+  GiftPanelView,
+  LimitGiftView,
+  SurpriseGiftView,
+  FirstRechargeNewGiftView,
+  FirstRechargeNewGiftView2,
+  FirstRechargeView,
+  NewFirstRechargeView,
+};
 
 declare global {
   interface Views extends Instances<typeof views> {}
@@ -17,5 +32,11 @@ mainDoors.push(
   doorOf("SurpriseGift", "MainUI_SurpriseGift", {
     checkShowFunc: () => ModelManager.GiftModel.getSurpriseGiftData().length > 0,
     leftTime: () => ModelManager.GiftModel.getSurpriseGiftLeftTime(),
+  }),
+  doorOf("FirstRecharge", "MainUI_FirstRecharge", {
+    place: "event",
+    redType: `V_ACTIVITY_${ActivityType.NewFirstRecharge}`,
+    actType: ActivityType.NewFirstRecharge,
+    checkShowFunc: () => ModelManager.GiftModel.getFirstRechargeData() !== false,
   }),
 );

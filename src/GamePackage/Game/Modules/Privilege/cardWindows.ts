@@ -17,13 +17,11 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import type { ListOf, UIObject } from "#uikit";
-import { giftPicture, showReturnRate } from "../Gift/giftParts";
+import { ArrivalGuard, giftPicture, showReturnRate } from "../Gift/giftParts";
 import { NO_END } from "./PrivilegeModel";
 
 /** More lines scroll. */
 const MOST_LINES = 9;
-/** Milliseconds in which a showcase takes no tap that would close it: it comes unasked. */
-const ARRIVAL = 500;
 const LIGHT = { x: 0, y: -190 };
 const FOR_GOOD = "ui://UIPublic/icon_privilege";
 
@@ -129,7 +127,7 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
 abstract class CardShowcase extends windowOf("Gift/LianQiCardView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected abstract readonly card: PrivilegeCardType;
-  private openedAt = 0;
+  private readonly guard = new ArrivalGuard();
   private light?: SpineObj;
 
   protected abstract readonly lightOf: (level: number) => string;
@@ -138,7 +136,7 @@ abstract class CardShowcase extends windowOf("Gift/LianQiCardView") {
     const { giftItem } = this.ui;
     const { bg, effectLoader, tipCom, btn_close } = giftItem.ui;
     ModelManager.PrivilegeModel.setOpenType(this.card);
-    this.openedAt = ModelManager.ServerTimeModel.getServerTimeMS();
+    this.guard.begin();
     bg.url = giftPicture("newFirstRechargeBg");
     celebrate(effectLoader);
     tipCom.ui.txt_des.text = DynamicConfigData.Desc.gift_txt1;
@@ -148,7 +146,7 @@ abstract class CardShowcase extends windowOf("Gift/LianQiCardView") {
   }
 
   override onBgCloseView() {
-    if (ModelManager.ServerTimeModel.getServerTimeMS() - this.openedAt > ARRIVAL) this.closeView();
+    if (this.guard.isOver) this.closeView();
   }
 
   gift_change(_event: string, type: ActivityType) {

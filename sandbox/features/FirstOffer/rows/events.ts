@@ -1,0 +1,11 @@
+import type { TimedEvent } from "../../Activity/event";
+
+/** It stays for a week, or until all is bought. */
+export default [
+  {
+    name: "首礼",
+    module: "FirstRecharge",
+    members: { NewFirstRecharge: {} },
+    when: { first: 1, days: 7, since: "FirstRecharge" },
+  },
+] satisfies TimedEvent[];

@@ -1,0 +1,71 @@
+import {
+  ActivityType,
+  dayOf,
+  grant,
+  memory,
+  type Offer,
+  type Player,
+  refuse,
+  rules,
+  showReward,
+} from "#rules";
+import { isRunning, tell } from "../Activity/running";
+import { Shelf } from "../Gift/shelves";
+
+const TYPE = "NewFirstRecharge";
+
+const first = memory("FirstOffer", () => ({
+  /** The number of the day of the first purchase; 0 before it. */
+  boughtOn: 0,
+  /** Of the rewards of the three days after it. */
+  claimed: 0,
+}));
+
+const shelf = new Shelf(
+  TYPE,
+  "Activity_BuyFirstRecharge",
+  (player) => tell(player, TYPE),
+  (player) => isRunning(player, TYPE),
+);
+
+const bought = (player: Player) => Object.keys(shelf.counts(player)).map(Number);
+
+function offer(player: Player, id: number): Offer | undefined {
+  const pack = shelf.offer(player, id);
+  return (
+    pack && {
+      ...pack,
+      deliver(count) {
+        pack.deliver(count);
+        first(player).boughtOn ||= dayOf(player.now());
+      },
+    }
+  );
+}
+
+export default rules({
+  Activity_NewFirstRecharge_GetDayReward(player) {
+    const state = first(player);
+    if (!state.boughtOn) refuse("NewFirstRecharge_NotBuy");
+    const day = dayOf(player.now()) - state.boughtOn + 1;
+    const rewards = player.rows("t_FristRecharge");
+    if (state.claimed >= Math.min(day, rewards.length)) refuse("NewFirstRecharge_DataError");
+    const { reward } = rewards[state.claimed++];
+    showReward(player, grant(player, reward, "Activity_FirstRechargeDayReward"));
+    const newFirstRecharge = { buyIds: bought(player), isBuy: true, day, dayReward: state.claimed };
+    player.push("Activity_UpdateData", { type: ActivityType[TYPE], newFirstRecharge });
+    return {};
+  },
+
+  offers: { [TYPE]: offer },
+  events: {
+    [TYPE]: {
+      /** No window on the way shows the rewards of the days, so nothing is told of them before they are claimed. */
+      data: (player) => ({ newFirstRecharge: { buyIds: bought(player) } }),
+      isDone: (player) => {
+        const packs = Object.keys(player.row("t_ActivityGift", ActivityType[TYPE])[1]);
+        return packs.length === bought(player).length;
+      },
+    },
+  },
+});
