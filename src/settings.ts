@@ -18,6 +18,10 @@ export const settings = {
   /** Where players outside of China read the news. */
   overseasSocialPage: "https://www.furnace-and-heroes.example/news.html",
 
+  /** The game's page that players share outside of China, and channels with one of their own. */
+  sharedPage: "https://www.furnace-and-heroes.example/",
+  agentSharedPages: {} as Record<string, string>,
+
   /** Signs requests to the web backend, which checks them with the same key. */
   signingKey: "sandbox-key-1",
   /** Patch scripts run only when the owner of this Ed25519 key has signed them. */

@@ -39,7 +39,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   career: [["Career", "职业"], ["PlayerMain", "职业"]],
   bossCopy: [["Copy", "副本"], ["Copy_1", "群妖寨"]],
   dailyTasks: [["DailyTask", "每日任务"]],
-  chat: [["Chat", "聊天"], ["friend", "好友"]],
+  chat: [["Chat", "聊天"], ["ActShare", "好友邀请"], ["friend", "好友"]],
   talents: [["Talent", "经脉"]],
   goldCopy: [["Copy_2", "藏金窟"]],
   signIn: [["SevenDaySign", "七日签到"]],
@@ -107,7 +107,6 @@ const absent: [Id, name: string][] = [
   ["AccRecharge", "累充返礼"], ["NewAccRecharge", "累充返礼"],
   ["DayBuyView", "货郎"],
   ["SecondWeekTask", "次周目标"], ["ChapterActivity", "闯关有礼"],
-  ["ActShare", "好友邀请"],
   ["WiveActivityTaskView", "庆典活动"], ["TreasureBasinView", "超级聚宝盆"],
 ];
 

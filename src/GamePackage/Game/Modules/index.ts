@@ -5,6 +5,7 @@ import "./ActivityLuckyPlate";
 import "./ActivityShop";
 import "./ActFestival";
 import "./ActPrayLottery";
+import "./ActShare";
 import "./ActTreasure";
 import "./Ad";
 import "./Arena";

@@ -3,6 +3,7 @@ import {
   ActivityType,
   AppearanceType,
   BindManager,
+  canInvite,
   DynamicConfigData,
   ModelManager,
   ModuleId,
@@ -12,7 +13,6 @@ import {
   RedManager,
   windowOf,
 } from "#game";
-import { host } from "#host";
 import { escapeMarkup, type ListOf } from "#uikit";
 
 interface MenuEntry {
@@ -89,8 +89,7 @@ export class MainUIMenuView extends windowOf("MainUI/MainUIMenuView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const invites =
-      host.kind === "wechat" && ModelManager.ActivityModel.hasActivity(ActivityType.ShareToNewer);
+    const invites = canInvite() && ModelManager.ActivityModel.hasActivity(ActivityType.ShareToNewer);
     const entries: MenuEntry[] = [
       { module: "Setting", title: "设置", icon: "settings" },
       { module: "Mail", title: "邮箱", icon: "mail", redKey: "M_MAIL" },

@@ -1,0 +1,66 @@
+import { grant, HOUR, memory, onAgenda, type Player, refuse, rules, showReward } from "#rules";
+import { isRunning, tell } from "../Activity/running";
+import { ShareTaskType, tasks } from "./tasks";
+
+const shares = memory("ActShare", () => ({
+  isToday: false,
+  /** Days on which the player has shared. */
+  days: 0,
+  /** When those arrive whom the shares bring. */
+  arrivals: [] as number[],
+  claimed: {} as Record<number, number>,
+}));
+
+/** The day's first share brings one player, some time later. */
+const ON_THE_WAY = HOUR;
+
+const newcomersOf = (player: Player) => shares(player).arrivals.filter((time) => time <= player.now()).length;
+const arrived = onAgenda("ActShare.arrived", (player) => tell(player, "ShareToNewer"));
+
+function standingOf(player: Player, { id, type, value, times }: (typeof tasks)[number]) {
+  const reached =
+    type === ShareTaskType.Share ? shares(player).days : Number(newcomersOf(player) >= value) * times;
+  return { id, finishTimes: Math.min(times, reached), rewardTimes: shares(player).claimed[id] ?? 0 };
+}
+
+export default rules({
+  Activity_ShareToNewer_GetTaskReward(player, { id }) {
+    if (!isRunning(player, "ShareToNewer")) refuse("ShareToNewer_CanNotGetTaskReward");
+    const task = tasks.find((one) => one.id === id) ?? refuse("ShareToNewer_CanNotFindTask");
+    const { finishTimes, rewardTimes } = standingOf(player, task);
+    if (rewardTimes >= task.times) refuse("ShareToNewer_HadGotShareReward");
+    if (rewardTimes >= finishTimes) refuse("ShareToNewer_CanNotGetTaskReward");
+    shares(player).claimed[id] = rewardTimes + 1;
+    showReward(player, grant(player, task.reward, "Activity_ShareToNewerTaskReward"));
+    tell(player, "ShareToNewer");
+    return {};
+  },
+
+  deeds: {
+    WeChatShare(player) {
+      const state = shares(player);
+      if (state.isToday || !isRunning(player, "ShareToNewer")) return;
+      const arrival = player.now() + ON_THE_WAY;
+      state.isToday = true;
+      state.days++;
+      state.arrivals.push(arrival);
+      arrived.plan(player, arrival);
+      tell(player, "ShareToNewer");
+    },
+  },
+
+  events: {
+    ShareToNewer: {
+      data: (player) => ({
+        shareToNewer: {
+          isShare: shares(player).isToday,
+          tasks: Object.fromEntries(tasks.map((task) => [task.id, standingOf(player, task)])),
+          newcomers: newcomersOf(player),
+        },
+      }),
+      newDay(player) {
+        shares(player).isToday = false;
+      },
+    },
+  },
+});

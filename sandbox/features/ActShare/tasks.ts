@@ -1,0 +1,26 @@
+/** What inviting others pays. */
+import { amountOf, things } from "../../catalogue";
+import { BOX } from "../Bag/boxes";
+import { diamonds } from "../Gift/gifts";
+
+export enum ShareTaskType {
+  Share = 1,
+  Newcomers = 2,
+}
+
+const newcomers = (id: number, value: number, reward: ReturnType<typeof things>[]) => ({
+  id,
+  type: ShareTaskType.Newcomers,
+  name: value === 1 ? "邀请一位新同道" : `邀请${value}位新同道`,
+  times: 1,
+  value,
+  reward,
+});
+
+/** The day's first share counts for the first one. */
+export const tasks = [
+  { id: 1, type: ShareTaskType.Share, name: "每天邀请一次", times: 7, value: 0, reward: [diamonds(10)] },
+  newcomers(2, 1, [diamonds(20), amountOf("skillTickets", 10)]),
+  newcomers(3, 3, [diamonds(30), amountOf("petTickets", 10)]),
+  newcomers(4, 5, [diamonds(50), things(BOX.redPacket)]),
+];

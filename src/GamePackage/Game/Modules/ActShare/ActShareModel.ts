@@ -1,0 +1,86 @@
+import { Dispatcher, FileCacheManager } from "#core";
+import {
+  ActivityType,
+  BaseActModel,
+  canInvite,
+  DateUtil,
+  RedManager,
+  RedUpdateManager,
+  TaskState,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    ActShareModel: ActShareModel;
+  }
+  interface EventNames {
+    shareCode_dataUpdate: [];
+  }
+}
+
+type Standing = Partial<Records["ShareTask"]>;
+
+/** A row of the activity's `showContent`. */
+export interface ShareTask {
+  id: number;
+  name: string;
+  /** 1: the player's own shares count, else those whom they have brought. */
+  type: number;
+  /** How often it pays. */
+  times: number;
+  value?: number;
+  reward: Records["ResEntry"][];
+}
+
+/** The day on which the player has last looked. */
+const SEEN = "acShareCode";
+const ignored = () => true;
+
+/** Sharing the game with newcomers, and what that has earned. */
+export class ActShareModel extends BaseActModel {
+  override activityType = ActivityType.ShareToNewer;
+  isShare = false;
+  newcomers = 0;
+  tasks: Record<number, Standing> = {};
+
+  Activity_UpdateData(_event: string, { type, shareToNewer }: Pushes["Activity_UpdateData"]) {
+    if (type !== this.activityType || !shareToNewer) return;
+    const { isShare = false, tasks = {}, newcomers = 0 } = shareToNewer;
+    Object.assign(this, { isShare, tasks, newcomers });
+    Dispatcher.dispatchEvent("shareCode_dataUpdate");
+    this.redCheck();
+  }
+
+  getTaskInfoById(id: number): Standing | undefined {
+    return this.tasks[id];
+  }
+
+  stateOf({ id, times }: ShareTask) {
+    const { finishTimes = 0, rewardTimes = 0 } = this.tasks[id] ?? {};
+    if (rewardTimes > 0 && rewardTimes >= times) return TaskState.Claimed;
+    return rewardTimes < finishTimes ? TaskState.Ready : TaskState.Open;
+  }
+
+  getShareReward(activityType: number, id: number) {
+    RPCReq.send("Activity_ShareToNewer_GetTaskReward", { activityType, id }, undefined, ignored);
+  }
+
+  seen() {
+    FileCacheManager.setIntForKey(SEEN, DateUtil.getOppostieDays());
+    this.redCheck();
+  }
+
+  redCheck() {
+    RedUpdateManager.regCheck(this.check, this);
+  }
+
+  private check() {
+    const isEarned = Object.values(this.tasks).some(
+      ({ finishTimes = 0, rewardTimes = 0 }) => finishTimes > rewardTimes,
+    );
+    const isNewDay = FileCacheManager.getIntForKey(SEEN, 0) !== DateUtil.getOppostieDays();
+    // Elsewhere no door leads there.
+    RedManager.updateValue("V_ACTIVITY_28", canInvite() && (isEarned || isNewDay));
+  }
+}
