@@ -98,6 +98,7 @@ const direct = [
   drops("furnace", opensAt.arena, [goods.arenaTickets]),
   drops("races", opensAt.races, [goods.laurels]),
   drops("crossArena", opensAt.crossArena, [goods.crossTickets]),
+  ...player.rows("t_ChapterActivity").map(({ count, reward }) => drops("chapterEvent", count - 1, reward)),
   drops("summon", opensAt.skills, pool(SummonType.Skill)),
   drops("petSummon", opensAt.pets, pool(SummonType.Pet)),
   drops("magicSummon", opensAt.magicEquipment, pool(SummonType.GodEquip)),
@@ -150,6 +151,7 @@ function sellerOf(type: ActivityType) {
   if (type === CrossQualifyingShop) return "arena";
   if (type === ActivityType.SevenDayTask || type === ActivityType.SecondWeekTask) return "sevenDays";
   if (type === GuildShop) return "guild";
+  if (type === ActivityType.ChapterTask) return "chapterEvent";
   if (races.some((race) => ActivityType[race.type] === type)) return "races";
   if (EVENTS.includes(type)) return "festivals";
   return STALLS.includes(type) ? "stalls" : "gifts";

@@ -12,6 +12,6 @@ export default [
     name: "次周目标",
     module: "SecondWeekTask",
     members: { SecondWeekTask: { activitymark: 1, sort: 2 } },
-    when: { first: 2, days: 7, since: "SecondWeekTask" },
+    when: { first: 8, days: 7, since: "SevenDayTask" },
   },
 ] satisfies TimedEvent[];

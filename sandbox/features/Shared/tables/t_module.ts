@@ -52,7 +52,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   mount: [["Copy_7", "坐骑试炼"]],
   leaderboards: [["Rank", "排行榜"]],
   hiddenWeapon: [["HiddenWeapons", "法宝"]],
-  sevenDays: [["SevenDayTask", "七日目标"]],
+  sevenDays: [["SevenDayTask", "七日目标"], ["ChapterActivity", "闯关有礼"], ["SecondWeekTask", "次周目标"]],
   gems: [["EquipGem", "符石"]],
   furnaceFigures: [["StoveChange", "熔炉外观"]],
   gifts: [
@@ -106,7 +106,6 @@ const absent: [Id, name: string][] = [
   ["FishGameRank", "鱼王争霸"], ["Flop", "翻牌"], ["FlopShop", "翻牌铺"],
   ["AccRecharge", "累充返礼"], ["NewAccRecharge", "累充返礼"],
   ["DayBuyView", "货郎"],
-  ["SecondWeekTask", "次周目标"], ["ChapterActivity", "闯关有礼"],
   ["WiveActivityTaskView", "庆典活动"], ["TreasureBasinView", "超级聚宝盆"],
 ];
 

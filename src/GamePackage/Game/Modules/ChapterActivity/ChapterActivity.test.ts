@@ -1,0 +1,42 @@
+import { expect, test } from "vitest";
+import { ActivityType, DynamicConfigData, ModelManager, RedManager } from "#game";
+import { DAY, playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const type = ActivityType.ChapterTask;
+const dots = () => ({
+  task: RedManager.getTips("V_ACTIVITY_16_TASK"),
+  pack: RedManager.getTips("V_ACTIVITY_16_Gift"),
+  event: RedManager.getTips("V_ACTIVITY_16"),
+});
+
+test("milestones pay once their chapter is reached, and nothing glows once all is taken", async () => {
+  const stones = Object.values(DynamicConfigData.t_ChapterActivity);
+  await client.stopFighting();
+  await client.command("Activity", type, 2);
+  await client.until(() => ModelManager.ChapterActivityModel.getTaskData() !== undefined);
+  await client.open("ChapterActivityView");
+  expect(dots()).toEqual({ task: false, pack: true, event: true });
+
+  await client.command("Chapters", stones[1].count);
+  await client.until(() => dots().task);
+  await client.tap("ChapterTaskView", "taskList.0");
+  await client.takeReward();
+  const claimed = stones.filter(
+    ({ recordId }) => ModelManager.ChapterActivityModel.records.stateOf({ recordId }) === 2,
+  );
+  expect(claimed).toEqual(stones.slice(0, 2));
+  await client.tap("ChapterActivityView", "tabBar.1");
+  await client.tap("ChapterGiftView", "giftList.0.btn_free");
+  await client.takeReward();
+  expect(dots()).toEqual({ task: false, pack: false, event: false });
+
+  await client.command("Chapters", stones[2].count);
+  await client.until(() => dots().event);
+  await client.skip(2 * DAY);
+  await client.pass(1);
+  expect({ ...dots(), isSeen: client.isSeen("ChapterActivityView") }).toMatchObject({
+    event: false,
+    isSeen: false,
+  });
+});
