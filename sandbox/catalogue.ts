@@ -94,9 +94,9 @@ export const goods = {
   tamingItems: thing(53002, "驯兽索", 5, "lasso", "用于驯化坐骑", ["mountCopy"], usedIn("mount")),
   ore: thing(53003, "陨铁", 4, "ore", "用于提升法宝的等级", ["tower"], usedIn("hiddenWeapon")),
   feathers: thing(53004, "云翎", 4, "feather", "用于提升背饰的等级", ["tasks", "offerBoss"], usedIn("backDecoration")),
-  mountFragments: thing(47001, "珍兽蹄印", 6, "horseshoe", `集齐${BOX_PIECES}枚，可以任选一只珍稀坐骑`, ["mountCopy"], pieceOf(47100)),
-  weaponFragments: thing(47002, "法宝残锋", 6, "throwingKnife", `集齐${BOX_PIECES}枚，可以任选一件珍稀法宝`, ["tower"], pieceOf(47200)),
-  backFragments: thing(47003, "云锦残幅", 6, "cloak", `集齐${BOX_PIECES}枚，可以任选一件珍稀背饰`, ["offerBoss"], pieceOf(47300)),
+  mountFragments: thing(47001, "珍兽蹄印", 6, "horseshoe", `集齐${BOX_PIECES}枚，可以任选一只珍稀坐骑`, ["mountCopy", "sceneBoss"], pieceOf(47100)),
+  weaponFragments: thing(47002, "法宝残锋", 6, "throwingKnife", `集齐${BOX_PIECES}枚，可以任选一件珍稀法宝`, ["tower", "sceneBoss"], pieceOf(47200)),
+  backFragments: thing(47003, "云锦残幅", 6, "cloak", `集齐${BOX_PIECES}枚，可以任选一件珍稀背饰`, ["offerBoss", "sceneBoss"], pieceOf(47300)),
   spiritDust: thing(53005, "魂尘", 4, "spiritDust", "用于提升战魂的等级", ["spiritTrial"], usedIn("spirits")),
   magicDust: thing(107033, "淬灵砂", 4, "magicDust", "用于强化仙器，分解仙器也能得到", ["tasks"], usedIn("magicEquipment")),
 

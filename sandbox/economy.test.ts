@@ -25,6 +25,7 @@ import { difficulties } from "./features/OfferRewardBoss/hunt";
 import { floors as towerFloors } from "./features/Pata/floors";
 import { heroes } from "./features/PlayerRole/heroes";
 import { races } from "./features/RankActivity/races";
+import { FIRST_KILL, keeper, killPay } from "./features/SceneBoss/prizes";
 import { bands, FIGHT_PAY } from "./features/SingleArena/contest";
 import { furnaceFigures } from "./features/Stove/figures";
 import { floors as trialFloors } from "./features/WarriorSpirit/floors";
@@ -94,6 +95,13 @@ const direct = [
     .flatMap((pool) => Object.values(pool))
     .map(({ reward }) => drops("wheel", opensAt.wheel, reward)),
   drops("mine", opensAt.mine, Object.values(PRIZES)),
+  ...[0, 1, 2].map((kill) =>
+    drops("sceneBoss", opensAt.sceneBoss, [
+      ...killPay(opensAt.sceneBoss, kill),
+      FIRST_KILL,
+      { code: keeper.itemId },
+    ]),
+  ),
   ...[FIGHT_PAY, ...bands.map(({ reward }) => reward)].map((pay) => drops("arena", opensAt.arena, pay)),
   drops("furnace", opensAt.arena, [goods.arenaTickets]),
   drops("races", opensAt.races, [goods.laurels]),

@@ -1,7 +1,8 @@
 /** What a player may leave alone: features that stand beside the game for one. A new one adds its errand here. */
-import { ActivityType, ModuleId, type ModuleName, measure, power, SECOND } from "#rules";
+import { ActivityType, ModuleId, type ModuleName, measure, meets, power, SECOND } from "#rules";
 import { odds } from "../../sandbox/features/Battle/duels";
 import { nextBlow, openSlots } from "../../sandbox/features/Mine/automatic";
+import { KILLS } from "../../sandbox/features/SceneBoss/prizes";
 import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
 import { celebrate } from "./events";
 import { fish } from "./fishing";
@@ -14,6 +15,7 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
   arena: { module: "SingleArena", errand: contend },
   crossArena: { module: "CrossQualifying", errand: rise },
   mine: { module: "Mine", errand: mine },
+  sceneBoss: { module: "SceneBoss", errand: hunt },
   fishing: { module: "FishGame", errand: fish },
   manor: { module: "Manor", errand: garden },
   events: { module: "ActTreasure", errand: celebrate },
@@ -29,6 +31,21 @@ export function joinIn(me: Steward) {
       me.player.row("t_Task", measure(me.player, "MainTask")).windowId === ModuleId[module].id;
     if (me.joinsIn || isSent()) me.earns(name, () => errand(me));
   }
+}
+
+/** Helps against whatever is awake in the furthest valley until the day's kills are made. */
+function hunt(me: Steward) {
+  const valley = me.player.rows("SceneBossConfig").findLast((row) => meets(me.player, row));
+  if (!valley) return;
+  const [x, y] = valley.pos;
+  const { bossInfos = {} } = me.tries("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x, y } }) ?? {};
+  const awake = Object.values(bossInfos).filter(({ hp }) => hp > 0);
+  for (const { bossIndex } of awake.slice(0, KILLS.paid)) {
+    me.tries("SceneBoss_StartFight", { bossIndex });
+    me.tries("SceneBoss_SubHp", { subHp: 1000 });
+    me.tries("SceneBoss_EndFight", {});
+  }
+  me.tries("SceneBoss_LeaveScene", {});
 }
 
 /** Uses up all tools, and takes what lies in the halls on the way. */

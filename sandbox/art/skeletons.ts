@@ -11,6 +11,7 @@ import { OFFER_EFFECTS } from "./effects/offers";
 import { RESTING_EFFECTS } from "./effects/resting";
 import { SUMMON_EFFECTS } from "./effects/summon";
 import { TASK_EFFECTS } from "./effects/tasks";
+import { VALLEY_EFFECTS } from "./effects/valley";
 import { WISH_EFFECTS } from "./effects/wishes";
 import { BACK_KINDS, back } from "./figures/backs";
 import { BEASTS, beast } from "./figures/beasts";
@@ -51,6 +52,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...RESTING_EFFECTS,
   ...TASK_EFFECTS,
   ...SUMMON_EFFECTS,
+  ...VALLEY_EFFECTS,
   ...WISH_EFFECTS,
   ...FIELD_EFFECTS,
   ...FISHING_EFFECTS,

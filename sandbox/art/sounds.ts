@@ -78,6 +78,13 @@ const mine = {
   bomb: () => together("great", [drum(48, 0.8)], [swish(700, 0.8), 0, 1.2]),
 };
 
+const valley = {
+  shieldCloses: () =>
+    together("great", [bell(220, 0.9)], [bell(330, 0.7), 0.06, 0.6], [drum(70, 0.5), 0, 0.8]),
+  drum: () => together("usual", [drum(96, 0.5)], [drum(96, 0.4), 0.16, 0.7]),
+  horn: () => together("great", ...melody(flute, [-9, -5, -2], 0.28, 0.9, 0)),
+};
+
 /** The click of a reel, faster and faster. */
 const reeling = Array.from(
   { length: 12 },
@@ -143,6 +150,7 @@ export const sounds: Record<string, () => Uint8Array> = {
   }),
   ...under("mine", "wav", mine),
   ...under("manor", "wav", manor),
+  ...under("valley", "wav", valley),
   ...under("fishing", "wav", fishing),
   // The client asks for skills by this ending; players of sound look at what is inside.
   ...under("skill", "mp3", BATTLE_SOUNDS),

@@ -196,10 +196,7 @@ const CARRIERS = {
     hill: grown(
       -40,
       -384,
-      `<clipPath id="culms"><path d="M-170 -330H170V30H-170Z"/></clipPath><g clip-path="url(#culms)">${scatter(
-        "-100 20 0.5, -50 -4 0.62, 4 -8 0.66, 60 -4 0.6, 106 16 0.5",
-        bamboo("#3C7A3E"),
-      )}</g>`,
+      scatter("-100 20 0.5, -50 -4 0.62, 4 -8 0.66, 60 -4 0.6, 106 16 0.5", bamboo("#3C7A3E")),
     ),
   },
 } satisfies Record<string, Carrier>;

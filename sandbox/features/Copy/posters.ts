@@ -1,5 +1,5 @@
 /** Pictures that tell where a fight takes place and against whom. */
-import { resting, roomOf } from "../../art/figures/figure";
+import { type Figure, resting, roomOf } from "../../art/figures/figure";
 import { type MonsterKind, monster } from "../../art/figures/monsters";
 import { panorama } from "../../art/maps";
 import { drawn, type Picture, painted } from "../../art/Picture";
@@ -25,9 +25,11 @@ export function view(
 }
 
 /** A chief who looks left, on the lower edge of a square. */
-export const likeness = (kind: MonsterKind, size = 220) =>
+export const likeness = (kind: MonsterKind, size = 220) => likenessOf(() => monster(kind, "chief"), size);
+
+export const likenessOf = (make: () => Figure, size = 220) =>
   drawn(size, size, () => {
-    const figure = monster(kind, "chief");
+    const figure = make();
     const { left, top, width } = roomOf(figure);
     const zoom = Math.min(1.2, (size - 8) / width, (size - 16) / -top);
     const shadow = `<ellipse cx="${size / 2}" cy="${size - 13}" rx="${size / 3}" ry="12" fill="${COLOR.ink}" fill-opacity=".28"/>`;
@@ -41,8 +43,18 @@ const ROW = [680, 172] as const;
 const shade = () => `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".8"/>
   <stop offset=".5" stop-color="${COLOR.night}" stop-opacity="0"/></linearGradient>${box(...ROW, 0, 0, 'fill="url(#shade)"')}`;
 
+/** A landscape behind the words of a row. */
+export const rowGround = (landscape: FarawayName | (() => string)) =>
+  typeof landscape === "string"
+    ? view(landscape, ...ROW, shade)
+    : painted(...ROW, () => framedRow(landscape()), 1.5);
+
+const framedRow = (body: string) => `<clipPath id="view">${box(...ROW, 1, 16, "")}</clipPath>
+  <g clip-path="url(#view)">${body}${shade()}</g>
+  ${box(...ROW, 1.5, 16, paint("none", COLOR.ink, 3))}${box(...ROW, 4, 13, paint("none", COLOR.bronze, 2))}`;
+
 /** The files of a row of the copy page. */
 export const rowFiles = (copyId: number, landscape: FarawayName, chief: MonsterKind) => ({
-  [`UI/Copy/copyListBg_${copyId}.png`]: view(landscape, ...ROW, shade),
+  [`UI/Copy/copyListBg_${copyId}.png`]: rowGround(landscape),
   [`UI/Copy/copyFlag_${copyId}.png`]: likeness(chief),
 });

@@ -194,6 +194,7 @@ export const TABLETS = {
   cardSwords: tablet("#3A3550", "power"),
   cardLotus: tablet("#6A3FA0", "lotus"),
   cardGift: tablet("#277A6D", "gift"),
+  cardPeaks: tablet("#8A4A56", "peaks"),
   cardFish: tablet("#2E7CA8", "fishingRod"),
   cardPeach: tablet("#3E7A4A", "peach"),
 };

@@ -40,11 +40,11 @@ const feeding = (kind: string) =>
 /** A chapter is fought without the player, who grows meanwhile. Only a boss that has won waits for a tap. */
 const fight = way(openTraining(LAGGARD), tapHigh(BOSS, "练强了，再战首领"));
 
-/** The open copies stand in the order in which they have opened. */
+/** Below the great beasts the open copies stand in the order in which they have opened. */
 const copyAt = (row: number) =>
   way(
     tap(
-      { ...itemOf("MainUICopyView", "list_copy", row), eventNode: "btn_enter", pointType: 2 },
+      { ...itemOf("MainUICopyView", "list_copy", 1 + row), eventNode: "btn_enter", pointType: 2 },
       "从这里进去",
     ),
   );

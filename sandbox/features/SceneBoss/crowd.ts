@@ -133,17 +133,20 @@ export function present(league: Realm, valley: Valley, spanOf: (boss: Boss) => S
 }
 
 const faces = new WeakMap<Player, { face: Records["PPublic_MiniPlayerInfo"]; until: number }>();
+/** How long a look at somebody holds: fellows change by the day. */
+const KNOWN = { fellow: HOUR, player: 10 * SECOND };
 
 /** How somebody looks. It is asked for every second, and so kept for a while. */
 export function faceIn(player: Player) {
   const known = faces.get(player);
-  if (player.isFellow && known && known.until > player.now()) return known.face;
+  if (known && known.until > player.now()) return known.face;
   const { playerId, name, serverId, head, level, grade, career, useAppearance, guildId, guildName } =
     faceOf(player);
   const face: Records["PPublic_MiniPlayerInfo"] = {
     ...{ playerId, name, serverId, head, level, grade, career, useAppearance, guildId, guildName },
+    combat: player.isFellow ? known?.face.combat : `${power(player)}`,
   };
-  faces.set(player, { face, until: player.now() + HOUR });
+  faces.set(player, { face, until: player.now() + (player.isFellow ? KNOWN.fellow : KNOWN.player) });
   return face;
 }
 

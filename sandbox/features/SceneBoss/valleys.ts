@@ -24,11 +24,13 @@ export const ROAD = [
   [740, 1330, 72],
   [770, 1190, 64],
   [690, 1030, 54],
-  [560, 890, 46],
-  [500, 780, 38],
-  [560, 670, 30],
-  [536, 610, 22],
-  [562, 574, 15],
+  [606, 900, 46],
+  [590, 780, 38],
+  [646, 670, 30],
+  [612, 610, 22],
+  [642, 560, 15],
+  [668, 512, 9],
+  [650, 482, 6],
 ] as const;
 /** Those who walk go no further than this knot. */
 const LAST_STOP = 9;
@@ -37,7 +39,7 @@ export const STOPS = [...ROAD.slice(1, LAST_STOP + 1).map(([x, y]) => ({ x, y: -
 
 /** The chief's comes first. */
 export const CLEARINGS = [
-  { x: 450, y: -1130 },
+  { x: 420, y: -1140 },
   { x: 820, y: -800 },
   { x: 1160, y: -1250 },
   { x: 660, y: -1610 },

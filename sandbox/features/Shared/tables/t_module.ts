@@ -84,6 +84,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   highTalents: [["Talent_High", "高级经脉"]],
   highScience: [["GuildScience_High", "高级宗门传功"]],
   crossArena: [["CrossQualifying", "跨服擂台"]],
+  sceneBoss: [["SceneBoss", "野外首领"], ["PrivilegeSceneBoss", "首领卡"]],
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
 
@@ -101,7 +102,7 @@ const absent: [Id, name: string][] = [
   ["DreamlandBoss", "幻境"],
   ["RunChampionship", "极速狂飙"],
   ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
-  ["Copy_5", "同心关"], ["SceneBoss", "野外首领"], ["PrivilegeSceneBoss", "首领卡"], ["Summon_Equip", "装备召唤"],
+  ["Copy_5", "同心关"], ["Summon_Equip", "装备召唤"],
   ["Parking", "洞天"],
   ["FishGameRank", "鱼王争霸"], ["Flop", "翻牌"], ["FlopShop", "翻牌铺"],
   ["AccRecharge", "累充返礼"], ["NewAccRecharge", "累充返礼"],

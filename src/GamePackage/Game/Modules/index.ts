@@ -53,6 +53,7 @@ import "./PullThrough";
 import "./Rank";
 import "./RankActivity";
 import "./Research";
+import "./SceneBoss";
 import "./Setting";
 import "./SevenDaySign";
 import "./SevenDayTask";

@@ -46,7 +46,12 @@ export class MainMsgBoard {
 
   channelName({ chatType }: ChatMessage) {
     const { chatView_str4: news, chatView_str5: world, chatView_str6: guild } = DynamicConfigData.Desc;
-    const name = chatType === ChatTypeI.World ? world : chatType === ChatTypeI.Guild ? guild : news;
+    const names: { [Type in ChatTypeI]?: string } = {
+      [ChatTypeI.World]: world,
+      [ChatTypeI.Guild]: guild,
+      [ChatTypeI.SceneBoss]: ModelManager.SceneBossMainModel?.sceneModel.getChatChanelName(),
+    };
+    const name = names[chatType as ChatTypeI] ?? news;
     return `${ColorUtil.formatColorString(name, CHANNEL_COLOR)} `;
   }
 

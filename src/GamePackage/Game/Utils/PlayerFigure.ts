@@ -87,12 +87,13 @@ export class PlayerFigure {
     return body;
   }
 
-  static addMount(holder: SpineHolder, body: SpineObj, worn?: Appearance, id = 0) {
+  /** With `changesRider` the rider sits still while the mount runs. */
+  static addMount(holder: SpineHolder, body: SpineObj, worn?: Appearance, id = 0, changesRider = false) {
     id ||= PlayerFigure.getAppearanceId(worn, Mount);
     const { t_MountsModel, t_MountSeniorAttr } = DynamicConfigData;
     const mount = addPart(holder, "Spine/mount", t_MountsModel[id]?.model, "stand", SpineDepth.Mount);
     const level = worn && t_MountSeniorAttr[id]?.[PlayerFigure.getAppearanceLevel(worn, Mount)];
-    SpineUtil.bindMount(body, mount, id, false, level?.modelAnimation);
+    SpineUtil.bindMount(body, mount, id, changesRider, level?.modelAnimation);
     return mount;
   }
 

@@ -47,10 +47,8 @@ export const fightWindowOf = <A extends Address>(address: A) => withDesign(Fight
 export const battleTimeOf = (scene?: BattleScene) =>
   Math.floor(scene?.battleUtil?.getRunRoundTimeMs() ?? 0) || 1;
 
-/** The mode of such a window: one fight, whose time is counted down in "txt_time". */
-export class WindowBattle<
-  Design extends UIComponent & { ui: { txt_time: { text: string } } },
-> extends BattleParam<Design> {
+/** The mode of such a window: one fight. */
+export class LastingBattle<Design extends UIComponent> extends BattleParam<Design> {
   protected fightRow(fightId: number): FightRow {
     return DynamicConfigData.t_fight[fightId];
   }
@@ -66,7 +64,12 @@ export class WindowBattle<
   override onBattleExceptional() {
     this.battleObj.waves.requestAgain();
   }
+}
 
+/** The same with a time that is counted down in "txt_time". */
+export class WindowBattle<
+  Design extends UIComponent & { ui: { txt_time: { text: string } } },
+> extends LastingBattle<Design> {
   override onBattleCountdown(secondsLeft: number, _seconds: number) {
     this.uiCom.ui.txt_time.text = TimeLib.GetMinSecTime(secondsLeft);
   }

@@ -42,7 +42,7 @@ beforeEach(async () => {
 test("a copy is left, lost and won: only the win takes a ticket, and the next day brings it back", async () => {
   await client.command("Copy", 2, Copy1, 0);
   await client.open("MainUICopyView");
-  await client.tap("MainUICopyView", "list_copy.0.btn_enter");
+  await client.tap("MainUICopyView", "list_copy.1.btn_enter");
   await client.screen("CopyEnterView");
   expect(client.find("CopyEnterView", "copyEnter.btn_sweep").touchable).toBe(false);
 
@@ -71,12 +71,12 @@ test("a copy is left, lost and won: only the win takes a ticket, and the next da
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.pass(0.5);
   expect(client.isSeen("CopyEnterView")).toBe(false);
-  expect(client.texts("MainUICopyView", "list_copy.0")).toEqual(expect.arrayContaining(["3", "0/2", "2/2"]));
+  expect(client.texts("MainUICopyView", "list_copy.1")).toEqual(expect.arrayContaining(["3", "0/2", "2/2"]));
   expect(RedManager.getTips("AD_COPY")).toBe(true);
 
   await client.skip(DAY);
   expect([tickets(Copy1), RedManager.getTips("AD_COPY")]).toEqual([2, false]);
-  expect(client.isSeen("MainUICopyView", "list_copy.0.btn_enter")).toBe(true);
+  expect(client.isSeen("MainUICopyView", "list_copy.1.btn_enter")).toBe(true);
 });
 
 test("the entry offers the level after the one entered last, and sweeps the one below the shown", async () => {
@@ -107,7 +107,7 @@ test("who has won every level is offered the last, on the page too", async () =>
   const last = ModelManager.CopyModel.getCopyMaxLevel(Copy1);
   await client.command("Copy", 2, Copy1, last);
   await client.open("MainUICopyView");
-  expect(client.text("MainUICopyView", "list_copy.0.txt_lv")).toBe(`${last}`);
+  expect(client.text("MainUICopyView", "list_copy.1.txt_lv")).toBe(`${last}`);
   await client.open("CopyEnterView", { id: Copy1 });
   expect(shownLevel()).toBe(`${last}`);
 });
@@ -146,7 +146,7 @@ test("a fight that is won while the line is gone pays once it is back", async ()
 test("without tickets a video brings one on the page, or leads straight into the fight", async () => {
   for (const _ of "12") await client.ask("Copy_Sweep", { id: Copy3, level: 1 });
   await client.open("MainUICopyView");
-  await client.tap("MainUICopyView", "list_copy.2.btn_video");
+  await client.tap("MainUICopyView", "list_copy.3.btn_video");
   await client.tap("CopyConsumeVideoView", "win.btn_video");
   await client.watchVideo();
   await client.until(() => tickets(Copy3) === 1);
@@ -163,19 +163,19 @@ test("without tickets a video brings one on the page, or leads straight into the
   ]);
 });
 
-test("locked copies stand last and say what opens them", async () => {
+test("the great beasts stand first; other locked copies stand last, and say what opens them", async () => {
   await client.enter("tenMinutes");
   await client.open("MainUICopyView");
-  expect(client.text("MainUICopyView", "list_copy.0.txt_lock")).toMatch(/个主线任务或通关第\d+关开启$/);
+  expect(client.text("MainUICopyView", "list_copy.1.txt_lock")).toMatch(/个主线任务或通关第\d+关开启$/);
   await client.command("Task", 50);
   await client.pass(1);
   const locks = client
     .find("MainUICopyView", "list_copy")
     .getRows()
     .map((row) => row.pageOf("lockCtrl"));
-  expect(locks).toEqual(["open", "open", ...Array(6).fill("locked")]);
+  expect(locks).toEqual(["locked", "open", "open", ...Array(6).fill("locked")]);
   // The team copy and the race come last, and nothing opens them.
-  for (const row of [6, 7] as const)
+  for (const row of [7, 8] as const)
     expect(client.find("MainUICopyView", `list_copy.${row}.txt_lock`).text).toBe("功能未开启");
 });
 

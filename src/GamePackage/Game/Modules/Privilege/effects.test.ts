@@ -84,7 +84,7 @@ test("the card against videos brings a ticket and idle income without one", asyn
   const { Copy1 } = CopyType;
   while (tickets(Copy1) > 0) await client.ask("Copy_Sweep", { id: Copy1, level: 1 });
   await client.open("MainUICopyView");
-  await client.tap("MainUICopyView", "list_copy.0.btn_video");
+  await client.tap("MainUICopyView", "list_copy.1.btn_video");
   await client.until(() => tickets(Copy1) === 1);
   await client.goHome();
   await client.open("HangUpView");

@@ -80,7 +80,7 @@ export class CrowdBattleScene extends BattleScene {
   }
 
   /** A guest leads itself: it fights on when the player has fallen. */
-  private seatGuest(side: ReportSide, slotName: string, type: BattleRestartType) {
+  protected seatGuest(side: ReportSide, slotName: string, type = BattleRestartType.Start) {
     const slot = this.slotOf(slotName);
     const career = side.role.career?.careerId || FIRST_CAREER;
     const guest = this.producePlayer(career, BattleCampType.Left, OwnSide.level, slot, side, type);
@@ -90,6 +90,7 @@ export class CrowdBattleScene extends BattleScene {
     guest.hpObj?.setVisible(false);
     guest.AttackRange = this.reachOfAll - slot.x;
     this.lineUp.join(guest, guest);
+    return guest;
   }
 
   /** When the player has fallen, the boss turns to the others. */

@@ -1,0 +1,96 @@
+import { beast } from "../../art/figures/beasts";
+import { type Figure, resting, roomOf } from "../../art/figures/figure";
+import { monster } from "../../art/figures/monsters";
+import { draw } from "../../art/figures/notation";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { clipped } from "../../art/portraits";
+import { wash } from "../../art/scenery/painting";
+import { portraitGround, portraitRing } from "../../art/skin/cells";
+import { bubble } from "../../art/skin/frames";
+import { icon } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, line, place, ring, scaled } from "../../art/svg";
+import { awardPictures } from "../Appearance/ribbons";
+import { likenessOf, rowGround } from "../Copy/posters";
+import { FIELD, field, valleyMap, vista } from "./art/land";
+import { keeper } from "./prizes";
+import { type Boss, bosses, COPY, GROUND, isBeast, valleys } from "./valleys";
+
+const figureOf = ({ kind }: Pick<Boss, "kind">): Figure =>
+  isBeast(kind) ? beast(kind) : monster(kind, "chief");
+
+/** Where the face lies: beasts carry theirs at the side, the others at the top. */
+const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>> = {
+  hillbear: [232, -196, 0.32],
+  inkbear: [232, -196, 0.32],
+  snowtusk: [210, -190, 0.3],
+  lampram: [112, -320, 0.42],
+  wolf: [64, -112, 0.56],
+  snake: [22, -140, 0.6],
+};
+
+function headOf(boss: Boss) {
+  const figure = figureOf(boss);
+  const { left, top, width } = roomOf(figure);
+  const [x, y, zoom] = FACES[boss.kind] ?? [left + width / 2, top * 0.58, 0.52];
+  // The renderer fails on what lies wholly outside of a picture, as the trees on a back do.
+  const parts = figure.parts.filter(({ slot }) => slot !== "leaf");
+  const body = scaled(44 - x * zoom, 44 - y * zoom, zoom, resting({ ...figure, parts }));
+  return portraitGround() + clipped(disc(44, 44, 35, ""), body) + portraitRing();
+}
+
+const [chief] = bosses;
+/** The sky that a tall screen shows above the picture of a level. */
+const HALL = { width: 720, height: 1300, foot: 470 };
+
+export const files: Record<string, Picture> = {
+  ...Object.fromEntries(
+    valleys.flatMap(({ mood }) => [
+      [`Bg/valleyMap_${mood}.jpg`, painted(GROUND.width, GROUND.height, () => valleyMap(mood), 1.25)],
+      [`Bg/valleyFight_${mood}.jpg`, painted(FIELD.width, FIELD.height, () => field(mood), 1.5)],
+      [
+        `Bg/valley_${mood}.jpg`,
+        painted(HALL.width, HALL.height, () => vista(mood, HALL.width, HALL.height, HALL.foot), 1.25),
+      ],
+      [`UI/SceneBoss/BossInfo/${mood}.png`, painted(616, 400, () => vista(mood, 616, 400, 130), 1.5)],
+    ]),
+  ),
+  ...Object.fromEntries(
+    bosses.flatMap((boss) => [
+      [`UI/SceneBoss/bossHead/${boss.kind}.png`, drawn(88, 88, () => headOf(boss))],
+      [
+        `UI/SceneBoss/BossFeature/${boss.mark}.png`,
+        drawn(
+          64,
+          64,
+          () => ring(32, 32, 30, fade("#3F6470", "#15212B")) + place(12, 12, icon(boss.mark, 40)),
+        ),
+      ],
+    ]),
+  ),
+  [`UI/Copy/copyListBg_${COPY}.png`]: rowGround(() => scaled(0, -640, 0.945, field("dusk"))),
+  [`UI/Copy/copyFlag_${COPY}.png`]: likenessOf(() => figureOf(chief)),
+  ...awardPictures([keeper]),
+};
+
+/** From the top of the sky down into nothing, so that words can be read on it. */
+const skyShade = () => wash("M0 0H16V64H0Z", { 0: "#1B1830/80", 60: "#1B1830/40", 100: "#1B1830/0" });
+
+export const pictures: Record<string, Picture> = {
+  skyShade: painted(16, 64, skyShade, 1),
+  headRing: drawn(88, 88, () => disc(44, 44, 41, 'fill="none" stroke="#FFE19A" stroke-width="5"')),
+  foldArrow: drawn(22, 26, () => line("M15 4L6 13L15 22", COLOR.cream, 5)),
+  stickArrow: drawn(44, 44, () => draw("shape bronze M22 4L40 34Q22 24 4 34Z")),
+  lifeFill: drawn(20, 18, () => box(20, 18, 0, 8, `fill="${fade("#F27A50", "#C23324")}"`), [8, 0, 8, 0]),
+  footShadow: drawn(
+    48,
+    12,
+    () => `<ellipse cx="24" cy="6" rx="24" ry="6" fill="#2A1A1C" fill-opacity=".32"/>`,
+  ),
+  footLight: drawn(
+    92,
+    32,
+    () =>
+      `<ellipse cx="46" cy="16" rx="42" ry="13" fill="#FFE19A" fill-opacity=".25" stroke="#FFE19A" stroke-width="4"/>`,
+  ),
+  speechBubble: drawn(96, 56, () => bubble(96, 56), [48, 24, 24, 24]),
+};

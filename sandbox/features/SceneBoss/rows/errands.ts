@@ -1,0 +1,6 @@
+import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { once } from "../../MainTask/errands";
+
+export default [
+  once("sceneBoss", "挑战野外首领%s次", { recordType: RecordType.SceneBossCount, module: "SceneBoss" }),
+];

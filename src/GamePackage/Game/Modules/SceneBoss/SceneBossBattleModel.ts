@@ -1,0 +1,174 @@
+import { BaseModel, Dispatcher, StringUtil, ViewManager } from "#core";
+import { BigNumUtil, DynamicConfigData, ModelManager, RollTips } from "#game";
+import { RPCReq } from "#net";
+import { escapeMarkup } from "#uikit";
+import type { ScenePlayer } from "./SceneBossSceneModel";
+
+export type RankEntry = Records["SceneBossRankEntry"] & { rank?: number };
+
+declare global {
+  interface EventNames {
+    /** A boss has closed its shield. */
+    SceneBossProtectedTime: [];
+  }
+}
+
+/** What the open fight is told. */
+export interface FightView {
+  handleBossInfo(info: { hp: number; ranks: RankEntry[] }): void;
+  handleInspire(): void;
+  handleBattleWin(): void;
+  /** Somebody in the valley has begun to fight a boss, or with 0 has ended. */
+  handlePlayerState(player: ScenePlayer, bossIndex: number): void;
+}
+
+const NONE = -1;
+
+/** The player's fight against a boss whose life the server keeps, and how all who fight it compare. */
+export class SceneBossBattleModel extends BaseModel {
+  bossId?: number;
+  enterBattleBossHp?: number;
+  /** Until when its shield is closed, in milliseconds. */
+  protectedTime = NONE;
+  /** Until when the player can't rob, in seconds. */
+  plunderCD = 0;
+  inspireNum = 0;
+  /** What the server has credited to the player in this fight. */
+  curHurt?: number;
+  battleEnd = false;
+  rankData: RankEntry[] = [];
+  selfRankData?: RankEntry;
+  selfRankIndex = NONE;
+  battleView?: FightView;
+  arenaView?: unknown;
+
+  enterBattleField(bossIndex: number, onReply?: (reply: Requests["SceneBoss_StartFight"]["reply"]) => void) {
+    this.bossId = bossIndex;
+    const onRefusal = () => {
+      ModelManager.SceneBossMainModel.autoFighting = false;
+      return true;
+    };
+    RPCReq.sendOr(
+      "SceneBoss_StartFight",
+      { bossIndex },
+      (reply) => {
+        this.forget();
+        this.enterBattleBossHp = reply.hp || NONE;
+        this.curHurt = 0;
+        this.battleEnd = false;
+        // The last boss's standing is nobody's.
+        this.rankData = [];
+        this.selfRankData = undefined;
+        this.selfRankIndex = NONE;
+        this.protect(reply.protectionTime ?? NONE);
+        onReply?.(reply);
+      },
+      onRefusal,
+    );
+  }
+
+  /** Whatever the server answers, the fight is over here. */
+  exitBattleField(onLeft?: () => void) {
+    this.bossId = this.curHurt = undefined;
+    const onEnded = () => {
+      this.forget();
+      onLeft?.();
+    };
+    RPCReq.sendOr("SceneBoss_EndFight", {}, onEnded, onEnded);
+  }
+
+  private forget() {
+    this.plunderCD = this.inspireNum = 0;
+    this.protectedTime = NONE;
+    this.enterBattleBossHp = undefined;
+  }
+
+  private protect(until: number) {
+    this.protectedTime = until;
+    if (until !== NONE) Dispatcher.dispatchEvent("SceneBossProtectedTime");
+  }
+
+  get isInProtectedTime() {
+    return this.protectedTime > ModelManager.ServerTimeModel.getServerTimeMS();
+  }
+
+  syncCumulativeDamage(damage: string) {
+    if (this.battleEnd || this.isInProtectedTime) return;
+    const subHp = Math.min(Number.MAX_SAFE_INTEGER, Math.floor(Number(damage)));
+    RPCReq.sendEach("SceneBoss_SubHp", { subHp }, ({ addHurt }) => {
+      if (this.curHurt !== undefined) this.curHurt += addHurt;
+    });
+  }
+
+  /** Those whom the player may rob: all but guild mates of the same server. */
+  getChallengeData() {
+    const { userid, serverId = 0, guildId = 0 } = this.own;
+    for (const [place, entry] of this.rankData.entries()) entry.rank = place + 1;
+    return this.rankData.filter(
+      ({ id, miniPlayer }) =>
+        id !== userid &&
+        (miniPlayer.serverId !== serverId || !miniPlayer.guildId || miniPlayer.guildId !== guildId),
+    );
+  }
+
+  /** As the valley knows the player. */
+  private get own() {
+    const { userid } = ModelManager.PlayerModel;
+    const info = ModelManager.SceneBossMainModel.sceneModel.enterPlayerInfos.get(userid);
+    return { userid, ...info?.miniPlayer };
+  }
+
+  reqInspire(steps = 1, onReply?: () => void) {
+    RPCReq.sendOrder("SceneBoss_Hearten", { num: steps }, ({ num }) => {
+      this.inspireNum = num;
+      this.battleView?.handleInspire();
+      onReply?.();
+    });
+  }
+
+  reqPlunder(playerId: number, onReply: (reply: Requests["SceneBoss_Rob"]["reply"]) => void) {
+    RPCReq.sendOrder("SceneBoss_Rob", { playerId }, (reply) => {
+      this.plunderCD = reply.robCD ?? 0;
+      onReply(reply);
+    });
+  }
+
+  reqPlunderResult(result: boolean, onReply: (addHurt: number) => void) {
+    RPCReq.send("SceneBoss_EndRob", { result }, ({ addHurt }) => onReply(addHurt));
+  }
+
+  // Pushes
+
+  SceneBoss_SyncFightingBossInfo(
+    _event: string,
+    { hp, ranks = [] }: Pushes["SceneBoss_SyncFightingBossInfo"],
+  ) {
+    const { userid } = ModelManager.PlayerModel;
+    this.rankData = ranks;
+    const index = ranks.findIndex(({ miniPlayer }) => miniPlayer.playerId === userid);
+    if (index >= 0) {
+      this.selfRankData = ranks[index];
+      this.selfRankIndex = index;
+    }
+    this.battleView?.handleBossInfo({ hp, ranks });
+  }
+
+  SceneBoss_SyncBossResult(_event: string, result: Pushes["SceneBoss_SyncBossResult"]) {
+    this.battleEnd = true;
+    this.battleView?.handleBattleWin();
+    ViewManager.open("SceneBossWinView", result);
+  }
+
+  SceneBoss_SyncProtected(_event: string, { protectionTime, hp }: Pushes["SceneBoss_SyncProtected"]) {
+    this.protect(protectionTime);
+    const { enterBossInfos } = ModelManager.SceneBossMainModel.sceneModel;
+    if (this.bossId) enterBossInfos[this.bossId] ??= { bossIndex: this.bossId, hp };
+    this.battleView?.handleBossInfo({ hp, ranks: this.rankData });
+  }
+
+  SceneBoss_NotifyBeRob(_event: string, { miniPlayer, robHurt = 0 }: Pushes["SceneBoss_NotifyBeRob"]) {
+    const { SceneBoss_Desc18 } = DynamicConfigData.Desc;
+    const name = escapeMarkup(miniPlayer?.name ?? "11111111111");
+    RollTips.show(StringUtil.format(SceneBoss_Desc18, name, BigNumUtil.bigToStr(robHurt)));
+  }
+}

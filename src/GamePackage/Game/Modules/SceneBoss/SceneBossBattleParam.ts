@@ -1,0 +1,79 @@
+import { Dispatcher, Scheduler, ViewManager } from "#core";
+import { BigNumUtil, ModelManager } from "#game";
+import type { Part } from "#uikit";
+import { LastingBattle } from "../Battle/FightWindow";
+import { sum } from "../Battle/Tools/amounts";
+import type { SceneBossBattleScene } from "./SceneBossBattleScene";
+import { type BossRow, bossRow } from "./shared";
+
+declare global {
+  interface EventNames {
+    SceneBossbattle_Lose: [];
+  }
+}
+
+/** Seconds between two reports of what the player has dealt, and before a lost fight ends. */
+const [REPORT, LAST_LOOK] = [0.05, 0.5];
+
+/** The fight against a great beast: its life is the server's, which hears of every blow. */
+export class SceneBossBattleParam extends LastingBattle<Part<"SceneBoss/SceneBossBattleView">> {
+  level = 0;
+  declare curConfig: BossRow;
+  cumulativeDamage = "0";
+
+  private get scene() {
+    return this.battleObj as SceneBossBattleScene;
+  }
+
+  setBossData(bossIndex: number) {
+    this.level = bossIndex;
+    this.curConfig = bossRow(bossIndex);
+    this.uiCom.ui.com1.ui.txt_level.text = `Lv.${this.curConfig.level}`;
+    return this;
+  }
+
+  override onBattleInit() {
+    this.uiCom.ui.com1.ui.bar_hp.max = 100;
+    this.showBossHp();
+    this.begin(this.fightRow(this.curConfig.fightId));
+    this.battleObj.schedule(this.report, REPORT);
+  }
+
+  private readonly report = () => {
+    const { cumulativeDamage: damage } = this;
+    this.cumulativeDamage = "0";
+    if (damage !== "0") ModelManager.SceneBossMainModel.battleModel.syncCumulativeDamage(damage);
+  };
+
+  override onBossSubHp(_wave: number, _bossId: number, damage: string) {
+    this.cumulativeDamage = sum(this.cumulativeDamage, damage);
+    this.showBossHp();
+  }
+
+  /** The server's, not what the local blows would make of it. */
+  showBossHp() {
+    const { bar_hp, txt_allHp } = this.uiCom.ui.com1.ui;
+    const { curBossHp } = this.scene;
+    const share = (100 * curBossHp) / Number(this.curConfig.hp);
+    txt_allHp.text = `${BigNumUtil.bigToStr(curBossHp)}  ${Math.ceil(share)}%`;
+    bar_hp.tweenValue(share, 0.1);
+  }
+
+  override onBattleLose() {
+    Scheduler.scheduleOnce(LAST_LOOK, () => {
+      const { battleModel } = ModelManager.SceneBossMainModel;
+      if (battleModel.battleEnd) return;
+      battleModel.battleEnd = true;
+      this.stop();
+      battleModel.exitBattleField();
+      Dispatcher.dispatchEvent("SceneBossbattle_Lose");
+      ViewManager.open("SceneBossLoseView", [this.level]);
+    });
+  }
+
+  /** Nothing moves any more, and nothing is reported. */
+  stop() {
+    this.battleObj.unschedule(this.report);
+    if (this.battleObj.battleUtil) this.battleObj.pause();
+  }
+}

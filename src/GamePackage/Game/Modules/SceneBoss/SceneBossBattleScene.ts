@@ -1,0 +1,238 @@
+import type { Point } from "#engine";
+import { FightAttrType, ModelManager } from "#game";
+import { BattleConfigure } from "../Battle/Const/BattleConfigure";
+import { BattleEntityZIndex, type BattleRestartType, EntityType } from "../Battle/Const/enums";
+import type { ReportSide } from "../Battle/Const/report";
+import type { Entity, Harm } from "../Battle/Entity/Entity";
+import { Monster } from "../Battle/Entity/Monster";
+import { Pet } from "../Battle/Entity/Pet";
+import { Player } from "../Battle/Entity/Player";
+import type { Damage } from "../Battle/Manager/damage";
+import { CrowdBattleScene } from "../Battle/Scene/CrowdBattleScene";
+import { effectRows } from "../Battle/Skill/rows";
+import { sum } from "../Battle/Tools/amounts";
+import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
+import { OwnSide } from "../Battle/Tools/OwnSide";
+
+declare global {
+  interface Binders {
+    SceneBossBattle: SceneBossBattleScene;
+  }
+}
+
+export interface Bonus {
+  id: number;
+  value: number;
+}
+
+/** Somebody else who fights the same boss. */
+export interface Guest {
+  id: number;
+  miniPlayer: Records["PPublic_MiniPlayerInfo"];
+}
+
+const NOTHING: Damage = [false, "0"];
+const isShielded = () => ModelManager.SceneBossMainModel.battleModel.isInProtectedTime;
+
+/** The player's own figure adds what company and drum give; all others only swing. */
+class SceneBossBattlePlayer extends Player {
+  bonuses: () => readonly Bonus[] = () => [];
+
+  override updateAttribute(restart?: BattleRestartType) {
+    super.updateAttribute(restart);
+    const sums = new Map<number, number>();
+    for (const { id, value } of this.bonuses()) sums.set(id, (sums.get(id) ?? 0) + value);
+    for (const [id, value] of sums) this.setAttr(id, sum(`${OwnSide.attribute(id)}`, `${value}`));
+  }
+
+  override calculateDamageValue(...blow: Parameters<Player["calculateDamageValue"]>) {
+    return this.isGuest || isShielded() ? NOTHING : super.calculateDamageValue(...blow);
+  }
+}
+
+class SceneBossBattlePet extends Pet {
+  override calculateDamageValue(...blow: Parameters<Pet["calculateDamageValue"]>) {
+    return isShielded() ? NOTHING : super.calculateDamageValue(...blow);
+  }
+}
+
+/** No blow kills it: it has what the server has last said. */
+class SceneBossBattleMonster extends Monster {
+  left = () => "1";
+
+  override loseHp() {
+    this.hpObj?.setHp(this.left());
+    this.beHurtTime = BattleConfigure.HitFaceTime;
+  }
+}
+
+/** On the field: from its left edge, and down from its upper one. */
+const BOSS = { x: 476, y: 424 };
+const OWN = { x: 214, y: 524 };
+/** The beast's size beside that on the map. */
+const SIZE = 0.6;
+const SHIELD = { order: 100, scale: 2.7, lift: 215 };
+/** Far enough for a beast that can't walk. */
+const REACH = 700;
+const GUESTS = 30;
+const GUEST_GAP = 0.04;
+
+/** Around the beast's feet, the first nearest to it. */
+function guestPlace(place: number): Point {
+  const row = Math.floor(place / 8);
+  const along = (place % 8) - 3.5;
+  return {
+    x: BOSS.x - 20 + along * 74 + (row % 2) * 34 - row * 8,
+    y: -(438 + row * 26 + (place % 3) * 9),
+  };
+}
+
+/** The stage of a great beast, at whose feet everybody fights who has come. */
+export class SceneBossBattleScene extends CrowdBattleScene {
+  curBossHp = 0;
+  boss?: SceneBossBattleMonster;
+  /** What company and drum add. */
+  bonuses: Bonus[] = [];
+  protected override readonly sizes = { own: 0.82, guest: 0.6 };
+  private row?: Tables["SceneBossInfo"];
+  private shield?: BattleSpine;
+  /** Dealt by the pets, and not shown yet. */
+  private otherHurt = "0";
+  private readonly seats = new Map<number, { place: number; figure: Player }>();
+  private waiting: Guest[] = [];
+
+  setBoss(row: Tables["SceneBossInfo"]) {
+    this.row = row;
+    this.schedule(this.seatNext, GUEST_GAP);
+  }
+
+  override slotOf(name: string): Point {
+    const [, place] = name.match(/^loader_player_(\d+)_left$/) ?? [];
+    if (place) return guestPlace(Number(place) - 1);
+    return name === "loader_player" ? { x: OWN.x, y: -OWN.y } : super.slotOf(name);
+  }
+
+  override instantiatePlayer() {
+    return new SceneBossBattlePlayer();
+  }
+  override instantiatePet() {
+    return new SceneBossBattlePet();
+  }
+  override instantiateMonster() {
+    const boss = new SceneBossBattleMonster();
+    boss.left = () => `${Math.max(1, this.curBossHp)}`;
+    this.boss = boss;
+    return boss;
+  }
+
+  override updatePlayer(type?: BattleRestartType) {
+    super.updatePlayer(type);
+    const { playerleader: own } = this;
+    if (!(own instanceof SceneBossBattlePlayer)) return;
+    own.AttackRange = REACH;
+    own.bonuses = () => this.bonuses;
+    this.lineUp.updateAttributes();
+    this.putPet();
+  }
+
+  addBonuses(bonuses: readonly Bonus[]) {
+    this.bonuses.push(...bonuses);
+    if (this.playerleader) this.lineUp.updateAttributes();
+  }
+
+  override _putMonster(ids: readonly number[]) {
+    super._putMonster(ids);
+    const { boss, row } = this;
+    if (!boss || !row) return;
+    const size = (SIZE * row.scale) / 100;
+    boss.setPosition(BOSS.x, -BOSS.y);
+    boss.order = BattleEntityZIndex.Entity + BOSS.y - 1;
+    boss.skinObj?.setScale(-size, size);
+    boss.AttackRange = REACH;
+    boss.isShowHpObj = false;
+    boss.hpObj?.setVisible(false);
+    this.addShield(boss, row.effectId);
+  }
+
+  private addShield(boss: Monster, effectId: number) {
+    const [effect] = effectRows(effectId);
+    if (!effect) return;
+    this.shield = boss.addChild(BattleObjPoolUtil.takeSpine(`Spine/${effect.castEffect}`));
+    this.shield.order = SHIELD.order;
+    this.shield.setScale(SHIELD.scale, SHIELD.scale);
+    this.shield.setPosition(0, SHIELD.lift);
+    this.shield.setAnimation(0, effect.castEffectName || "stand", true);
+    this.showShield();
+  }
+
+  showShield() {
+    if (this.shield?.isValid) this.shield.active = isShielded();
+  }
+
+  // The others
+
+  /** 1: somebody has come to the fight, 0: they have left it. */
+  onPlayerChange(flag: 0 | 1, guest: Guest) {
+    const { id } = guest;
+    if (id === ModelManager.PlayerModel.userid) return;
+    const seat = this.seats.get(id);
+    if (flag === 1) {
+      if (!seat && this.waiting.every((one) => one.id !== id)) this.waiting.push(guest);
+      return;
+    }
+    this.waiting = this.waiting.filter((one) => one.id !== id);
+    this.seats.delete(id);
+    seat?.figure.onClear();
+  }
+
+  /** One after the other: dressing all at once would hold up the fight. */
+  private readonly seatNext = () => {
+    const taken = new Set([...this.seats.values()].map(({ place }) => place));
+    const place = Array.from({ length: GUESTS }, (_, i) => i).find((one) => !taken.has(one));
+    if (!this.boss?.isValid || !this.playerleader?.isValid || place === undefined) return;
+    const guest = this.waiting.shift();
+    if (!guest) return;
+    const figure = this.seatGuest(fighterOf(guest), `loader_player_${place + 1}_left`);
+    figure.skillBag = [];
+    figure.AttackRange = REACH;
+    if (figure.x > BOSS.x) figure.scaleX *= -1;
+    figure.setTarget(this.boss);
+    figure.entityId = guest.id;
+    // Who falls leaves their place to others.
+    this.watch(figure, () => {
+      this.seats.delete(guest.id);
+      return this.onBattleLose(figure);
+    });
+    this.seats.set(guest.id, { place, figure });
+  };
+
+  // What is seen of a blow
+
+  protected override isWorthShowing(fighter: Entity, harm: Harm) {
+    if (fighter.entityType !== EntityType.Monster || harm.isNotice)
+      return super.isWorthShowing(fighter, harm);
+    if (isShielded()) return false;
+    if (super.isWorthShowing(fighter, harm)) return true;
+    this.otherHurt = sum(this.otherHurt, harm.amount);
+    return false;
+  }
+
+  override showFlyText(fighter: Entity, harm: Harm) {
+    if (fighter.entityType !== EntityType.Monster || harm.isNotice) return super.showFlyText(fighter, harm);
+    super.showFlyText(fighter, { ...harm, amount: sum(harm.amount, this.otherHurt) });
+    this.otherHurt = "0";
+  }
+}
+
+/** As strong as the player, in their own clothes. */
+function fighterOf({ id, miniPlayer }: Guest): ReportSide {
+  const attributes = [FightAttrType.finalHp, FightAttrType.finalDefense, FightAttrType.finalAttackSpeed];
+  const { career, useAppearance } = miniPlayer;
+  return {
+    role: { id, level: OwnSide.level, career: career ? { careerId: career } : undefined },
+    attrs: Object.fromEntries(
+      attributes.map((one) => [one, { id: one, value: `${OwnSide.attribute(one)}` }]),
+    ),
+    ...{ skills: {}, pets: {}, useAppearance },
+  };
+}

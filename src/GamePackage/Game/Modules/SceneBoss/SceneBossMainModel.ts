@@ -1,0 +1,286 @@
+import { BaseModel, Dispatcher, LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  CopyType,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PrivilegeAddType,
+  RedManager,
+  RollTips,
+} from "#game";
+import { storage } from "#host";
+import { RPCReq } from "#net";
+import { SceneBossBattleModel } from "./SceneBossBattleModel";
+import { SceneBossSceneModel } from "./SceneBossSceneModel";
+
+declare global {
+  interface Models {
+    SceneBossMainModel: SceneBossMainModel;
+  }
+  interface EventNames {
+    refreshRebornTimes: [];
+    /** The player is on the way to a boss by themselves: what is open makes room. */
+    SceneBossAutoFightMode: [];
+  }
+}
+
+/** Scenes of the player's own server, which there are none of yet, and those between the servers. */
+export enum SceneType {
+  Own = 1,
+  Cross = 3,
+}
+
+export interface BossStatus {
+  bossId: number;
+  /** Seconds until it lives again; 0 while it does. */
+  resurrectionTime: number;
+  /** Whether the player follows it. */
+  concern: boolean;
+  reborn?: number;
+}
+
+/** Of a followed boss that lives. */
+const ALIVE = 1;
+const FOLLOW_MAX = 5;
+const CALLING = [1, 2];
+
+/** What the player knows of the great beasts while not among them, and the way there that goes by itself. */
+export class SceneBossMainModel extends BaseModel {
+  readonly sceneModel = new SceneBossSceneModel();
+  readonly battleModel = new SceneBossBattleModel();
+  sceneinfos: NonNullable<Records["SceneBossSummary"]["sceneInfos"]> = {};
+  followNum = 0;
+  /** By scene and boss: when it lives again, or 1. */
+  followInfos = new Map<number, Map<number, number>>();
+  rebornTime = new Map<number, Map<number, number>>();
+  selectAutoFight = false;
+  /** A run to a followed boss is planned or under way. */
+  autoFighting = false;
+  mainView?: unknown;
+  private greets = false;
+
+  override initListeners() {
+    super.initListeners();
+    this.sceneModel.initListeners();
+    this.battleModel.initListeners();
+  }
+
+  override clear() {
+    this.sceneModel.clear();
+    this.battleModel.clear();
+  }
+
+  private get now() {
+    return ModelManager.ServerTimeModel.getServerTime();
+  }
+
+  private get autoKey() {
+    return `${ModelManager.PlayerModel.userid}-SceneBossAutoFight`;
+  }
+
+  loginPlayerDataShare({ sceneBoss }: Records["PlayerBaseData"]) {
+    if (sceneBoss) this.take(sceneBoss);
+  }
+
+  /** All that decides about the dot is there now. */
+  loginPlayerDataFinish() {
+    this.selectAutoFight = storage.getItem(this.autoKey) === "true";
+    if (!this.greets) ModelManager.GiftModel.loginPopupSources.push(() => this.greeting());
+    this.greets = true;
+    this.redCheck();
+  }
+
+  module_open() {
+    this.redCheck();
+  }
+
+  SceneBoss_SyncOdmData(_event: string, { sceneBoss }: Pushes["SceneBoss_SyncOdmData"]) {
+    this.take(sceneBoss);
+    this.redCheck();
+  }
+
+  private take({ sceneInfos = {}, followNum = 0, followInfos }: Records["SceneBossSummary"]) {
+    this.sceneinfos = sceneInfos;
+    this.followNum = followNum;
+    this.cacheFollowInfos(followInfos);
+  }
+
+  private cacheFollowInfos(follows: Records["SceneBossSummary"]["followInfos"] = []) {
+    const { now } = this;
+    const timeOf = (time: number) => (time > now ? time : ALIVE);
+    this.followInfos = new Map(
+      follows.map(({ sceneType: sceneId, followInfo = [] }) => [
+        sceneId,
+        new Map(followInfo.map(({ key, value }) => [key, timeOf(value)])),
+      ]),
+    );
+  }
+
+  private redCheck() {
+    RedManager.updateValue(`M_COPY_${CopyType.SceneBossCopy}`, this.hasRed());
+  }
+
+  // Questions
+
+  getServerState(type: SceneType) {
+    return { lock: type === SceneType.Own };
+  }
+
+  getSceneLevelCfgs(type: SceneType) {
+    return Object.values(DynamicConfigData.t_SceneBossConfig).filter(({ sceneType }) => sceneType === type);
+  }
+
+  getBossStatus(sceneId: number, bossId: number): BossStatus {
+    const reborn = this.rebornTime.get(sceneId)?.get(bossId);
+    return {
+      ...{ bossId, reborn, concern: !!this.followInfos.get(sceneId)?.get(bossId) },
+      resurrectionTime: reborn ? Math.max(0, reborn - this.now) : 0,
+    };
+  }
+
+  getConcernedCount(sceneId: number) {
+    return [...(this.followInfos.get(sceneId)?.values() ?? [])].filter(Boolean).length;
+  }
+
+  get hasCard() {
+    return ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.SceneBossDrop);
+  }
+
+  /** The tier whose rewards the next kills bring. */
+  getCurRewardRaiseInfo(type: SceneType) {
+    const { hasCard } = this;
+    for (const [tier, row] of Object.entries(DynamicConfigData.SceneBossTimes[type] ?? {})) {
+      const used = this.sceneinfos[type]?.timesInfos?.[Number(tier)]?.times ?? 0;
+      const total = row.times + (hasCard ? row.vipAddTimes : 0);
+      if (used < total) return { id: row.level, total, leaving: total - used, title: row.name };
+    }
+    return { id: 0, total: -1, leaving: -1, title: DynamicConfigData.Desc.SceneBoss_Desc25 };
+  }
+
+  /** The rewards of a kind of scene, as a line. */
+  rewardText(type: SceneType) {
+    const { title, leaving, total } = this.getCurRewardRaiseInfo(type);
+    return total === -1 ? title : `${title}：${leaving}/${total}`;
+  }
+
+  callsFor(type: SceneType) {
+    const { id, leaving } = this.getCurRewardRaiseInfo(type);
+    return CALLING.includes(id) && leaving > 0 && !this.getServerState(type).lock;
+  }
+
+  hasRed() {
+    if (!ModuleUtil.moduleOpen(ModuleId.SceneBoss.id, false)) return false;
+    return [SceneType.Own, SceneType.Cross].some((type) => this.callsFor(type));
+  }
+
+  autoFightable() {
+    return this.selectAutoFight && this.hasCard;
+  }
+
+  chooseAutoFight(isChosen: boolean) {
+    this.selectAutoFight = isChosen;
+    storage.setItem(this.autoKey, `${isChosen}`);
+  }
+
+  // Requests
+
+  concernBoss(sceneId: number, bossIndex: number, onDone?: () => void) {
+    const followMax = DynamicConfigData.SceneBossConstConfig[0]?.followMax || FOLLOW_MAX;
+    if (this.getConcernedCount(sceneId) >= followMax) {
+      RollTips.show(StringUtil.format(DynamicConfigData.Desc.SceneBoss_Desc8, followMax));
+      return onDone?.();
+    }
+    const onFollowed = () => {
+      if (Alert.shouldTodayAlert("SceneBossConcern")) ViewManager.open("ConcertAlertView");
+      this.reqGetRebornTimes(sceneId, onDone);
+      this.triggerAutoFight(0.3);
+    };
+    RPCReq.sendOr("SceneBoss_Follow", { sceneId, bossIndex }, onFollowed, () => onDone?.());
+  }
+
+  unConcernBoss(sceneId: number, bossIndex: number, onDone?: () => void) {
+    const onLeft = () => this.reqGetRebornTimes(sceneId, onDone);
+    RPCReq.sendOr("SceneBoss_Unfollow", { sceneId, bossIndex }, onLeft, () => onDone?.());
+  }
+
+  reqGetRebornTimes(sceneId: number, onKnown?: () => void) {
+    const onReply = ({ rebornTimes = [], followInfos }: Requests["SceneBoss_GetRebornTimes"]["reply"]) => {
+      this.cacheFollowInfos(followInfos);
+      this.rebornTime.set(sceneId, new Map(rebornTimes.map(({ key, value }) => [key, value])));
+      onKnown?.();
+      Dispatcher.dispatchEvent("refreshRebornTimes");
+    };
+    // A run that isn't answered is over.
+    RPCReq.sendOr("SceneBoss_GetRebornTimes", { sceneId }, onReply, () => {
+      this.autoFighting = false;
+    });
+  }
+
+  reqDropRecord(sceneId: number, onReply: (reply: Requests["SceneBoss_GetDropRecord"]["reply"]) => void) {
+    RPCReq.send("SceneBoss_GetDropRecord", { sceneId }, onReply);
+  }
+
+  // The run to a followed boss
+
+  triggerAutoFight(delay = 0) {
+    if (!this.autoFightable() || this.autoFighting) return;
+    this.autoFighting = true;
+    if (delay) Scheduler.scheduleOnce(delay, () => this.directToFight());
+    else this.directToFight();
+  }
+
+  directToFight() {
+    this.reqGetRebornTimes(this.firstScene, () => {
+      const [next] = this.followedAlive().sort((a, b) => b.bossIndex - a.bossIndex);
+      if (!next) {
+        this.autoFighting = false;
+        return;
+      }
+      RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc27);
+      Dispatcher.dispatchEvent("SceneBossAutoFightMode");
+      this.goTo(next.sceneId, next.bossIndex);
+    });
+  }
+
+  /** Opens the map, on which the player walks to the boss. */
+  goTo(sceneId: number, bossIndex: number) {
+    this.reqGetRebornTimes(sceneId, () => {
+      const { sceneType } = DynamicConfigData.t_SceneBossConfig[sceneId];
+      ViewManager.open("SceneBossPlayerView", [sceneType, sceneId, bossIndex]);
+    });
+  }
+
+  private get firstScene() {
+    return Math.min(...Object.keys(DynamicConfigData.t_SceneBossConfig).map(Number));
+  }
+
+  private followedAlive() {
+    return [...this.followInfos].flatMap(([sceneId, bosses]) =>
+      [...bosses].flatMap(([bossIndex, time]) => (time <= ALIVE ? { sceneId, bossIndex } : [])),
+    );
+  }
+
+  /** After the login: a followed boss that lives, unless the player goes there by themselves anyway. */
+  private greeting() {
+    const [first] = this.followedAlive();
+    if (!first || this.autoFightable()) return [];
+    return [{ view: "SceneBossFuncView" as const, args: first, actKey: "" }];
+  }
+
+  SceneBoss_RebornFollow(_event: string, call: Pushes["SceneBoss_RebornFollow"]) {
+    const inFront = ViewManager.getAllLayerTopWindow();
+    const front = inFront.get(LayerDepth.Window)?.window;
+    if (call.rebornNow) {
+      const isHome = !front && !inFront.get(LayerDepth.PopMainUI);
+      const isNear = ["SceneBossMainView", "SceneBossPlayerView"].includes(front?._viewName ?? "");
+      if (isHome || isNear) this.triggerAutoFight(1);
+      return;
+    }
+    const isFighting = !!front?.view?.getChild("BattleScene");
+    const { battleView, arenaView } = this.battleModel;
+    if (!isFighting && !this.sceneModel.playerView && !battleView && !arenaView)
+      ViewManager.open("SceneBossFuncView", { sceneId: call.sceneId, bossIndex: call.bossIndex });
+  }
+}

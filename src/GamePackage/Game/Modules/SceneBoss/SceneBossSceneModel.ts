@@ -1,0 +1,133 @@
+import { BaseModel, Scheduler } from "#core";
+import { type ChatMessage, ChatTypeI, DynamicConfigData, ModelManager } from "#game";
+import { RPCReq } from "#net";
+
+export type ScenePlayer = Records["ScenePlayerInfo"] & { playerId: number };
+export type Place = Records["ScenePoint"];
+type State = Pushes["SceneBoss_SyncPlayerState"];
+
+/** What the open map is told. Places are the map's: y is 0 at its upper edge, and falls. */
+export interface MapView {
+  handlePlayerEnter(player: ScenePlayer): void;
+  handlePlayerLeave(playerId: number): void;
+  handlePlayerMove(playerId: number, place: Place): void;
+  handlePlayerState(state: State): void;
+  handleBossHpChanged(): void;
+  handleBossDead(bossIndex: number): void;
+}
+
+/** Seconds after which those who were there already are placed: the bosses stand by then. */
+const PLACING = 0.1;
+const NOWHERE = -1;
+
+/** The player's presence in a valley, and what is known of the others there. */
+export class SceneBossSceneModel extends BaseModel {
+  enterSceneId = NOWHERE;
+  enterBossInfos: Record<number, Records["SceneBossEntry"]> = {};
+  enterPlayerInfos = new Map<number, ScenePlayer>();
+  /** Of the last full report. */
+  syncBossHps = new Map<number, number>();
+  playerView?: MapView;
+
+  requestEnterScene(request: Requests["SceneBoss_EnterScene"]["request"], onEntered?: () => void) {
+    this.enterSceneId = NOWHERE;
+    RPCReq.send("SceneBoss_EnterScene", request, ({ bossInfos = {}, playerInfos = [] }) => {
+      this.enterSceneId = request.sceneId;
+      this.syncBossHps.clear();
+      this.enterBossInfos = bossInfos;
+      this.enterPlayerInfos = new Map(playerInfos.map((info) => [idOf(info), withId(info)]));
+      onEntered?.();
+      Scheduler.scheduleOnce(PLACING, () => this.placeAll());
+    });
+  }
+
+  private placeAll() {
+    const { playerView: map } = this;
+    if (!map) return;
+    for (const info of this.enterPlayerInfos.values()) {
+      map.handlePlayerEnter(info);
+      if (info.state !== undefined) map.handlePlayerState({ playerId: info.playerId, state: info.state });
+    }
+    for (const { bossIndex, fightingNum } of Object.values(this.enterBossInfos))
+      if (fightingNum !== undefined) map.handlePlayerState({ bossIndex, fightingNum });
+  }
+
+  requestExitScene(onLeft?: () => void) {
+    if (this.enterSceneId === NOWHERE) return;
+    this.enterSceneId = NOWHERE;
+    RPCReq.send("SceneBoss_LeaveScene", {}, () => {
+      this.syncBossHps.clear();
+      onLeft?.();
+      ModelManager.ChatModel.clearSceneBossChat();
+    });
+  }
+
+  requestPlayerMove({ x, y }: Place) {
+    RPCReq.send("SceneBoss_Move", { pos: { x: Math.floor(x), y: Math.floor(y) } });
+  }
+
+  requestChatHistory(chatType = ChatTypeI.SceneBoss) {
+    RPCReq.send("Chat_GetChatHistory", { chatType }, ({ infos = [] }) => {
+      for (const message of infos as ChatMessage[]) {
+        message.receiveMs ??= ModelManager.ServerTimeModel.getServerTimeMS();
+        message.isSceneBossHistory = true;
+        ModelManager.ChatModel.reviceData(message, true, false);
+      }
+    });
+  }
+
+  /** The name of the valley, as its channel of the chat has it. */
+  getChatChanelName() {
+    return this.enterSceneId === NOWHERE ? "SB" : DynamicConfigData.t_SceneBossConfig[this.enterSceneId].name;
+  }
+
+  /** What is left of a boss; full where nothing is known. */
+  hpOf(bossIndex: number) {
+    const known = this.syncBossHps.get(bossIndex) ?? this.enterBossInfos[bossIndex]?.hp;
+    return known || Number(DynamicConfigData.t_SceneBossInfo[bossIndex].hp);
+  }
+
+  // Pushes
+
+  SceneBoss_SyncPos(_event: string, { playerId, pos }: Pushes["SceneBoss_SyncPos"]) {
+    const known = this.enterPlayerInfos.get(playerId);
+    if (known) known.pos = pos;
+    this.playerView?.handlePlayerMove(playerId, pos);
+  }
+
+  SceneBoss_SyncPlayerInfo(_event: string, info: Pushes["SceneBoss_SyncPlayerInfo"]) {
+    const player = withId(info);
+    this.enterPlayerInfos.set(player.playerId, player);
+    this.playerView?.handlePlayerEnter(player);
+    if (player.state) this.playerView?.handlePlayerState({ playerId: player.playerId, state: player.state });
+  }
+
+  SceneBoss_SyncPlayerLeave(_event: string, { playerId }: Pushes["SceneBoss_SyncPlayerLeave"]) {
+    this.enterPlayerInfos.delete(playerId);
+    this.playerView?.handlePlayerLeave(playerId);
+  }
+
+  SceneBoss_SyncPlayerState(_event: string, state: State) {
+    const known = this.enterPlayerInfos.get(state.playerId ?? 0);
+    if (known) known.state = state.state;
+    this.playerView?.handlePlayerState(state);
+  }
+
+  SceneBoss_SyncAllBossHp(_event: string, { hps = [] }: Pushes["SceneBoss_SyncAllBossHp"]) {
+    this.syncBossHps = new Map(hps.map(({ key, value }) => [key, value]));
+    for (const { key, value } of hps) {
+      const boss = this.enterBossInfos[key];
+      if (boss) boss.hp = value;
+    }
+    this.playerView?.handleBossHpChanged();
+  }
+
+  SceneBoss_SyncBossDead(_event: string, { bossIndex }: Pushes["SceneBoss_SyncBossDead"]) {
+    this.enterBossInfos[bossIndex] = { ...this.enterBossInfos[bossIndex], bossIndex, hp: 0 };
+    this.syncBossHps.delete(bossIndex);
+    this.playerView?.handleBossDead(bossIndex);
+  }
+}
+
+const idOf = ({ playerId, miniPlayer }: Records["ScenePlayerInfo"]) => playerId ?? miniPlayer.playerId ?? 0;
+const withId = (info: Records["ScenePlayerInfo"]): ScenePlayer => ({ ...info, playerId: idOf(info) });

@@ -1,0 +1,62 @@
+import {
+  binderOf,
+  type ChatMessage,
+  ChatTypeI,
+  MainMsgBoard,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  RelationshipType,
+} from "#game";
+
+/** Of the messages that come within so many seconds the last is shown. */
+const BURST = 0.5;
+
+/** The newest word of those who are in the same valley, and the way into their channel. */
+export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
+  /** Hears every new message, of whatever channel. */
+  onNewMsg?: (message: ChatMessage) => void;
+  private board?: MainMsgBoard;
+  private shown?: ChatMessage;
+  private chatNewMsg?: ChatMessage;
+  private isWaiting = false;
+
+  override _initUI() {
+    const { chatCom } = this.ui;
+    this.board = new MainMsgBoard(chatCom);
+    this.board.setShowType(ChatTypeI.SceneBoss);
+    for (const message of ModelManager.ChatModel.battleChatList) this.offer(message);
+    chatCom.addClickListener(() =>
+      ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatTypeI.SceneBoss }),
+    );
+    RedManager.register("M_CHAT", chatCom.ui.img_red, ModuleId.Chat.id);
+  }
+
+  chat_newMsg(_event: string, message: ChatMessage) {
+    this.onNewMsg?.(message);
+    if (message.chatType === ChatTypeI.SceneBoss) this.chatNewMsg = message;
+    if (this.isWaiting) return;
+    this.isWaiting = true;
+    this.scheduleOnce(this.showNewest, BURST);
+  }
+
+  private readonly showNewest = () => {
+    this.isWaiting = false;
+    this.offer(this.chatNewMsg);
+  };
+
+  private offer(message?: ChatMessage) {
+    if (message?.chatType !== ChatTypeI.SceneBoss) return;
+    message.receiveMs ??= ModelManager.ServerTimeModel.getServerTimeMS();
+    if (this.shown && message.receiveMs <= (this.shown.receiveMs ?? 0)) return;
+    this.shown = message;
+    this.board?.onNewMsg1(message);
+  }
+
+  friend_AddOrDelete() {
+    const speaker = this.shown?.fromPlayer?.playerId;
+    if (speaker && ModelManager.FriendModel?.checkReleasion(speaker, RelationshipType.BlackList))
+      this.board?.removeSpeaker(speaker);
+  }
+}

@@ -1,0 +1,360 @@
+import { ViewManager } from "#core";
+import {
+  BindManager,
+  type ChatMessage,
+  DynamicConfigData,
+  ModelManager,
+  PrivilegeCardType,
+  RollTips,
+  windowOf,
+} from "#game";
+import { createPart } from "#uikit";
+import type { BossStatus, SceneType } from "../../SceneBossMainModel";
+import type { MapView, Place, ScenePlayer } from "../../SceneBossSceneModel";
+import { bossRow } from "../../shared";
+import { BottomChatView } from "../BottomChatView";
+import { PlayerSceneBoss } from "./PlayerSceneBoss";
+import { PlayerSceneBossItem } from "./PlayerSceneBossItem";
+import { PlayerScenePlayer } from "./PlayerScenePlayer";
+import { Walk } from "./Walk";
+
+/** So many are drawn besides the player. */
+const DRAWN = 31;
+const REACH = 150;
+/** Before a beast, where one can strike it. */
+const BESIDE = { x: 62, y: -90 };
+/** Seconds between two who are dressed, and between two looks at who stands before whom. */
+const [DRESSING, SORTING] = [0.033, 0.1];
+/** How far out of sight somebody is already drawn. */
+const NEARLY_SEEN = 160;
+const NONE = -1;
+
+type Buff = Tables["SceneBossBuff"][number];
+
+/** A valley with all who are in it, through which the player walks to its beasts. */
+export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView") implements MapView {
+  declare _args: [type: SceneType, sceneId: number, aimedBoss?: number];
+  sceneId = 0;
+  aimBossId?: number;
+  selectBossId = NONE;
+  readonly players = new Map<number, PlayerScenePlayer>();
+  selfPlayer?: PlayerScenePlayer;
+  bosses: PlayerSceneBoss[] = [];
+  readonly bossItems = new Map<number, PlayerSceneBossItem>();
+  sameGuildCount = 0;
+  sameServerCount = 0;
+  guildBuff?: Buff;
+  serverBuff?: Buff;
+  private walk?: Walk;
+  private undressed: PlayerScenePlayer[] = [];
+  private readonly hub = ModelManager.SceneBossMainModel;
+
+  private get mapConfig() {
+    return DynamicConfigData.t_SceneBossConfig[this.sceneId];
+  }
+
+  override _initUI() {
+    [, this.sceneId, this.aimBossId] = this._args;
+    const { comScene, com1, touchLayer, joystick_center, arrow, chat } = this.ui;
+    comScene.ui.imgMap.url = `Bg/${this.mapConfig.map}.jpg`;
+    com1.ui.lblPlace.text = this.mapConfig.name;
+    this.hub.sceneModel.playerView = this;
+    this.walk = new Walk({
+      ...{ owner: this, scene: comScene, touchLayer, stick: joystick_center, arrow },
+      own: () => this.selfPlayer,
+      report: (place) => this.hub.sceneModel.requestPlayerMove(place),
+      onTouch: () => {
+        this.hub.autoFighting = false;
+        this.aimBossId = undefined;
+      },
+      onArrival: () => this.arrived(),
+    });
+    this.walk.resetMapLocation();
+    const strip = BindManager.addBind(BottomChatView, chat);
+    strip.onNewMsg = (message) => this.handlePlayerChat(message);
+    this.fold(true);
+    this.calcPopulation();
+    this.refreshViewInfo();
+    const [x, y] = this.mapConfig.pos;
+    this.hub.sceneModel.requestEnterScene(
+      { sceneId: this.sceneId, pos: { x, y } },
+      this.whileOpen(() => {
+        this.hub.sceneModel.requestChatHistory();
+        this.buildBosses();
+        this.hub.reqGetRebornTimes(this.sceneId);
+      }),
+    );
+    this.schedule(() => this.logicLoop(), 1);
+    this.schedule(() => this.sort(), SORTING);
+    this.schedule(() => this.undressed.shift()?.dress(), DRESSING);
+  }
+
+  override _initEvent() {
+    for (const event of ["refreshRebornTimes", "SceneBossAutoFightMode"]) this.addEventListener(event, this);
+    const { com1, com3, imgArrow } = this.ui;
+    const { btn_close, btnZhenpin, btnBossInfo, btnChallenge, chkAutoFight, btnAddCount } = com3.ui;
+    const { Desc } = DynamicConfigData;
+    com1.ui.btn_hint.addClickListener(() => RollTips.showTips(Desc.SceneBoss_Desc3, com1.ui.btn_hint));
+    com3.ui.imgTip1.addClickListener(() => RollTips.showTips(Desc.SceneBoss_Desc4, com3.ui.imgTip1));
+    com3.ui.imgTip2.addClickListener(() => RollTips.showTips(Desc.SceneBoss_Desc5, com3.ui.imgTip2));
+    imgArrow.addClickListener(() => this.fold(this.view.pageOf("c1") !== "folded"));
+    btn_close.addClickListener(() => this.closeView());
+    btnAddCount.addClickListener(() => this.offerCard());
+    btnZhenpin.addClickListener(() =>
+      this.hub.reqDropRecord(
+        this.sceneId,
+        this.whileOpen((record) => ViewManager.open("SceneBossPreciousView", record)),
+      ),
+    );
+    btnBossInfo.addClickListener(() => {
+      if (this.selectBossId === NONE) RollTips.show("离BOSS太远了，请靠近后再查看");
+      else ViewManager.open("SceneBossInfo2View", this.statusOf(this.selectBossId));
+    });
+    btnChallenge.addClickListener(() => this.challenge());
+    chkAutoFight.addClickListener(() => this.chooseAutoFight());
+  }
+
+  /** However it closes, the player is gone from the valley. */
+  override _exit() {
+    const { sceneModel } = this.hub;
+    if (sceneModel.playerView !== this) return;
+    sceneModel.playerView = undefined;
+    if (sceneModel.enterSceneId === this.sceneId) sceneModel.requestExitScene();
+    if (!this.isGoingOn) this.hub.autoFighting = false;
+  }
+  /** It makes room for the next map of the same run. */
+  private isGoingOn = false;
+
+  SceneBossAutoFightMode() {
+    this.isGoingOn = true;
+    this.closeView();
+  }
+
+  // The list of beasts
+
+  private fold(isFolded: boolean) {
+    this.view.turn({ c1: isFolded ? "folded" : "unfolded" });
+    this.ui.imgArrow.turn({ way: isFolded ? "right" : "left" });
+    for (const row of this.ui.com2.ui.lstBoss.getRows()) row.turn({ fold: isFolded ? "folded" : "unfolded" });
+  }
+
+  private statusOf(bossIndex: number): BossStatus {
+    return this.hub.getBossStatus(this.sceneId, bossIndex);
+  }
+
+  private buildBosses() {
+    const { ldPlayers } = this.ui.comScene.ui;
+    const { bossList } = this.mapConfig;
+    this.bosses = bossList.map((index) => {
+      const row = bossRow(index);
+      const part = ldPlayers.addChild(createPart("SceneBoss/SceneBossBoss"));
+      const boss = BindManager.addBind(PlayerSceneBoss, part, row);
+      part.setPosition(row.pos[0], -row.pos[1]);
+      boss.populate(this.sceneId);
+      boss.updateZOrder();
+      return boss;
+    });
+    this.ui.com2.ui.lstBoss.fill(bossList, (part, index) => {
+      const row = BindManager.addBind(PlayerSceneBossItem, part, this.statusOf(index));
+      row.populate(this.sceneId);
+      part.turn({ fold: this.view.pageOf("c1") === "folded" ? "folded" : "unfolded" });
+      this.bossItems.set(index, row);
+      part.addClickListener(() => this.choose(index));
+    });
+  }
+
+  private choose(index: number) {
+    for (const [other, row] of this.bossItems)
+      row.view.turn({ button1: other === index ? "chosen" : "plain" });
+    ViewManager.open("SceneBossInfo1View", [this.statusOf(index), () => this.walkToBoss(index)]);
+  }
+
+  /** To where the player can strike it, on the side from which they come. */
+  private walkToBoss(index: number) {
+    const boss = this.bosses.find(({ bossInfo }) => bossInfo.bossIndex === index);
+    const own = this.selfPlayer;
+    if (!boss || !own) return;
+    const [x, y] = boss.bossInfo.pos;
+    const side = own.place.x < x ? -1 : 1;
+    this.walk?.clickToMove({ x: x + side * BESIDE.x, y: y + BESIDE.y });
+  }
+
+  private arrived() {
+    this.logicLoop();
+    if (this.aimBossId === undefined) return;
+    this.aimBossId = undefined;
+    if (this.hub.autoFightable()) this.challenge();
+  }
+
+  // Who is there
+
+  handlePlayerEnter(info: ScenePlayer) {
+    if (this.players.has(info.playerId)) return;
+    const part = this.ui.comScene.ui.ldPlayers.addChild(createPart("SceneBoss/SceneBossPlayer"));
+    const player = BindManager.addBind(PlayerScenePlayer, part, info);
+    player.place = { x: Math.max(0, info.pos.x), y: Math.min(-100, info.pos.y) };
+    const isOwn = info.playerId === ModelManager.PlayerModel.userid;
+    player.show = isOwn || this.players.size < DRAWN;
+    this.players.set(info.playerId, player);
+    if (isOwn) this.onSelfEnter(player);
+    player.populate();
+    player.updateZOrder();
+    if (isOwn) player.dress();
+    else this.undressed.push(player);
+    this.calcPopulation();
+  }
+
+  private onSelfEnter(player: PlayerScenePlayer) {
+    const { playerId, miniPlayer } = player.playerInfo;
+    this.selfPlayer = player;
+    PlayerScenePlayer.userPlayerId = playerId;
+    PlayerScenePlayer.userGuildId = miniPlayer.guildId ?? 0;
+    PlayerScenePlayer.userServerId = miniPlayer.serverId ?? 0;
+    // Names are coloured by who is whose neighbour.
+    for (const other of this.players.values()) if (other !== player) other.populate();
+    const aimed = this.aimBossId;
+    if (aimed) this.scheduleOnce(() => this.aimBossId === aimed && this.walkToBoss(aimed), 0.5);
+  }
+
+  handlePlayerLeave(playerId: number) {
+    const player = this.players.get(playerId);
+    if (!player) return;
+    this.players.delete(playerId);
+    this.undressed = this.undressed.filter((one) => one !== player);
+    if (player === this.selfPlayer) this.selfPlayer = undefined;
+    player.view.dispose();
+    this.calcPopulation();
+  }
+
+  handlePlayerMove(playerId: number, place: Place) {
+    const player = this.players.get(playerId);
+    if (player && player !== this.selfPlayer) player.glide(place);
+  }
+
+  handlePlayerState({ playerId, state, bossIndex, fightingNum }: Pushes["SceneBoss_SyncPlayerState"]) {
+    const player = playerId && this.players.get(playerId);
+    if (player && state !== undefined) {
+      player.setBattleBossID(state);
+      player.faceBoss();
+      this.hub.battleModel.battleView?.handlePlayerState(player.playerInfo, state);
+    }
+    if (bossIndex) this.bossItems.get(bossIndex)?.populateFightNum(fightingNum ?? 0);
+  }
+
+  handleBossHpChanged() {
+    for (const one of [...this.bosses, ...this.bossItems.values()]) one.updateHp();
+  }
+
+  refreshRebornTimes() {
+    this.handleBossHpChanged();
+    for (const row of this.bossItems.values()) row.populate(this.sceneId);
+  }
+
+  handleBossDead(bossIndex: number) {
+    for (const one of [...this.players.values(), ...this.bossItems.values()]) one.handleBossDead(bossIndex);
+    this.hub.reqGetRebornTimes(this.sceneId);
+  }
+
+  handlePlayerChat(message: ChatMessage) {
+    if (message.contentId || message.isSceneBossHistory) return;
+    this.players.get(message.fromPlayer?.playerId ?? 0)?.onChat(message);
+  }
+
+  /** Company makes strong. */
+  private calcPopulation() {
+    const { userGuildId, userServerId } = PlayerScenePlayer;
+    const people = this.selfPlayer
+      ? [...this.players.values()].map(({ playerInfo }) => playerInfo.miniPlayer)
+      : [];
+    this.sameServerCount = people.filter(({ serverId }) => serverId === userServerId).length;
+    this.sameGuildCount = userGuildId ? people.filter(({ guildId }) => guildId === userGuildId).length : 0;
+    const { SceneBossBuff, Desc } = DynamicConfigData;
+    const bestOf = (group: number, count: number) =>
+      Object.values(SceneBossBuff[group]).findLast(({ num }) => num <= count);
+    this.guildBuff = bestOf(1, this.sameGuildCount);
+    this.serverBuff = bestOf(2, this.sameServerCount);
+    const lines = [this.guildBuff, this.serverBuff].flatMap((buff) => buff?.buffDesc ?? []);
+    this.ui.com1.ui.lblBuffs.text = lines.join("\n") || Desc.SceneBoss_Desc13;
+  }
+
+  // Around the player
+
+  /** Which beast is near enough. */
+  private logicLoop() {
+    const { btnChallenge, btnBossInfo } = this.ui.com3.ui;
+    const own = this.selfPlayer?.place;
+    const near = own
+      ? this.bosses
+          .map(({ bossInfo: { bossIndex, pos } }) => ({
+            bossIndex,
+            distance: Math.hypot(pos[0] - own.x, pos[1] - own.y),
+          }))
+          .filter(({ distance }) => distance < REACH)
+          .sort((a, b) => a.distance - b.distance)[0]
+      : undefined;
+    this.selectBossId = near?.bossIndex ?? NONE;
+    btnChallenge.grayed = btnBossInfo.grayed = !near;
+  }
+
+  /** Who stands lower is in front; who is out of sight isn't drawn. */
+  private sort() {
+    const { comScene } = this.ui;
+    const { width, height } = this.view;
+    for (const player of this.players.values()) {
+      player.updateZOrder();
+      const [x, y] = [player.view.x + comScene.x, player.view.y + comScene.y];
+      player.setInSight(x > -NEARLY_SEEN && x < width + NEARLY_SEEN && y > 0 && y < height + NEARLY_SEEN);
+    }
+  }
+
+  // The foot
+
+  SceneBoss_SyncOdmData() {
+    this.refreshViewInfo();
+  }
+
+  private refreshViewInfo() {
+    const { lbRewardCount, chkAutoFight } = this.ui.com3.ui;
+    lbRewardCount.text = this.hub.rewardText(this._args[0]);
+    chkAutoFight.selected = this.hub.selectAutoFight;
+  }
+
+  private offerCard() {
+    ModelManager.PrivilegeModel.openModule(PrivilegeCardType.k_SceneBoss);
+  }
+
+  private chooseAutoFight() {
+    const { hub } = this;
+    if (hub.hasCard) {
+      hub.chooseAutoFight(!hub.selectAutoFight);
+      if (hub.selectAutoFight) hub.triggerAutoFight(0.5);
+    } else {
+      RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc26);
+      this.offerCard();
+    }
+    this.ui.com3.ui.chkAutoFight.selected = hub.hasCard && hub.selectAutoFight;
+  }
+
+  private challenge() {
+    const { SceneBoss_Desc29, SceneBoss_Desc30, SceneBoss_Desc31, SceneBoss_Desc32 } = DynamicConfigData.Desc;
+    const { selectBossId: index } = this;
+    if (index === NONE) return this.giveUp(SceneBoss_Desc29);
+    if (this.statusOf(index).resurrectionTime > 0) return this.giveUp(SceneBoss_Desc30);
+    const { battleModel } = this.hub;
+    battleModel.enterBattleField(
+      index,
+      this.whileOpen(({ rebornTime = 0 }) => {
+        if (rebornTime > 0) return this.giveUp(SceneBoss_Desc31);
+        if (!battleModel.enterBattleBossHp || battleModel.enterBattleBossHp === NONE)
+          return this.giveUp(SceneBoss_Desc32);
+        const [type] = this._args;
+        ViewManager.open("SceneBossBattleView", [this.sceneId, type, index, this.guildBuff, this.serverBuff]);
+      }),
+    );
+  }
+
+  private giveUp(why: string) {
+    this.hub.autoFighting = false;
+    RollTips.show(why);
+  }
+}

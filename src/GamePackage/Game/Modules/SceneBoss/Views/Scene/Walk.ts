@@ -1,0 +1,156 @@
+import type { View } from "#core";
+import { clamp } from "#game";
+import { KitEvent, type UIComponent, type UIEvent, type UIObject } from "#uikit";
+import type { Place } from "../../SceneBossSceneModel";
+import { PACE, type PlayerScenePlayer } from "./PlayerScenePlayer";
+
+/** Units that a finger moves before it steers: less is a tap. */
+const SLACK = 15;
+const ARROW = 50;
+/** Where the scene stands at first. */
+const START = { x: -240, y: -180 };
+/** How near the figure may come to the edges of the map. */
+const MARGIN = { side: 150, top: 350, bottom: 250 };
+/** The part of the screen in which it walks without the scene moving along. */
+const FREE = { left: 0.32, right: 0.68, top: 0.4, bottom: 0.74 };
+/** Seconds of steering between two reports. */
+const REPORT = 1;
+
+interface Ground {
+  owner: View;
+  scene: UIComponent;
+  touchLayer: UIObject;
+  stick: UIObject;
+  arrow: UIObject;
+  own(): PlayerScenePlayer | undefined;
+  report(place: Place): void;
+  /** A finger goes down. */
+  onTouch(): void;
+  onArrival(): void;
+}
+
+/** How the player's own figure gets about a valley: a drag steers it, a tap sends it somewhere. */
+export class Walk {
+  /** Units a second. */
+  speed?: Place;
+  moveMode?: "joystick" | "click";
+  private beginPos?: Place;
+  private endPos?: Place;
+  private syncDt = 0;
+
+  constructor(private readonly ground: Ground) {
+    const { touchLayer, owner } = ground;
+    touchLayer.on(KitEvent.TouchBegin, this.touch, this);
+    touchLayer.on(KitEvent.TouchMove, this.steer, this);
+    touchLayer.on(KitEvent.TouchEnd, this.release, this);
+    owner.schedule((dt: number) => this.update(dt), 0);
+  }
+
+  resetMapLocation() {
+    this.moveScene(START.x, START.y);
+  }
+
+  stop() {
+    this.speed = this.moveMode = this.endPos = undefined;
+    this.showStick(false);
+    const own = this.ground.own();
+    if (own) own.state = "stand";
+  }
+
+  private touch(event: UIEvent) {
+    const { owner, stick, onTouch } = this.ground;
+    this.speed = this.moveMode = this.endPos = undefined;
+    this.beginPos = event.pos;
+    const { x, y } = owner.view!.globalToLocal(event.pos);
+    stick.setPosition(x, y);
+    event.captureTouch();
+    onTouch();
+  }
+
+  private steer({ pos }: UIEvent) {
+    const { beginPos } = this;
+    if (!beginPos || Math.hypot(pos.x - beginPos.x, pos.y - beginPos.y) <= SLACK) return;
+    const angle = Math.atan2(beginPos.y - pos.y, pos.x - beginPos.x);
+    this.moveMode = "joystick";
+    this.showStick(true);
+    const { arrow, stick } = this.ground;
+    arrow.rotation = 90 - (angle * 180) / Math.PI;
+    arrow.setPosition(stick.x + ARROW * Math.cos(angle), stick.y - ARROW * Math.sin(angle));
+    this.head(angle);
+  }
+
+  private release({ pos }: UIEvent) {
+    if (!this.beginPos) return;
+    this.beginPos = undefined;
+    if (this.moveMode === "joystick") return this.stop();
+    const { x, y } = this.ground.scene.globalToLocal(pos);
+    this.clickToMove({ x, y: -y });
+  }
+
+  private showStick(isShown: boolean) {
+    this.ground.stick.visible = this.ground.arrow.visible = isShown;
+  }
+
+  private head(angle: number) {
+    const own = this.ground.own();
+    if (!own) return;
+    this.speed = { x: PACE * Math.cos(angle), y: PACE * Math.sin(angle) };
+    own.turnDirection((angle * 180) / Math.PI);
+    own.state = "run";
+  }
+
+  /** Walks to a point, or as near as one can get. */
+  clickToMove(point: Place) {
+    const own = this.ground.own();
+    if (!own) return;
+    const end = this.within(point);
+    const { x, y } = own.place;
+    this.moveMode = "click";
+    this.endPos = end;
+    this.head(Math.atan2(end.y - y, end.x - x));
+    this.ground.report(end);
+  }
+
+  private within({ x, y }: Place): Place {
+    const { width, height } = this.ground.scene;
+    return {
+      x: clamp(x, MARGIN.side, width - MARGIN.side),
+      y: clamp(y, -(height - MARGIN.bottom), -MARGIN.top),
+    };
+  }
+
+  private update(dt: number) {
+    const { speed, endPos } = this;
+    const own = this.ground.own();
+    if (!own || !speed) return;
+    const { x, y } = own.place;
+    // A frame may last so long that a step would go past the end.
+    const isThere = endPos && Math.hypot(endPos.x - x, endPos.y - y) <= PACE * dt;
+    own.place = isThere ? endPos : this.within({ x: x + speed.x * dt, y: y + speed.y * dt });
+    this.follow(own.place);
+    this.syncDt += dt;
+    if (this.moveMode === "joystick" && this.syncDt >= REPORT) {
+      this.syncDt = 0;
+      this.ground.report(own.place);
+    }
+    if (!isThere) return;
+    this.stop();
+    this.ground.onArrival();
+  }
+
+  /** Keeps the figure in the free part of the screen. */
+  private follow({ x, y }: Place) {
+    const { scene, owner } = this.ground;
+    const { width, height } = owner.view!;
+    this.moveScene(
+      clamp(scene.x, FREE.left * width - x, FREE.right * width - x),
+      clamp(scene.y, FREE.top * height + y, FREE.bottom * height + y),
+    );
+  }
+
+  private moveScene(x: number, y: number) {
+    const { scene, owner } = this.ground;
+    const { width, height } = owner.view!;
+    scene.setPosition(clamp(x, width - scene.width, 0), clamp(y, height - scene.height, 0));
+  }
+}

@@ -1,0 +1,215 @@
+import { StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  BigNumUtil,
+  BindManager,
+  DynamicConfigData,
+  drawHead,
+  ModelManager,
+  RollTips,
+  TimeLib,
+} from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+import { fightWindowOf } from "../../Battle/FightWindow";
+import type { FightView, RankEntry } from "../SceneBossBattleModel";
+import { SceneBossBattleParam } from "../SceneBossBattleParam";
+import { type Guest, SceneBossBattleScene } from "../SceneBossBattleScene";
+import type { SceneType } from "../SceneBossMainModel";
+import type { ScenePlayer } from "../SceneBossSceneModel";
+import { bossName, bossRow, headOf, showRewards } from "../shared";
+import { BottomChatView } from "./BottomChatView";
+
+type Buff = Tables["SceneBossBuff"][number];
+
+const SHOWN = 5;
+/** Seconds until those who fight already are brought in. */
+const GATHERING = 0.3;
+
+/** A great beast, everybody at its feet, and who has dealt most. */
+export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattleView") implements FightView {
+  declare _args: [sceneId: number, type: SceneType, bossIndex: number, guild?: Buff, server?: Buff];
+  private readonly hub = ModelManager.SceneBossMainModel;
+  private mode?: SceneBossBattleParam;
+  private lastRanks: readonly RankEntry[] = [];
+  private lastPlace = -1;
+  private hasLeft = false;
+
+  private get bossIndex() {
+    return this._args[2];
+  }
+  private get row() {
+    return bossRow(this.bossIndex);
+  }
+  private get scene() {
+    return this.battleObj as SceneBossBattleScene | undefined;
+  }
+
+  protected override bindScene(stage: Part<"BattleScene/BattleScene">) {
+    const { battleModel } = this.hub;
+    const [, , , guild, server] = this._args;
+    const scene = BindManager.addBind(SceneBossBattleScene, stage);
+    scene.curBossHp = battleModel.enterBattleBossHp ?? 0;
+    scene.playerIcon = this.ui.playerIcon;
+    scene.bonuses = [guild, server].flatMap((buff) => buff?.buffAttr ?? []);
+    scene.setBoss(this.row);
+    return scene;
+  }
+
+  override _initUI() {
+    const { com3, chat, bgLoader } = this.ui;
+    bgLoader.url = `Bg/${this.row.fightBg}.jpg`;
+    this.hub.battleModel.battleView = this;
+    this.fight(
+      { BattleScene: this.ui.BattleScene, btn_close: com3.ui.btnExitBattle },
+      (scene) => (this.mode = new SceneBossBattleParam(scene, this.view).setBossData(this.bossIndex)),
+    );
+    BindManager.addBind(BottomChatView, chat);
+    this.showBoss();
+    this.showRanks([]);
+    this.schedule(() => this.SceneBossProtectedTime(), 1);
+    this.SceneBossProtectedTime();
+    this.scheduleOnce(() => this.gather(), GATHERING);
+  }
+
+  override _initEvent() {
+    this.addEventListener("SceneBossProtectedTime", this);
+    const { com2, com3 } = this.ui;
+    com2.ui.btnWarning.addClickListener(() =>
+      RollTips.showTips(DynamicConfigData.Desc.SceneBoss_Desc9, com2.ui.btnWarning),
+    );
+    com3.ui.btnChallengePlayer.addClickListener(() => ViewManager.open("SceneBossChallengeListView"));
+    com3.ui.btnGuwu.addClickListener(() => ViewManager.open("SceneBossInspireView"));
+  }
+
+  private showBoss() {
+    const { com1, com2, com3 } = this.ui;
+    const { row } = this;
+    const [sceneId] = this._args;
+    com1.ui.lblBossName.text = bossName(row);
+    com1.ui.txt_title.text = DynamicConfigData.t_SceneBossConfig[sceneId].name;
+    com1.ui.imgBossHead.url = headOf(row);
+    showRewards(com1.ui.lstReward, row.showReward);
+    const { marks, bar_hp } = com1.ui;
+    for (const [i, mark] of [marks.ui.mark1, marks.ui.mark2].entries()) {
+      const share = row.hpProportion[i]?.hpPct;
+      mark.visible = share !== undefined;
+      mark.x = bar_hp.width * (share ?? 0) - mark.width / 2;
+    }
+    const first = BindManager.bindItemCell(com2.ui.comReward);
+    first.setData(row.firstReward);
+    com3.ui.lblGuwu.text = `×${this.hub.battleModel.inspireNum}`;
+  }
+
+  /** Those whom the map has seen come to this boss. */
+  private gather() {
+    for (const player of this.hub.sceneModel.enterPlayerInfos.values())
+      this.handlePlayerState(player, player.state ?? 0);
+  }
+
+  handlePlayerState(player: ScenePlayer, bossIndex: number) {
+    const guest: Guest = { id: player.playerId, miniPlayer: player.miniPlayer };
+    if (bossIndex === 0) this.scene?.onPlayerChange(0, guest);
+    else if (bossIndex === this.bossIndex) this.scene?.onPlayerChange(1, guest);
+  }
+
+  handleInspire() {
+    const { inspireNum } = this.hub.battleModel;
+    this.ui.com3.ui.lblGuwu.text = `×${inspireNum}`;
+    const bought = Object.values(DynamicConfigData.SceneBossHearten).slice(this.inspired, inspireNum);
+    this.inspired = inspireNum;
+    this.scene?.addBonuses(bought.flatMap(({ add }) => add));
+  }
+  private inspired = 0;
+
+  handleBossInfo({ hp, ranks }: { hp: number; ranks: RankEntry[] }) {
+    const { scene } = this;
+    if (scene) scene.curBossHp = hp;
+    this.mode?.showBossHp();
+    const [before, now] = [this.lastRanks, ranks].map((list) => new Set(list.map(({ id }) => id)));
+    for (const entry of ranks) if (!before.has(entry.id)) scene?.onPlayerChange(1, entry);
+    for (const entry of this.lastRanks) if (!now.has(entry.id)) scene?.onPlayerChange(0, entry);
+    this.lastRanks = ranks;
+    this.showRanks(ranks);
+    this.SceneBossProtectedTime();
+  }
+
+  private showRanks(ranks: readonly RankEntry[]) {
+    const { lstRank, lblMyRank, lblMyHurt } = this.ui.com2.ui;
+    const { selfRankIndex, selfRankData, curHurt = 0 } = this.hub.battleModel;
+    const { userid } = ModelManager.PlayerModel;
+    const hasRisen = this.lastPlace >= 0 && selfRankIndex >= 0 && selfRankIndex < this.lastPlace;
+    this.lastPlace = selfRankIndex;
+    lstRank.fill(ranks.slice(0, SHOWN), (row, { id, miniPlayer, value }, i) => {
+      const isOwn = id === userid;
+      row.turn({ me: isOwn ? "own" : "other" });
+      row.ui.lblRank.text = `${i + 1}`;
+      row.ui.lblName.text = escapeMarkup(miniPlayer.name ?? "");
+      row.ui.lblHurt.text = BigNumUtil.bigToStr(value);
+      drawHead(row.ui.heroCell, { head: miniPlayer.head, miniPlayer });
+      if (isOwn && hasRisen) row.play("rise");
+    });
+    lblMyRank.text = selfRankIndex >= 0 ? `第${selfRankIndex + 1}名` : DynamicConfigData.Desc.guild_tips10;
+    lblMyHurt.text = BigNumUtil.bigToStr(selfRankData?.value ?? curHurt);
+  }
+
+  /** Also each second. */
+  SceneBossProtectedTime() {
+    const { SceneBoss_Desc10, SceneBoss_Desc15, SceneBoss_Desc16 } = DynamicConfigData.Desc;
+    const { battleModel } = this.hub;
+    const { lblBattleTips } = this.ui.com2.ui;
+    const isShielded = battleModel.isInProtectedTime;
+    if (isShielded && !this.wasShielded) this.view.play("shield");
+    this.wasShielded = isShielded;
+    this.scene?.showShield();
+    if (isShielded) {
+      const left = (battleModel.protectedTime - ModelManager.ServerTimeModel.getServerTimeMS()) / 1000;
+      lblBattleTips.text = StringUtil.format(SceneBoss_Desc10, TimeLib.GetTimeFormatDayText(Math.ceil(left)));
+      return;
+    }
+    const share = (this.scene?.curBossHp ?? 0) / Number(this.row.hp) || 1;
+    const next = this.row.hpProportion.find(({ hpPct }) => share > hpPct);
+    lblBattleTips.text = next
+      ? StringUtil.format(SceneBoss_Desc15, `${100 * next.hpPct}%`)
+      : SceneBoss_Desc16;
+  }
+  private wasShielded = false;
+
+  // The end
+
+  handleBattleWin() {
+    this.mode?.stop();
+  }
+
+  SceneBoss_SyncBossDead(_event: string, { bossIndex }: Pushes["SceneBoss_SyncBossDead"]) {
+    if (bossIndex !== this.bossIndex) return;
+    const { battleModel } = this.hub;
+    battleModel.battleEnd = true;
+    if (!battleModel.selfRankData?.value && !battleModel.curHurt)
+      RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
+    this.exitBattle(true);
+  }
+
+  protected override leave() {
+    this.exitBattle();
+  }
+
+  exitBattle(isDecided = false) {
+    if (isDecided) return this.closeView();
+    const onYes = () => {
+      this.hub.autoFighting = false;
+      this.closeView();
+    };
+    Alert.show({ text: "确定要离开副本吗？", type: "yes_no", onYes });
+  }
+
+  /** However it closes, the server hears once that the fight is over. */
+  override _exit() {
+    const { battleModel } = this.hub;
+    this.mode?.stop();
+    if (this.hasLeft || battleModel.battleView !== this) return;
+    this.hasLeft = true;
+    battleModel.battleView = undefined;
+    battleModel.exitBattleField();
+    this.hub.reqGetRebornTimes(this._args[0]);
+  }
+}

@@ -1,0 +1,121 @@
+import { LayerDepth } from "#core";
+import { Alert, ChatTextCell, DynamicConfigData, ModelManager, RollTips, windowOf } from "#game";
+import type { Part } from "#uikit";
+import type { BossStatus } from "../SceneBossMainModel";
+import { bossName, bossRow, headOf, rebornText, showBoss, showRewards } from "../shared";
+
+/** The server calls the followers of a boss from now on. */
+export class ConcertAlertView extends windowOf("SceneBoss/ConcertAlertView") {
+  override _rootDepth = LayerDepth.WindowUI;
+
+  override _initUI() {
+    const { checkBox, text_left, yesBtn } = this.ui;
+    const { alert_notips, SceneBoss_Desc7 } = DynamicConfigData.Desc;
+    checkBox.title = alert_notips;
+    text_left.text = SceneBoss_Desc7;
+    yesBtn.addClickListener(() => {
+      if (checkBox.selected) Alert.setTodayNoAlert("SceneBossConcern");
+      this.closeView();
+    });
+  }
+}
+
+function callTo({ ui }: Part<"SceneBoss/BossCall">, bossIndex: number, words: string, onGo: () => void) {
+  const row = bossRow(bossIndex);
+  ui.lblBossName.text = bossName(row);
+  ui.imgBossHead.url = headOf(row);
+  ui.txt_words.text = words;
+  ui.btnChallenge.addClickListener(onGo);
+}
+
+/** A followed boss is about to wake, or has. */
+export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  declare _args: { sceneId: number; bossIndex: number };
+
+  override _initUI() {
+    const { sceneId, bossIndex } = this._args;
+    callTo(this.ui.frame, bossIndex, "关注的首领等你来挑战", () => {
+      ModelManager.SceneBossMainModel.goTo(sceneId, bossIndex);
+      this.closeView();
+    });
+  }
+}
+
+export class SceneBossInfo1View extends windowOf("SceneBoss/SceneBossInfo1View") {
+  override _rootDepth = LayerDepth.PopWindow;
+  declare _args: [status: BossStatus, onGo?: () => void];
+
+  override _initUI() {
+    const [status, onGo] = this._args;
+    callTo(this.ui.frame, status.bossId, rebornText(status) || "正在山谷里", () => {
+      onGo?.();
+      this.closeView();
+    });
+  }
+}
+
+/** All about a boss. */
+export class SceneBossInfo2View extends windowOf("SceneBoss/SceneBossInfo2View") {
+  override _rootDepth = LayerDepth.PopWindow;
+  declare _args: BossStatus;
+
+  override _initUI() {
+    const { stage, lblDesc, btn_hint, lstReward } = this.ui;
+    const { Desc } = DynamicConfigData;
+    const row = bossRow(this._args.bossId);
+    stage.ui.lblBossName.text = bossName(row);
+    stage.ui.imgbackground.url = `UI/SceneBoss/BossInfo/${row.bg}.png`;
+    showBoss(stage.ui.skeBossani, row, -1);
+    lblDesc.text = row.desc || Desc.comomon_noconfig;
+    showRewards(lstReward, row.showReward);
+    btn_hint.addClickListener(() => RollTips.showTips(Desc.SceneBoss_Desc6, btn_hint));
+    this.schedule(() => this.countDown(), 1);
+    this.countDown();
+  }
+
+  private countDown() {
+    const { lblCD } = this.ui.stage.ui;
+    const { reborn = 0 } = this._args;
+    const resurrectionTime = Math.max(0, reborn - ModelManager.ServerTimeModel.getServerTime());
+    lblCD.visible = resurrectionTime > 0;
+    lblCD.text = rebornText({ ...this._args, resurrectionTime });
+  }
+}
+
+/** Who has found something precious lately. */
+export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPreciousView") {
+  declare _args: Requests["SceneBoss_GetDropRecord"]["reply"];
+
+  override _initUI() {
+    const { lstZhenpin, empty } = this.ui.board.ui;
+    const records = (this._args.records ?? []).toReversed();
+    empty.visible = records.length === 0;
+    lstZhenpin.fill(records, (row, record) => {
+      // This country writes them with two digits each.
+      const [date, time] = new Date(record.recordMs).toLocaleString("sv").split(" ");
+      row.ui.lblDate.text = date;
+      row.ui.lblTime.text = time;
+      this.tell(row, record);
+    });
+  }
+
+  private readonly lines = new WeakMap<object, ChatTextCell>();
+
+  /** Names and things in the line answer a tap. */
+  private tell({ ui: { lblDesc } }: Part<"SceneBoss/PreciousRow">, record: Records["DropRecord"]) {
+    const line = this.lines.get(lblDesc) ?? new ChatTextCell(lblDesc);
+    this.lines.set(lblDesc, line);
+    const { t_SceneBossConfig, Desc } = DynamicConfigData;
+    const { sceneId, bossIndex, miniPlayer, rewardList } = record;
+    const names = [t_SceneBossConfig[sceneId].name, bossName(bossRow(bossIndex))];
+    const text = Desc.SceneBoss_Desc22.replace(/%s/g, () => names.shift() ?? "");
+    const { playerId = 0, serverId = 0, name = "", level = 1 } = miniPlayer;
+    line.setText(text, {
+      // Only what the server says may name things.
+      contentId: 1,
+      entitys: [{ playerId, serverId, name, level }],
+      items: rewardList,
+    });
+  }
+}

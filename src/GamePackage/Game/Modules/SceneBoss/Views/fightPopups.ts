@@ -1,0 +1,222 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  AttrbuteConfiger,
+  BigNumUtil,
+  BindManager,
+  binderOf,
+  countUp,
+  DynamicConfigData,
+  drawHead,
+  ItemCell,
+  ModelManager,
+  ModuleUtil,
+  playEffect,
+  RollTips,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { storage } from "#host";
+import { escapeMarkup } from "#uikit";
+import { resultWindowOf } from "../../Battle/ResultWindow";
+import type { RankEntry } from "../SceneBossBattleModel";
+import { bossName, bossRow } from "../shared";
+
+const battle = () => ModelManager.SceneBossMainModel.battleModel;
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+
+/** The drum makes the player stronger for the rest of the fight. */
+export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { btnInspire, chkBox } = this.ui;
+    btnInspire.addClickListener(() =>
+      battle().reqInspire(
+        1,
+        this.whileOpen(() => {
+          this.ui.picture.play("beat");
+          this.draw();
+        }),
+      ),
+    );
+    chkBox.selected = storage.getItem(AUTO) === "true";
+    chkBox.addClickListener(() => storage.setItem(AUTO, `${chkBox.selected}`));
+    this.draw();
+  }
+
+  private draw() {
+    const { SceneBossHearten, Desc } = DynamicConfigData;
+    const { lblDesc1, lblDesc2, lblPrice, ldCostIcon, btnInspire, picture } = this.ui;
+    const { inspireNum: count } = battle();
+    const total = Object.keys(SceneBossHearten).length;
+    const row = SceneBossHearten[Math.min(count + 1, total)];
+    const worth = (times: number) =>
+      row.add
+        .map(({ id, value }) => `${AttrbuteConfiger.getAttrName(id)}+${(value * times) / 100}%`)
+        .join("、");
+    const [cost] = row.cost;
+    lblDesc1.text = Desc.SceneBoss_Desc23 + worth(1);
+    lblDesc2.text = Desc.SceneBoss_Desc24 + worth(count);
+    lblPrice.text = `${cost.amount}/${Desc.SceneBoss_Desc17}`;
+    BindManager.bindCostIcon(ldCostIcon).setData(cost.type, cost.code);
+    picture.ui.lblCount.text = `${count}/${total}`;
+    btnInspire.grayed = count >= total;
+    btnInspire.touchable = count < total;
+  }
+}
+const AUTO = "SceneBossAutoInspire";
+
+/** Somebody whose merit can be taken. */
+export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
+  declare _args: RankEntry;
+
+  override _initUI() {
+    this.schedule(this.countDown, 1);
+    const { Desc } = DynamicConfigData;
+    const { ui } = this;
+    const { miniPlayer, rank = 0, value } = this._args;
+    const { name = "", serverId = 0, combat = "0", guildName, head } = miniPlayer;
+    this.view.turn({ c1: Math.min(rank, 4) - 1 });
+    ui.lblRank.text = rank ? `${rank}` : Desc.Offer_Rank_Tip1;
+    ui.lblPlayerName.text = `S${serverId}·${escapeMarkup(name)}`;
+    ui.lblPlayerPower.text = StringUtil.format(Desc.Rank_txt3, BigNumUtil.bigStrToChinese(combat));
+    ui.lblPlayerTeam.text = guildName ? `${Desc.chatView_str6}：${escapeMarkup(guildName)}` : Desc.Rank_txt4;
+    ui.lblHurt.text = Desc.guild_tips28 + BigNumUtil.bigToStr(value);
+    drawHead(ui.heroCell, { head, miniPlayer });
+    this.countDown();
+  }
+
+  /** Whoever was robbed is left alone for a while. */
+  private readonly countDown = () => {
+    const left = Math.ceil(Number(this._args.valueStr ?? 0) / 1000) - now();
+    this.ui.btnChallenge.title =
+      left > 0 ? TimeLib.GetTimeFormatDayText(left) : DynamicConfigData.Desc.copy_challenge;
+  };
+}
+
+/** Seconds between two looks at who fights here. */
+const LOOK = 5;
+
+export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossChallengeListView") {
+  override _initUI() {
+    this.draw();
+    this.schedule(() => this.draw(), LOOK);
+    this.schedule(() => this.showRest(), 1);
+    this.showRest();
+  }
+
+  SceneBossbattle_Lose() {
+    this.closeView();
+  }
+  SceneBoss_SyncBossResult() {
+    this.closeView();
+  }
+
+  private draw() {
+    const { lstChallengeList, empty } = this.ui.board.ui;
+    const others = battle().getChallengeData();
+    empty.visible = others.length === 0;
+    lstChallengeList.fill(others, (row, entry) => {
+      BindManager.addBind(SceneBossChallengeItem, row, entry);
+      row.ui.btnChallenge.addClickListener(() => this.rob(entry));
+    });
+  }
+
+  private showRest() {
+    const { lblCD } = this.ui.board.ui;
+    const left = battle().plunderCD - now();
+    lblCD.visible = left > 0;
+    lblCD.text = StringUtil.format(
+      DynamicConfigData.Desc.SceneBoss_Desc19,
+      TimeLib.GetTimeFormatDayText(Math.max(0, left)),
+    );
+  }
+
+  private rob(entry: RankEntry) {
+    battle().reqPlunder(
+      entry.id,
+      this.whileOpen(({ beRobCD = 0, battleInfo }) => {
+        if (beRobCD > now() || !battleInfo) return RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc20);
+        this.showRest();
+        const { userid, username, useAppearance } = ModelManager.PlayerModel;
+        const own = battle().selfRankData ?? {
+          ...{ playerId: userid, value: 0 },
+          miniPlayer: { playerId: userid, name: username, useAppearance },
+        };
+        const sideOf = (side: number, { playerId, miniPlayer, value }: Omit<RankEntry, "id">) => ({
+          ...{ side, playerId, miniPlayer, pScore: value },
+        });
+        ViewManager.open("SceneBossPlunderView", {
+          battleInfo,
+          players: { 1: sideOf(1, own), 2: sideOf(2, entry) },
+        });
+      }),
+    );
+  }
+}
+
+/** Seconds after which it closes by itself while the player lets the hunt go on. */
+const GOING_ON = 5;
+
+/** A great beast has fallen. */
+export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView") {
+  declare _args: Pushes["SceneBoss_SyncBossResult"];
+
+  override _initUI() {
+    const { frame, lblHurt, lblHurtRank, lstReward, ldSpine } = this.ui;
+    const { SceneBoss_Desc11, SceneBoss_Desc12, guild_tips10 } = DynamicConfigData.Desc;
+    const { reward, hp = battle().curHurt ?? 0, rank = -1 } = this._args;
+    playEffect(ldSpine, "Spine/UI/gongxihuode_texiao", "animation2", true);
+    lblHurtRank.text = rank === -1 ? guild_tips10 : SceneBoss_Desc11 + rank;
+    countUp(lblHurt, 0, hp, (value) => StringUtil.format(SceneBoss_Desc12, BigNumUtil.bigToStr(value)));
+    ItemCell.fill(lstReward, reward);
+    this.announce(frame);
+    if (ModelManager.SceneBossMainModel.autoFightable()) this.scheduleOnce(() => this.closeView(), GOING_ON);
+  }
+
+  override _exit() {
+    const { SceneBossMainModel: hub } = ModelManager;
+    hub.autoFighting = false;
+    hub.triggerAutoFight(0.5);
+  }
+}
+
+const LAST_WORDS = 5;
+
+/** The beast was stronger. */
+export class SceneBossLoseView extends resultWindowOf("SceneBoss/SceneBossLoseView") {
+  declare _args: [bossIndex: number];
+  private left = LAST_WORDS;
+
+  override _initUI() {
+    const { frame, lblResult, lstWays, pgCD } = this.ui;
+    lblResult.text = `您已被[color=#63d588]BOSS-${bossName(bossRow(this._args[0]))}[/color]击败！`;
+    lstWays.fill(Object.values(DynamicConfigData.t_CopyFailed).slice(0, 4), (way, { icon, name, jump }) => {
+      way.ui.icon.url = `Icon/module/${icon}.png`;
+      way.title = name;
+      way.addClickListener(() => jump && this.goTo(jump));
+    });
+    pgCD.max = LAST_WORDS;
+    this.schedule(() => this.countDown(), 1);
+    this.countDown();
+    this.announce(frame);
+  }
+
+  private countDown() {
+    if (this.left <= 0) return this.closeView();
+    this.ui.pgCD.value = this.left;
+    this.ui.lblCountDown.text = `${this.left--}`;
+  }
+
+  private goTo(module: number) {
+    const names = ["SceneBossBattleView", "SceneBossPlayerView", "SceneBossMainView"] as const;
+    for (const name of names) ViewManager.close(name);
+    this.closeView();
+    ModuleUtil.openModule(module);
+  }
+
+  override _exit() {
+    ViewManager.close("SceneBossBattleView");
+    ModelManager.SceneBossMainModel.autoFighting = false;
+  }
+}

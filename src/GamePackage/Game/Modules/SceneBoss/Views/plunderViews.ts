@@ -1,0 +1,92 @@
+import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
+import { BigNumUtil, BindManager, DynamicConfigData, ModelManager } from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+import type { DuelOutcome } from "../../Battle/Duel/BattleDuel";
+import { BattleSingleArena } from "../../Battle/Duel/BattleSingleArena";
+import { duelWindowOf } from "../../Battle/Duel/DuelWindow";
+import { resultWindowOf } from "../../Battle/ResultWindow";
+
+interface Party {
+  side: number;
+  playerId: number;
+  miniPlayer: Records["PPublic_MiniPlayerInfo"];
+  /** What they had dealt before the duel. */
+  pScore: number;
+  /** What it has moved. */
+  score?: number;
+}
+
+type Parties = Record<1 | 2, Party>;
+
+/** Seconds after which the result is shown. */
+const RESULT = 2;
+
+/** For each other's merit. The robber stands on the left, and has lost when time is up and both are equal. */
+export class SceneBossPlunderParam extends BattleSingleArena {}
+
+export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlunderView") {
+  declare _args: { battleInfo: Records["BattleInfo"]; players: Parties };
+
+  override _initUI() {
+    ModelManager.SceneBossMainModel.battleModel.arenaView = this;
+    this.duel(this.ui.frame, "UI/Arena/arena_battle.jpg", SceneBossPlunderParam);
+  }
+
+  battle_onAreanBattleWin(_event: string, { win }: DuelOutcome) {
+    const { players } = this._args;
+    this.end(() => settle(players, win));
+  }
+
+  override _exit() {
+    const { battleModel } = ModelManager.SceneBossMainModel;
+    if (battleModel.arenaView === this) battleModel.arenaView = undefined;
+  }
+}
+
+/** Goes on when the window has closed. */
+function settle({ 1: own, 2: other }: Parties, win: boolean) {
+  ModelManager.SceneBossMainModel.battleModel.reqPlunderResult(win, (hurt) =>
+    Scheduler.scheduleOnce(RESULT, () =>
+      ViewManager.open("SceneBossPlunderResultView", {
+        ...{ hurt, win },
+        players: { 1: { ...own, score: hurt }, 2: { ...other, score: -hurt } },
+      }),
+    ),
+  );
+}
+
+/** What has changed hands. */
+export class SceneBossPlunderResultView extends resultWindowOf("SceneBoss/SceneBossPlunderResultView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  declare _args: { hurt: number; win: boolean; players: Parties };
+
+  override _initUI() {
+    const { win: sheet } = this.ui;
+    const { win, players } = this._args;
+    sheet.turn({ winCtrl: win ? "won" : "lost" });
+    sheet.ui.frame.turn({ outcome: win ? "won" : "lost" });
+    const { side1, side2 } = sheet.ui;
+    drawSide(players[1], side1.ui.heroCell1, side1.ui.txt_playerName1, side1.ui.txt_num1);
+    drawSide(players[2], side2.ui.heroCell2, side2.ui.txt_playerName2, side2.ui.txt_num2);
+    sheet.ui.btn_ok.addClickListener(() => this.closeView());
+    this.announce(sheet.ui.frame);
+  }
+}
+
+function drawSide(
+  { miniPlayer, pScore, score = 0 }: Party,
+  head: Part<"UIPublic/PlayerCell">,
+  name: { text: string },
+  amount: { text: string },
+) {
+  const { arena_score1, arena_score2 } = DynamicConfigData.Desc;
+  BindManager.bindPlayerCell(head).setAppearanceData(miniPlayer.useAppearance);
+  name.text = escapeMarkup(miniPlayer.name ?? "");
+  const moved = (score < 0 ? "-" : "") + BigNumUtil.bigToStr(Math.abs(score));
+  amount.text = StringUtil.format(
+    score > 0 ? arena_score1 : arena_score2,
+    BigNumUtil.bigToStr(pScore),
+    score > 0 ? "+" : "",
+    moved,
+  );
+}

@@ -1,0 +1,67 @@
+import { Dispatcher } from "#core";
+import { BindManager, binderOf, DynamicConfigData, ModelManager, ModuleUtil } from "#game";
+import type { CopyEntry } from "../Copy/Page/entries";
+import { SceneType } from "./SceneBossMainModel";
+import { bossName, bossRow, rebornText, showBoss } from "./shared";
+
+const SIZE = 0.28;
+const [DAY, HOUR, MINUTE] = [86_400, 3600, 60];
+/** Chiefs sleep until then. */
+const MORNING = 8 * HOUR;
+
+/** On the copy page: the followed beast that is back next, or the next of the furthest valley. */
+export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
+  private readonly hub = ModelManager.SceneBossMainModel;
+  private sceneId = 0;
+  private shown = 0;
+
+  override _initOnce() {
+    const levels = this.hub.getSceneLevelCfgs(SceneType.Cross);
+    const open = levels.filter((level) => !ModuleUtil.getConditionTip(level)[0]);
+    this.sceneId = (open.at(-1) ?? levels[0])?.id ?? 0;
+    Dispatcher.addEventListener("refreshRebornTimes", this.draw, this);
+    if (this.sceneId) this.hub.reqGetRebornTimes(this.sceneId);
+    this.schedule(this.draw, 1);
+  }
+
+  private readonly draw = () => {
+    const { bossIndex, left } = this.next();
+    if (!bossIndex) return;
+    const row = bossRow(bossIndex);
+    if (this.shown !== bossIndex) showBoss(this.ui.bossIcon, row, -SIZE);
+    this.shown = bossIndex;
+    this.ui.lblReborn.text = [bossName(row), this.wordsFor(bossIndex, left)].filter(Boolean).join("\n");
+  };
+
+  private wordsFor(bossId: number, resurrectionTime: number) {
+    if (resurrectionTime <= 0) return "";
+    const wakes = (ModelManager.ServerTimeModel.getTodaySeconds() + resurrectionTime) % DAY;
+    if (Math.abs(wakes - MORNING) < MINUTE) return DynamicConfigData.Desc.SceneBoss_Desc21;
+    return rebornText({ bossId, resurrectionTime, concern: false });
+  }
+
+  private next() {
+    const now = ModelManager.ServerTimeModel.getServerTime();
+    const followed = [...this.hub.followInfos.values()]
+      .flatMap((bosses) => [...bosses].map(([bossIndex, time]) => ({ bossIndex, left: time - now })))
+      .filter(({ left }) => left > 0);
+    const here = DynamicConfigData.t_SceneBossConfig[this.sceneId]?.bossList ?? [];
+    const others = here.map((bossIndex) => ({
+      bossIndex,
+      left: this.hub.getBossStatus(this.sceneId, bossIndex).resurrectionTime,
+    }));
+    const waiting = (followed.length > 0 ? followed : others.filter(({ left }) => left > 0)).sort(
+      (a, b) => a.left - b.left,
+    );
+    return waiting[0] ?? others[0] ?? { bossIndex: 0, left: 0 };
+  }
+}
+
+export const sceneBossEntry: CopyEntry = {
+  draw(row) {
+    row.turn({ typeCtrl: "sceneBoss" });
+    BindManager.addBind(MainUICopySceneBossItem, row.ui.boss);
+  },
+  enter: ({ moduleid }) => ModuleUtil.openModule(moduleid, true),
+  isAlwaysOpen: true,
+};

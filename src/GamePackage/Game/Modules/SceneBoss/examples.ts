@@ -1,0 +1,69 @@
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { approach, challenge, findValley } from "./testing";
+
+const player = "everything";
+const status = (bossId: number) => ({ bossId, resurrectionTime: 0, concern: false });
+
+/** A fight that has gone on for a while, under the window that is wanted. */
+const fighting = async (client: Visitor) => {
+  await findValley(client);
+  await challenge(client);
+  await client.pass(12);
+};
+
+export default {
+  SceneBossMainView: { before: findValley },
+  "SceneBossMainView:snow": {
+    player,
+    after: (client) => client.tap("SceneBossMainView", "com4.lstLevel.2"),
+  },
+  SceneBossPlayerView: { before: findValley, args: [3, 1], after: (client) => client.pass(3) },
+  "SceneBossPlayerView:unfolded": {
+    before: findValley,
+    open: approach,
+    after: (client) => client.tap("SceneBossPlayerView", "imgArrow"),
+  },
+  "SceneBossPlayerView:bamboo": { player, args: [3, 4], after: (client) => client.pass(3) },
+  SceneBossBattleView: { player, open: challenge, after: (client) => client.pass(8) },
+  ConcertAlertView: {},
+  SceneBossFuncView: { args: { sceneId: 1, bossIndex: 14 } },
+  SceneBossInfo1View: { args: [status(11)] },
+  SceneBossInfo2View: { args: status(14) },
+  SceneBossPreciousView: {
+    before: findValley,
+    open: async (client) => {
+      await client.open("SceneBossMainView");
+      await client.tap("SceneBossMainView", "com1.btnZhenpin");
+    },
+  },
+  SceneBossInspireView: { before: fighting },
+  SceneBossChallengeListView: { before: fighting },
+  SceneBossPlunderView: {
+    before: fighting,
+    open: async (client) => {
+      await client.open("SceneBossChallengeListView");
+      await client.tap("SceneBossChallengeListView", "board.lstChallengeList.0.btnChallenge");
+    },
+    after: (client) => client.pass(6),
+  },
+  SceneBossPlunderResultView: {
+    args: () => {
+      const side = (playerId: number, name: string, score: number) => ({
+        ...{ side: 1, playerId, miniPlayer: { playerId, name }, pScore: 8_200_000_000, score },
+      });
+      return { hurt: 1, win: true, players: { 1: side(1, "云游客", 5e8), 2: side(2, "长枪陆", -5e8) } };
+    },
+  },
+  SceneBossWinView: {
+    args: {
+      hp: 46_000_000_000,
+      rank: 2,
+      reward: [
+        { type: 2, code: 2, amount: 8 },
+        { type: 3, code: 47001, amount: 1 },
+      ],
+    },
+  },
+  SceneBossLoseView: { args: [14] },
+  "MainUICopyView:sceneBoss": { before: findValley },
+} satisfies Examples;

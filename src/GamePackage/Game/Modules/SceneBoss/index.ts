@@ -1,0 +1,31 @@
+import { CopyType, registerFeature } from "#game";
+import { copyEntries } from "../Copy/Page/entries";
+import { sceneBossEntry } from "./copyEntry";
+import { SceneBossBattleScene } from "./SceneBossBattleScene";
+import { SceneBossMainModel } from "./SceneBossMainModel";
+import * as bossPopups from "./Views/bossPopups";
+import * as fightPopups from "./Views/fightPopups";
+import * as plunder from "./Views/plunderViews";
+import { SceneBossPlayerView } from "./Views/Scene/SceneBossPlayerView";
+import { SceneBossBattleView } from "./Views/SceneBossBattleView";
+import { SceneBossMainView } from "./Views/SceneBossMainView";
+
+const { SceneBossChallengeItem: _row, ...fightViews } = fightPopups;
+const { SceneBossPlunderParam: _mode, ...plunderViews } = plunder;
+const views = {
+  ...{ SceneBossMainView, SceneBossPlayerView, SceneBossBattleView },
+  ...bossPopups,
+  ...fightViews,
+  ...plunderViews,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+copyEntries[CopyType.SceneBossCopy] = sceneBossEntry;
+registerFeature({
+  models: { SceneBossMainModel },
+  views,
+  binders: { SceneBossBattle: SceneBossBattleScene },
+});

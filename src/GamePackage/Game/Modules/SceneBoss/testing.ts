@@ -1,0 +1,26 @@
+/** Ways to the great beasts, for tests and examples. */
+import { ModelManager } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+/** Makes the player one for whom the first valley has just opened. */
+export async function findValley(client: Visitor, chapter = 113) {
+  await client.command("Chapters", chapter);
+  await client.comeBack();
+  await client.stopFighting();
+  await client.goHome();
+}
+
+/** Goes among the people of the valley, up to one of its beasts. */
+export async function approach(client: Visitor, bossIndex = 14) {
+  const map = await client.open("SceneBossPlayerView", [3, 1, bossIndex]);
+  await client.until(() => map.selectBossId === bossIndex, "the player to reach the beast", 20);
+  return map;
+}
+
+export async function challenge(client: Visitor, bossIndex?: number) {
+  await approach(client, bossIndex);
+  await client.tap("SceneBossPlayerView", "com3.btnChallenge");
+  return client.screen("SceneBossBattleView");
+}
+
+export const hub = () => ModelManager.SceneBossMainModel;
