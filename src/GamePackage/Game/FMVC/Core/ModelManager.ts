@@ -1,5 +1,7 @@
 import { BaseModel } from "#core";
 import { attempt } from "#engine";
+import type { ActivityTemplateRow } from "../../Utils/ActivityUtil";
+import type { ReprintActivityModel } from "../../Utils/reprints";
 import { type ActivityDataModel, ActivityMap } from "./ActivityMap";
 
 declare global {
@@ -63,6 +65,19 @@ class ModelRegistry {
         model.initListeners();
       });
     }
+  }
+
+  /** One more model of a class that several events share, each under the names of its template. */
+  static addModelDynamic(name: string, className: string, template: ActivityTemplateRow) {
+    const Model = ModelRegistry.classes.get(className) as (new () => ReprintActivityModel) | undefined;
+    if (!Model || name in ModelRegistry)
+      return console.error(`there can't be a model ${name} of ${className}`);
+    const model = new Model();
+    model.initData(template);
+    model.init();
+    model.initListeners();
+    model.changeListeners();
+    ModelRegistry.register(name, model);
   }
 
   static register(name: string, model: BaseModel) {

@@ -1,0 +1,55 @@
+// The bases of models and windows that serve several events, each under the names of its template.
+import { BaseModel, View } from "#core";
+import { type ActivityTemplateRow, ActivityUtil } from "./ActivityUtil";
+
+type Hearing = new (...args: any[]) => { changeListenerKey(from: string, to: string): void };
+
+const reprinted = <Base extends Hearing>(Base: Base) =>
+  class extends Base {
+    templateData?: ActivityTemplateRow;
+    ActivityModelName?: string;
+    activityType?: number;
+    moduleOpenId?: number;
+
+    initData(template: ActivityTemplateRow) {
+      this.templateData = template;
+      this.ActivityModelName = template.model?.[0];
+      this.activityType = template.activityType;
+      this.moduleOpenId = template.moduleOpenId;
+    }
+
+    /** Handlers that are named after the shared messages hear those of this event. */
+    changeListeners() {
+      for (const [shared, own] of Object.entries(this.templateData?.proto ?? {}))
+        if (own !== shared) this.changeListenerKey(shared, own);
+    }
+
+    sendNet<Name extends keyof Requests>(...[name, ...rest]: Tail<typeof ActivityUtil.sendNet<Name>>) {
+      ActivityUtil.sendNet(this.templateData, name, ...rest);
+    }
+
+    /** Under the name that it is given. */
+    sendEvent(name: string, ...news: unknown[]) {
+      ActivityUtil.sendEvent(undefined, name, ...news);
+    }
+
+    getConfig(...[name]: Tail<typeof ActivityUtil.getConfig>) {
+      return ActivityUtil.getConfig(this.templateData, name);
+    }
+
+    getCacheKey(key: string) {
+      return ActivityUtil.getCacheKey(this.templateData, key);
+    }
+
+    getModel(name: string) {
+      return ActivityUtil.getModel(this.templateData, name);
+    }
+  };
+
+type Tail<Method> = Method extends (first: any, ...rest: infer Rest) => unknown ? Rest : never;
+
+export class ReprintActivityModel extends reprinted(BaseModel) {
+  callActivityData() {}
+}
+
+export class ReprintActivityView extends reprinted(View) {}
