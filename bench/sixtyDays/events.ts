@@ -1,15 +1,23 @@
 import { ActivityType, GamePlayType } from "#rules";
+import { visitStalls } from "./festivals";
 import type { Steward } from "./Steward";
 
+const { ActivityGift1, ActivityGift2, ActivityTask1, ActivityTask2, FestivalShop1, FestivalShop2 } =
+  ActivityType;
 const { Dunhuang, Dunhuang2, PrayLottery1, PrayLottery2 } = ActivityType;
 const { ActivityGift3, ActivityGift4, ActivityTask3, ActivityTask4, PrayShop1, PrayShop2 } = ActivityType;
 
 const trees = [
-  [PrayLottery1, GamePlayType.PrayLottery1, ActivityTask3, ActivityGift3, PrayShop1],
-  [PrayLottery2, GamePlayType.PrayLottery2, ActivityTask4, ActivityGift4, PrayShop2],
+  [PrayLottery1, GamePlayType.PrayLottery1, ActivityTask3, ActivityGift3],
+  [PrayLottery2, GamePlayType.PrayLottery2, ActivityTask4, ActivityGift4],
 ] as const;
 
-/** The free draws of hunts and wishing trees, and what is beside them. */
+const festivals = [
+  [ActivityTask1, ActivityGift1],
+  [ActivityTask2, ActivityGift2],
+] as const;
+
+/** The free draws of hunts, wishing trees and festivals, and what is beside them. */
 export function celebrate(me: Steward) {
   for (const activityType of [Dunhuang, Dunhuang2]) {
     for (const id of freePacks(me, activityType)) me.tries("Activity_BuyGift", { activityType, id, num: 1 });
@@ -17,14 +25,18 @@ export function celebrate(me: Steward) {
     me.repeats("Activity_Dunhuang_ChooseReward", { activityType });
     me.tries("Activity_Dunhuang_GetTimesReward", { activityType });
   }
-  for (const [tree, recruitType, tasks, packs, shop] of trees) {
+  for (const [tasks, packs] of [...trees.map(([, , ...beside]) => beside), ...festivals]) {
     for (const id of freePacks(me, packs))
       me.tries("Activity_ActivityGift_GetReward", { activityType: packs, id, num: 1 });
     me.tries("Activity_PrayLottery_GetTaskReward", { activityType: tasks, id: 0 });
+  }
+  for (const [tree, recruitType] of trees) {
     me.repeats("Recruit_Recruit", { recruitType, recruitNum: 1 });
     me.tries("Activity_PrayLottery_GetTaskReward", { activityType: tree, id: 0 });
-    for (const { id } of rowsOf(me, shop)) me.repeats("Activity_BuyGift", { activityType: shop, id, num: 1 });
   }
+  visitStalls(me);
+  for (const shop of [PrayShop1, PrayShop2, FestivalShop1, FestivalShop2])
+    for (const { id } of rowsOf(me, shop)) me.repeats("Activity_BuyGift", { activityType: shop, id, num: 1 });
 }
 
 const rowsOf = ({ player }: Steward, type: ActivityType) =>

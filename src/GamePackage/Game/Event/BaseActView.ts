@@ -62,11 +62,18 @@ export class BaseActView extends Window {
     return activity ? (activity.name ?? "") : "";
   }
 
+  /** What the player reads: the time left, or until midnight where a type begins anew each day. */
+  private readable(left: number) {
+    const activity = ModelManager.ActivityModel.getActityByType(this.shownType);
+    const isDaily = activity && activity.showContent.crossDayReset;
+    return isDaily ? ModelManager.ServerTimeModel.getTodayLastSeconds() : Math.max(0, left);
+  }
+
   /** Writes the time left, now and every second. */
   showTimeLeft(label: UIObject, format: (seconds: number) => string = TimeLib.GetTimeFormatDay1) {
     const show = () => {
       const left = ModelManager.ActivityModel.getLeftTimeSec(this.shownType);
-      label.text = format(Math.max(0, left));
+      label.text = format(this.readable(left));
       this._onSecond(left);
       if (left <= 0) this.end();
     };

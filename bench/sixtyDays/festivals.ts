@@ -1,0 +1,42 @@
+import { ActivityType } from "#rules";
+import { levels } from "../../sandbox/features/SmallGame/levels";
+import type { Steward } from "./Steward";
+
+const { EggLottery1, EggLottery2, FestivalWarOrder1, FestivalWarOrder2 } = ActivityType;
+const { BoxLottery, LoginReward, SmallGame1, SmallGame2 } = ActivityType;
+
+const GREAT_PRIZES = 5;
+const MOST_EGGS = 16;
+const BAGS = 60;
+
+/** All hammers, keys and bags of a festival, and what they bring. Requests for what isn't on are refused. */
+export function visitStalls(me: Steward) {
+  for (const activityType of [EggLottery1, EggLottery2]) {
+    while (smashFloor(me, activityType)) me.tries("Activity_EggLottery_Next", { activityType });
+    me.tries("Activity_EggLottery_GetTaskReward", { activityType });
+  }
+  const caskets = { activityType: BoxLottery };
+  while (me.tries("Activity_BoxLottery_Lottery", { ...caskets, openAll: 0 }))
+    me.tries("Activity_BoxLottery_Refresh", caskets);
+  for (let day = 1; day <= levels.length; day++)
+    me.tries("Activity_LoginReward_GetRewards", { activityType: LoginReward, day });
+  for (const activityType of [FestivalWarOrder1, FestivalWarOrder2]) {
+    for (let useAmount = BAGS; useAmount > 0; useAmount--)
+      if (me.tries("Activity_FestivalWarOrder_AddExp", { activityType, useAmount })) break;
+    me.tries("Activity_FestivalWarOrder_GetLevelReward", { activityType });
+    me.tries("Activity_FestivalWarOrder_GetProgressReward", { activityType });
+  }
+  for (const activityType of [SmallGame1, SmallGame2])
+    for (const { level } of levels) me.tries("Activity_SmallGame_Pass", { activityType, level });
+}
+
+/** Whether anything was smashed. */
+function smashFloor(me: Steward, activityType: ActivityType) {
+  for (let id = 1; id <= GREAT_PRIZES; id++)
+    if (me.tries("Activity_EggLottery_SelectRare", { activityType, id })) break;
+  if (me.tries("Activity_EggLottery_Lottery", { activityType, id: 0, oneKey: true })) return true;
+  let hasSmashed = false;
+  for (let id = 1; id <= MOST_EGGS; id++)
+    if (me.tries("Activity_EggLottery_Lottery", { activityType, id })) hasSmashed = true;
+  return hasSmashed;
+}

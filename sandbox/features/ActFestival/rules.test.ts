@@ -1,0 +1,165 @@
+import { expect, test } from "vitest";
+import { ActivityType, DAY, did, grant, item, TestType } from "#rules";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { LUCKY_BAG, TOKEN } from "../EventParts/tokens";
+
+const { EggLottery1, FestivalAct1, FestivalAct3, FestivalWarOrder1, BoxLottery, LoginReward } = ActivityType;
+
+/** What the client would be told now. */
+const told = (hero: Visitor, type: "EggLottery1" | "FestivalWarOrder1") =>
+  hero.act((player) => player.world.book.owned.events[type]!.data!(player));
+
+function during(type: ActivityType, things: Record<number, number> = {}) {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  hero.ask("Test_Cmd", { type: TestType.Activity, value1: type, value2: 2 });
+  for (const [code, amount] of Object.entries(things))
+    hero.act((player) => grant(player, [item(Number(code), amount)], "Test_Panel"));
+  return { world, hero };
+}
+
+test("whoever finds a floor's great prize has all of its eggs, and only then the next floor", () => {
+  const { hero } = during(FestivalAct1, { [TOKEN.hammer]: 60 });
+  const smash = (id: number, oneKey = false) =>
+    hero.ask("Activity_EggLottery_Lottery", { activityType: EggLottery1, id, oneKey }).reward ?? {};
+  const next = () => hero.ask("Activity_EggLottery_Next", { activityType: EggLottery1 });
+  const choose = (id: number) =>
+    hero.ask("Activity_EggLottery_SelectRare", { activityType: EggLottery1, id });
+  const state = () => told(hero, "EggLottery1").eggLottery!;
+
+  expect(next).toThrow("EggLottery_CannotGetReward");
+  expect(() => smash(5)).toThrow("EggLottery_DataError");
+  expect(() => smash(0, true)).toThrow("EggLottery_DataError");
+  expect(() => choose(1)).toThrow("EggLottery_SelectRareError");
+  let hammers = 0;
+  while (!state().gotBig) {
+    const place = [1, 2, 3, 4].find((id) => !state().reward?.[id])!;
+    smash(place);
+    hammers++;
+    if (!state().gotBig) expect(() => smash(place)).toThrow("EggLottery_Reapeat");
+  }
+  expect(hero.has(TOKEN.hammer)).toBe(60 - hammers);
+  expect(Object.keys(state().reward ?? {})).toHaveLength(4);
+  expect(() => smash(1)).toThrow("EggLottery_GotBig");
+
+  // On the fifth floor the player says first what it hides, and all is broken at a stroke.
+  hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 5 });
+  expect(() => smash(0, true)).toThrow("EggLottery_NotSelectRare");
+  choose(2);
+  const before = hero.has(TOKEN.hammer);
+  const wanted = hero.player.row("t_EggLotteryRarePool", 105)[2].reward[0];
+  const found = Object.values(smash(0, true)).flatMap(({ reward }) => reward);
+  expect(found).toHaveLength(9);
+  expect(found).toContainEqual(wanted);
+  expect(before - Number(hero.has(TOKEN.hammer))).toBeLessThanOrEqual(9);
+  expect(() => choose(1)).toThrow("EggLottery_GotBig");
+  next();
+  expect(state()).toMatchObject({ floorId: 6, totalFloor: 6, gotBig: false, selectId: 0 });
+});
+
+test("one-key stops when the hammers are used up", () => {
+  const { hero } = during(FestivalAct1, { [TOKEN.hammer]: 2 });
+  hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 9 });
+  const { reward = {} } = hero.ask("Activity_EggLottery_Lottery", {
+    activityType: EggLottery1,
+    id: 0,
+    oneKey: true,
+  });
+  expect([Object.keys(reward).length, hero.has(TOKEN.hammer)]).toEqual([2, 0]);
+});
+
+test("of nine caskets each opens once, for one key", () => {
+  const { hero } = during(FestivalAct3, { [TOKEN.key]: 11 });
+  const open = (which: { boxIndex?: number; openAll?: number }) =>
+    hero.ask("Activity_BoxLottery_Lottery", { activityType: BoxLottery, ...which });
+  open({ boxIndex: 4 });
+  expect(() => open({ boxIndex: 4 })).toThrow("BoxLottery_BoxIsOpen");
+  expect(() => open({ boxIndex: 10 })).toThrow("ParamError");
+  expect(open({ openAll: 0 }).reward).toHaveLength(8);
+  expect(() => open({ openAll: 0 })).toThrow("BoxLottery_AllBoxOpen");
+  hero.ask("Activity_BoxLottery_Refresh", { activityType: BoxLottery });
+  expect(open({ openAll: 0 }).reward).toHaveLength(1);
+  expect(hero.has(TOKEN.key)).toBe(0);
+});
+
+test("bags lead along the pass, whose steps pay once on each track that is held", () => {
+  const { hero } = during(FestivalAct1, { [LUCKY_BAG]: 70 });
+  const activityType = FestivalWarOrder1;
+  const give = (useAmount: number) =>
+    hero.ask("Activity_FestivalWarOrder_AddExp", { activityType, useAmount });
+  const claim = () => hero.ask("Activity_FestivalWarOrder_GetLevelReward", { activityType });
+  const reward = () => hero.last("Agent_PostGameRewardRes")?.reward ?? [];
+  expect(claim).toThrow("WarOrder_NotReward");
+  give(11);
+  claim();
+  expect(reward()).toHaveLength(2);
+  expect(claim).toThrow("WarOrder_NotReward");
+  hero.act((player) => player.world.book.owned.offers.FestivalWarOrder1?.(player, 1)?.deliver(1));
+  claim();
+  expect(reward()).toHaveLength(2);
+  expect(() => give(50)).toThrow("ParamError");
+  give(49);
+  expect([hero.has(LUCKY_BAG), told(hero, "FestivalWarOrder1").festivalWarOrder?.level]).toEqual([10, 12]);
+  hero.ask("Activity_FestivalWarOrder_GetProgressReward", { activityType });
+  expect(() => hero.ask("Activity_FestivalWarOrder_GetProgressReward", { activityType })).toThrow(
+    "WarOrder_NotReward",
+  );
+});
+
+test("missed days of the welcome can be made up, a day on which money came in pays twice, and the rest comes by mail", () => {
+  const first = during(FestivalAct3);
+  const { world } = first;
+  let hero = first.hero;
+  const comeBack = (days: number) => {
+    hero.leave();
+    world.skip(days * DAY);
+    hero = world.enter("everything");
+  };
+  const claim = (day: number) =>
+    hero.ask("Activity_LoginReward_GetRewards", { activityType: LoginReward, day });
+  expect(() => claim(2)).toThrow("LoginReward_DaysNotEnough");
+  comeBack(2);
+  claim(1);
+  claim(3);
+  expect(() => claim(3)).toThrow("LoginReward_TimesNotEnough");
+  hero.act((player) => did(player, "AccRMB", 6));
+  claim(3);
+  expect(() => claim(3)).toThrow("LoginReward_TimesNotEnough");
+  comeBack(6);
+  const letters = hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  expect(letters.filter(({ contentParam }) => contentParam?.[0] === "踏雪集")).toHaveLength(1);
+});
+
+/** Three and a half deviations are one in several thousand. */
+function expectShare(count: number, share: number, all: number) {
+  expect(Math.abs(count - share * all)).toBeLessThan(3.5 * Math.sqrt(all * share * (1 - share)));
+}
+
+test("the great prize of a floor, and the kinds of caskets, come as often as their windows say", () => {
+  const DRAWS = 400;
+  const { hero } = during(FestivalAct1, { [TOKEN.hammer]: DRAWS, [TOKEN.key]: DRAWS });
+  let great = 0;
+  for (let i = 0; i < DRAWS; i++) {
+    hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 1 });
+    hero.ask("Activity_EggLottery_Lottery", { activityType: EggLottery1, id: 1 + (i % 4) });
+    if (told(hero, "EggLottery1").eggLottery?.gotBig) great++;
+  }
+  const { weight } = hero.player.row("t_EggLotteryRarePool", 101)[1];
+  const small = Object.values(hero.player.row("t_EggLotteryPool", 1));
+  const share = weight / small.reduce((sum, row) => sum + row.weight, weight);
+  expect(share).toBe(0.25);
+  expectShare(great, share, DRAWS);
+
+  hero.ask("Test_Cmd", { type: TestType.Activity, value1: FestivalAct3, value2: 2 });
+  const caskets = Array.from({ length: DRAWS }, () => {
+    return hero.ask("Activity_BoxLottery_Refresh", { activityType: BoxLottery }).poolInfos ?? [];
+  }).flat();
+  const pools = [1, 2, 3].map((id) => Object.values(hero.player.row("t_BoxLotteryPool", id)));
+  const weigh = (rows: { weight1: number }[]) => rows.reduce((sum, { weight1 }) => sum + weight1, 0);
+  for (const [i, rows] of pools.entries())
+    expectShare(
+      caskets.filter(({ poolId }) => poolId === i + 1).length,
+      weigh(rows) / weigh(pools.flat()),
+      caskets.length,
+    );
+});

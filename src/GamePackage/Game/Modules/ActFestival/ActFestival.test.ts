@@ -1,0 +1,79 @@
+import { describe, expect, test } from "vitest";
+import { ActivityMap, ActivityType, ModelManager, RedManager } from "#game";
+import { TOKEN } from "../../../../../sandbox/features/EventParts/tokens";
+import { playing } from "../../../../../tests/client";
+import type { ActFestivalEggModel } from "./ActFestivalEggModel";
+
+const { FestivalAct1, FestivalAct3, EggLottery1, BoxLottery } = ActivityType;
+const client = playing("everything");
+
+/** Until a step has shown all that it has brought. */
+const STEP = 2;
+
+const eggs = () => ModelManager.getActModelByActType(EggLottery1) as ActFestivalEggModel;
+const args = (type: ActivityType) => ({ activityConfig: ActivityMap.actConfigByActType[type] });
+
+async function visitFloor(floor: number, hammers: number) {
+  await client.goHome();
+  if (!ModelManager.ActivityModel.hasActivity(EggLottery1)) await client.command("Activity", FestivalAct1, 2);
+  await client.command("EggLottery", 1, floor);
+  await client.holdExactly(TOKEN.hammer, hammers);
+  await client.open("ActEggView", args(EggLottery1));
+}
+
+describe("golden eggs", () => {
+  test("a run climbs from floor to floor until the player must choose a prize", async () => {
+    await visitFloor(8, 60);
+    await client.tap("ActEggView", "bottom_node.btn_auto_ten");
+    await client.until(() => client.isSeen("BoxChoseGiftView"));
+    expect([eggs().getFloor(), eggs().auto]).toEqual([10, false]);
+    await client.tap("BoxChoseGiftView", "win.btn_ok");
+    expect(eggs().mustChoose).toBe(false);
+  });
+
+  test("after a run that ended with its popup, a single egg costs one hammer, and no more follow", async () => {
+    await visitFloor(6, 60);
+    await client.tap("ActEggView", "bottom_node.btn_auto_ten");
+    await client.screen("ActPrayLotteryRewardView");
+    await client.close("ActPrayLotteryRewardView");
+    await client.pass(STEP);
+    await visitFloor(6, 20);
+    await client.tap("ActEggView", "egg_node.egg5.btn_touch");
+    await client.pass(2 * STEP);
+    expect(client.held(TOKEN.hammer)).toBe(19);
+  });
+
+  test("a run that never reached the server is over", async () => {
+    await visitFloor(6, 60);
+    client.sandbox.game.freeze();
+    await client.tap("ActEggView", "bottom_node.btn_auto_ten");
+    await client.pass(14);
+    expect([eggs().auto, client.held(TOKEN.hammer)]).toEqual([false, 60]);
+  });
+});
+
+test("caskets open by themselves until the keys are used up", async () => {
+  await client.goHome();
+  await client.command("Activity", FestivalAct3, 2);
+  await client.holdExactly(TOKEN.key, 14);
+  await client.open("ActOpenTreasureView", args(BoxLottery));
+  await client.tap("ActOpenTreasureView", "bottom_node.btn_auto_ten");
+  await client.tap("ActTreasureAutoView", "win.btn_downReward2");
+  await client.tap("ActTreasureAutoView", "win.btn_refreshOrGet");
+  await client.until(() => client.held(TOKEN.key) === 0);
+  await client.pass(2 * STEP);
+  expect(ModelManager.getActModelByActType(BoxLottery)).toMatchObject({ auto: false });
+});
+
+test("a festival that ends takes its windows and its dot along", async () => {
+  await client.goHome();
+  await client.command("Activity", FestivalAct1, 2);
+  await client.open("ActMainView", args(FestivalAct1));
+  await client.tap("ActMainView", "place.btn_gift1");
+  await client.screen("ActGiftView");
+  expect(RedManager.getTips("V_ACTIVITY_63")).toBe(true);
+  await client.command("Activity", FestivalAct1, 3);
+  await client.pass(STEP);
+  expect([client.isSeen("ActGiftView"), client.isSeen("ActMainView")]).toEqual([false, false]);
+  expect(RedManager.getTips("V_ACTIVITY_63")).toBe(false);
+});
