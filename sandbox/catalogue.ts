@@ -75,7 +75,7 @@ export const goods = {
   washStones: money(MoneyType.EquipWash, "洗炼石", 4, "whetstone", "用于洗炼装备", ["tasks"]),
   washLocks: money(MoneyType.EquipWashLock, "洗炼锁", 5, "washLock", "洗炼时留住一条属性", ["tasks"]),
   merit: money(MoneyType.GuildSci, "宗门贡献", 3, "guildCoin", "用于宗门传功，也能在宗门铺换取物品", ["guild"]),
-  manuals: money(MoneyType.GuildSciBreak, "宗门秘典", 5, "manual", "用于高级宗门传功", ["guildTrial"]),
+  manuals: money(MoneyType.GuildSciBreak, "宗门秘典", 5, "manual", "用于高级宗门传功", ["guildTrial", "guildBoss"]),
   arenaPoints: money(MoneyType.ArenaScore, "彩头", 4, "honor", "擂台上赢来的彩头，可以在擂台铺换取物品", ["arena"]),
   manorExp: money(MoneyType.DrugManorExp, "庄园经验", 3, "manor", "提升庄园等级", ["manor"]),
   timber: money(MoneyType.BuildingPoint, "木料", 3, "wood", "用于升级庄园里的建筑", ["manor"]),

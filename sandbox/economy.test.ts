@@ -135,6 +135,7 @@ const direct = [
     ...herbWares.flatMap(({ reward }) => reward),
   ]),
   drops("guildTrial", opensAt.highScience, [goods.manuals]),
+  drops("guildBoss", opensAt.highScience, [goods.manuals]),
   drops("fishing", opensAt.fishing, [goods.fishCoins, { code: BAITS.hopper }, ...ofType(ItemType.EquipGem)]),
   drops("elsewhere", opensAt.fishing, [{ code: BAITS.worm }]),
   drops(

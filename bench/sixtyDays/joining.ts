@@ -7,6 +7,7 @@ import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
 import { celebrate } from "./events";
 import { fish } from "./fishing";
 import { garden } from "./garden";
+import { tendGuild } from "./guild";
 import { race } from "./races";
 import type { Steward } from "./Steward";
 
@@ -17,6 +18,7 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
   mine: { module: "Mine", errand: mine },
   sceneBoss: { module: "SceneBoss", errand: hunt },
   fishing: { module: "FishGame", errand: fish },
+  guild: { module: "Guild", errand: tendGuild },
   manor: { module: "Manor", errand: garden },
   events: { module: "ActTreasure", errand: celebrate },
   races: { module: "RankActivityMain", errand: race },

@@ -10,6 +10,7 @@ import { inlaid } from "../../sandbox/features/WarriorSpirit/collection";
 import { LEVELS as SPIRIT_LEVELS } from "../../sandbox/features/WarriorSpirit/growth";
 import { rankOf } from "./equipment";
 import { rodOf } from "./fishing";
+import { scienceOf } from "./guild";
 import type { Steward } from "./Steward";
 
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
@@ -64,7 +65,7 @@ export function climbed(me: Steward): Record<string, number> {
       sum(Object.values(taken).map((one) => one.count)) /
       sum(player.rows("t_InternalDan").map(({ upperLimit }) => upperLimit)),
     spirits: sum(inlaid(player).map(({ level }) => level)) / (count("t_WarriorSpirit") * SPIRIT_LEVELS),
-    ...(me.joinsIn && { "fishing rod": rodOf(me) }),
+    ...(me.joinsIn && { "fishing rod": rodOf(me), "guild's science": scienceOf(me) }),
     outfits:
       sum(levels(data.fashionable?.fashionableData)) /
       sum(player.rows("Fashionable").map((outfit) => Object.keys(outfit).length)),

@@ -15,7 +15,7 @@ export const HOME = "MainUIView";
 const DOTS = ["img_red", "red_img", "red"];
 
 /** The buttons of the page bar. */
-export const PAGE = { hero: 0, pets: 1, copies: 2, territory: 3, shop: 5 };
+export const PAGE = { hero: 0, pets: 1, copies: 2, territory: 3, guild: 4, shop: 5 };
 
 /** Something has come between the finger and its button. That is no fault of the game: the player looks up and begins anew. */
 export class Hindered extends Error {}

@@ -303,6 +303,18 @@ export const FARAWAY = {
     ...{ tree: maple, wayside: stoneLamp, starry: true },
     building: { levels: 2, width: 110, taper: 36, wall: "#C89A4A", roof: "#1E3947" },
   },
+  dream: {
+    colors: "#161032 #7A4FC0 #F0D8FF #5A3F96 #4A3A86 #33285E #231B44 #B070F0 #4A3F7A #8E7CC0",
+    ...{
+      heights: crags,
+      tree: crystals,
+      wayside: crystals("#5BE8E0"),
+      boulder: "",
+      bare: true,
+      starry: true,
+    },
+    building: bluff("#33285E", "#5A3F96") + scaled(0, 0, 1.6, crystals("#F0A8FF")),
+  },
   dojo: {
     colors: "#1F4460 #FBDFA6 #FFF1CC #E8DDB4 #8DB5B2 #5F929C #3F7880 #2A5A5E #C9CFA0 #D9CBA0",
     ...{ tree: pine, wayside: "", boulder: "", bare: true, starry: true, foreground: trainingGround },

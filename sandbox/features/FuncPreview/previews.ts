@@ -27,6 +27,7 @@ const announced: [Opening, name: string, icon: IconName, promise: string][] = [
   ["research", "修炼", "research", "静心修炼，日有所进"],
   ["mine", "矿洞", "pickaxe", "一锹下去，看看有什么"],
   ["guild", "宗门", "guild", "入一座宗门，与同门相助"],
+  ["guildBoss", "幻境", "monster", "与同门并肩，闯一场梦"],
   ["elixirs", "内丹", "elixir", "服下内丹，脱胎换骨"],
   ["washing", "洗炼", "whetstone", "洗出称心的属性"],
   ["plans", "装备方案", "swap", "几套装备，随时切换"],

@@ -106,6 +106,7 @@ export const files: Record<string, Picture> = {
   "UI/Guild/portal.png": building(320, 280, 36, portal),
   "UI/Guild/cauldron.png": building(124, 124, 12, cauldron),
   "Icon/module/guildDonate.png": drawn(88, 88, () => icon("guildCoin", 88)),
+  "Icon/module/guildDream.png": drawn(88, 88, () => icon("monster", 88)),
   "Icon/module/guildTrial.png": drawn(88, 88, () => icon("bell", 88)),
   "UI/Guild/chamber.png": painted(616, 240, () => chamber(616, 240), 1.5),
   "UI/Guild/hands.png": drawn(130, 124, () => place(4, 0, icon("friends", 122))),

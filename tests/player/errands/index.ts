@@ -3,6 +3,7 @@ import type { Errands } from "./Errand";
 import { equipment } from "./equipment";
 import { boss, fights } from "./fights";
 import { fishing } from "./fishing";
+import { guild } from "./guild";
 import { hero } from "./hero";
 import { manor } from "./manor";
 import { redDots } from "./redDots";
@@ -19,6 +20,7 @@ export const errands: Errands = {
   ...hero,
   ...companions,
   ...fishing,
+  ...guild,
   ...manor,
   redDots,
   ...fights,

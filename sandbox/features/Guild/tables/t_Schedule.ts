@@ -1,8 +1,9 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
+import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
 
-/** What a guild does together. Times of day are "20:00:00"; without any an activity is always open. */
-interface Schedule extends Record<string, unknown> {
+/** What a guild does together; features add theirs in their `rows/t_Schedule.ts`. Times of day are "20:00:00"; without any an activity is always open. */
+export interface Schedule extends Record<string, unknown> {
   activityId: number;
   /** 1: daily, 2: weekly. */
   activityType: 1 | 2;
@@ -46,5 +47,6 @@ export default table<Schedule>({
       ...{ previewTime: [], startTime: [], endTime: [] },
       ruleNote: "每八小时可再挑战一次镇院钟。\n打得越重，为宗门带回的宝箱越多，人人有份。",
     },
+    ...(await rowsOf<Schedule>("t_Schedule")),
   ],
 });

@@ -68,6 +68,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   firstOffer: [["FirstRecharge", "首礼"]],
   guild: [["Guild", "宗门"], ["GuildActEnter", "宗务"], ["GuildBoss", "宗门演武"], ["GuildScience", "宗门传功"]],
   mine: [["Mine", "矿洞"], ["Privilege_mining", "自动挖矿卡"]],
+  guildBoss: [["DreamlandBoss", "幻境"]],
   elixirs: [["ElixirView", "内丹"]],
   washing: [["EquipWash", "洗炼"]],
   plans: [["EquipPlanMainView", "装备方案"]],
@@ -99,7 +100,6 @@ const slots = [
 const absent: [Id, name: string][] = [
   ["GameClub", "游戏圈"], ["Douyin", "限时奖励"], ["DouyinRecord", "录像"],
   ["AddTable", "添加桌面"], ["Facebook", "社区"], ["GoogleGrade", "评分"],
-  ["DreamlandBoss", "幻境"],
   ["RunChampionship", "极速狂飙"],
   ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
   ["Copy_5", "同心关"], ["Summon_Equip", "装备召唤"],

@@ -3,7 +3,6 @@
  * leaves this list when its screen comes.
  */
 interface AwaitedViews {
-  DreamlandRankView: unknown;
   GetCardsView: unknown;
   ParkingMainView: unknown;
 }

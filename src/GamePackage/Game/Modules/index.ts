@@ -24,6 +24,7 @@ import "./CrossQualifying";
 import "./Elixir";
 import "./Email";
 import "./Equip";
+import "./DreamlandBoss";
 import "./EventParts";
 import "./FishGame";
 import "./FlyBox";

@@ -9,7 +9,7 @@ export enum GuildActEnterType {
 
 declare global {
   interface EventNames {
-    /** One of the guild's activities comes near, or is over. */
+    /** One of the guild's activities has begun, or is over. */
     guild_scheduleChange: [];
   }
 }
@@ -28,33 +28,22 @@ export function getActIsOpensCheck({ startTime, endTime }: Pick<Schedule, "start
   return startTime.length === 0 || startTime.some(isOpen);
 }
 
-const HOUR = 3600;
-/** So long before an activity begins the calendar hangs on the home screen. */
-const AHEAD = 2 * HOUR;
-
-/** An activity that has its hours begins soon, or is under way. */
-export function isOneSoon() {
-  const now = ModelManager.ServerTimeModel.getTodaySeconds();
-  return Object.values(DynamicConfigData.t_Schedule).some(({ startTime, endTime, funcId }) =>
-    startTime.some(
-      (start, i) =>
-        secondsOf(start) - AHEAD <= now &&
-        now < secondsOf(endTime[i]) &&
-        ModuleUtil.moduleOpen(funcId, false),
-    ),
+/** While an activity that has its hours is on, the calendar hangs on the home screen. */
+export const isOneOn = () =>
+  Object.values(DynamicConfigData.t_Schedule).some(
+    (row) => row.startTime.length > 0 && getActIsOpensCheck(row) && ModuleUtil.moduleOpen(row.funcId, false),
   );
-}
 
 /** Says on the home screen when one of the guild's daily activities is near or under way. */
 export class GuildReminder {
   private readonly shown = new Set<number>();
-  private wasSoon = false;
+  private wasOn = false;
 
   check(hasGuild: boolean) {
     if (!ViewManager.isOpenView("MainUIView")) return;
-    const isSoon = hasGuild && isOneSoon();
-    if (isSoon !== this.wasSoon) Dispatcher.dispatchEvent("guild_scheduleChange");
-    this.wasSoon = isSoon;
+    const isOn = hasGuild && isOneOn();
+    if (isOn !== this.wasOn) Dispatcher.dispatchEvent("guild_scheduleChange");
+    this.wasOn = isOn;
     for (const activity of getGuidEnterViewData(GuildActEnterType.k_day)) {
       const { activityId } = activity;
       const isDue = hasGuild && isNear(activity);

@@ -4,7 +4,7 @@ import { GuildDonateView, GuildHelpView } from "./duties";
 import { GuildEditHeadView, GuildEditNameView, GuildEditNoticeView, GuildEditView } from "./editors";
 import { GuildMainView } from "./GuildMainView";
 import { GuildModel } from "./GuildModel";
-import { isOneSoon } from "./GuildReminder";
+import { isOneOn } from "./GuildReminder";
 import { GuildCreateView, GuildDetailView, GuildListView, GuildsView } from "./joinViews";
 import { GuildApplyView, GuildInfoView, GuildLogView, GuildMemberView, GuildUserView } from "./memberViews";
 import { drawHelp, readHelp } from "./shareHelp";
@@ -39,7 +39,7 @@ registerFeature({ models: { GuildModel }, views });
 
 mainDoors.push(
   doorOf("GuildActEnter", "MainUI_GuildActEnter", {
-    checkShowFunc: () => ModelManager.GuildModel.guildHave && isOneSoon(),
+    checkShowFunc: () => ModelManager.GuildModel.guildHave && isOneOn(),
   }),
 );
 

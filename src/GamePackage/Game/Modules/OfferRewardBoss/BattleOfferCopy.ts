@@ -1,52 +1,31 @@
-import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { ViewManager } from "#core";
 import { BigNumUtil, DynamicConfigData, ModelManager, nameText, TimeLib } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
-import { battleTimeOf, WindowBattle } from "../Battle/FightWindow";
-import { BossLevels } from "./BossLevels";
+import { BossLevels } from "../Battle/BossLevels";
+import { CrowdBattle } from "../Battle/CrowdBattle";
+import { battleTimeOf } from "../Battle/FightWindow";
 import { damageText, rankText } from "./standings";
 
-/** Seconds between two drawings of the numbers, and of the bar's way to its new value. */
-const REFRESH = 0.5;
-const BAR_RUN = 0.1;
-const COLORS = 5;
-
 /** The mode of the offer boss: all blows wear the boss down, the player's own are the score. */
-export class BattleOfferCopy extends WindowBattle<Part<"OfferRewardBoss/OfferBattleView">> {
+export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBattleView">> {
   bossId = 0;
   /** The difficulty. */
   level = 0;
-  myTotalHurtVal = 0;
-  totalHurtVal = 0;
   /** The day's best before this fight. */
   oldHurt = 0;
   myRank = 999;
-  isFinished = false;
-  /** From `setBossData` on. */
-  declare boss: BossLevels;
-  private battleInfo?: Records["CrowdInfo"];
   /** The player's row in the model's ranking, which shows this fight's damage. */
   private rankItem?: Records["RankRow"];
-  private drawnLevel = 0;
-  private updateUITimer?: ScheduleHandle;
 
   setBossData(copyId: number, difficulty: number) {
     const { OfferRewardBossModel: model, PlayerModel } = ModelManager;
     this.bossId = copyId;
     this.level = difficulty;
-    this.boss = new BossLevels(difficulty, model.curBossLevel);
+    this.boss = new BossLevels(DynamicConfigData.t_CopyBossReward[difficulty], model.curBossLevel, 1);
     this.uiCom.ui.txtname.text = escapeMarkup(PlayerModel.username);
     this.uiCom.ui.txtrank.text = rankText(model.myRankData);
     this.showBoss();
     return this;
-  }
-
-  setBattleInfo(battleInfo?: Records["CrowdInfo"]) {
-    this.battleInfo = battleInfo;
-    return this;
-  }
-
-  override getBattleInfo() {
-    return this.battleInfo;
   }
 
   override onBattleInit() {
@@ -58,14 +37,7 @@ export class BattleOfferCopy extends WindowBattle<Part<"OfferRewardBoss/OfferBat
     this.battleObj.setCopyLevel(this.level);
     this.begin(fight);
     this.sortRank();
-    this.updateUITimer = Scheduler.schedule(() => this.updateUI(), REFRESH);
-  }
-
-  override onBossSubHp(_wave: number, _bossId: number, damage: string, _maxHp: string, attackerId = 0) {
-    const amount = Math.trunc(Number(damage));
-    if (attackerId === ModelManager.PlayerModel.userid) this.myTotalHurtVal += amount;
-    this.totalHurtVal += amount;
-    if (amount > 0) this.boss.take(amount);
+    this.keepDrawing();
   }
 
   /** The report leaves in the last second, before the scene's own end. */
@@ -94,7 +66,7 @@ export class BattleOfferCopy extends WindowBattle<Part<"OfferRewardBoss/OfferBat
   }
 
   finish(withoutReport = false) {
-    Scheduler.unschedule(this.updateUITimer);
+    this.stopDrawing();
     if (this.isFinished) return;
     this.isFinished = true;
     if (withoutReport) return;
@@ -109,23 +81,10 @@ export class BattleOfferCopy extends WindowBattle<Part<"OfferRewardBoss/OfferBat
     );
   }
 
-  private updateUI() {
+  protected override updateUI() {
+    super.updateUI();
     this.uiCom.ui.txthurt.text = BigNumUtil.bigToStr(this.myTotalHurtVal);
-    this.showBoss();
     this.sortRank();
-  }
-
-  private showBoss() {
-    const { bar_hp, txt_level } = this.uiCom.ui;
-    const { curBossLv, curMaxHp, bossHp } = this.boss;
-    const left = Math.max(0, bossHp);
-    if (curBossLv === this.drawnLevel) return bar_hp.tweenValue(left, BAR_RUN);
-    if (this.drawnLevel > 0) this.uiCom.play("levelUp");
-    this.drawnLevel = curBossLv;
-    txt_level.text = `Lv.${curBossLv}`;
-    bar_hp.turn({ state: (curBossLv - 1) % COLORS });
-    bar_hp.max = curMaxHp;
-    bar_hp.value = left;
   }
 
   sortRank() {

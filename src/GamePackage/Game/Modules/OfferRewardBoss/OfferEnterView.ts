@@ -51,7 +51,7 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     const [best] = ModelManager.OfferRewardBossModel.rankData;
     txtbest.text = Desc.Offer_Best_Tip1 + (nameText(best) || Desc.Offer_Reward_Tip6);
     showPlayer(bestModel, best, SCALE.best);
-    showOwnStanding(this.ui.own, Desc.Offer_Hurt_Name);
+    showOwnStanding(this.ui.own, ModelManager.OfferRewardBossModel.myRankData, Desc.Offer_Hurt_Name);
   }
 
   private draw() {
@@ -63,7 +63,7 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
       ({ code, amount }) => `${amount}${GMethodUtil.getRichTextItemImgStr1(code, ICON_OFFSET)}  `,
     );
     txtreward.text = `首次参与奖励：${rewards.join("")}`;
-    showOwnStanding(own, DynamicConfigData.Desc.Offer_Hurt_Name);
+    showOwnStanding(own, model.myRankData, DynamicConfigData.Desc.Offer_Hurt_Name);
     this.showMilestones();
     this.showAdmission();
   }

@@ -2,8 +2,8 @@ import { afterEach, describe, expect, test, vi } from "vitest";
 import { BigNumUtil, DateUtil, DynamicConfigData, ModelManager } from "#game";
 import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/hunt";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
+import { BossLevels } from "../Battle/BossLevels";
 import { fall, LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
-import { BossLevels } from "./BossLevels";
 import { challenge, joinHunt, skipTo } from "./testing";
 
 const client = playing("oneHour");
@@ -25,13 +25,14 @@ test.each([
 });
 
 test("a blow ends one level at most, and none ends the last", () => {
-  const levels = Object.values(DynamicConfigData.t_CopyBossReward[1]);
-  const boss = new BossLevels(1, 1);
+  const rows = DynamicConfigData.t_CopyBossReward[1];
+  const levels = Object.values(rows);
+  const boss = new BossLevels(rows, 1, 1);
   boss.take(levels[0].healthValue + levels[1].healthValue + 5);
   expect([boss.curBossLv, boss.bossHp]).toEqual([2, -5]);
   boss.take(1);
   expect([boss.curBossLv, boss.bossHp]).toEqual([3, levels[2].healthValue - 6]);
-  const last = new BossLevels(1, levels.length);
+  const last = new BossLevels(rows, levels.length, 1);
   last.take(2 * last.bossHp);
   expect([last.curBossLv, last.bossHp]).toEqual([levels.length, last.curMaxHp]);
 });

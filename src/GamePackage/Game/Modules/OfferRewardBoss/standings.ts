@@ -31,9 +31,12 @@ export function hoursText() {
   };
 }
 
-export function showOwnStanding({ ui }: Part<"OfferRewardBoss/OwnStanding">, caption = "") {
-  const { PlayerModel, OfferRewardBossModel } = ModelManager;
-  const own = OfferRewardBossModel.myRankData;
+export function showOwnStanding(
+  { ui }: Part<"OfferRewardBoss/OwnStanding">,
+  own: RankRow | undefined,
+  caption = "",
+) {
+  const { PlayerModel } = ModelManager;
   ui.txtname.text = escapeMarkup(PlayerModel.username);
   ui.txtlevel.text = `Lv.${PlayerModel.level}`;
   ui.txtrank.text = rankText(own);

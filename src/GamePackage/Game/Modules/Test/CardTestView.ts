@@ -120,9 +120,15 @@ export class CardTestView extends windowOf("Test/p_test") {
 
 function send(entry: Entry, values: Values) {
   if ("action" in entry) return entry.action(values);
-  if (Number(entry.index) === TestType.GuildBossLimitStatus && values[1] === "0")
-    RollTips.show(`${DateUtil.getTimeStrBySec(ModelManager.ServerTimeModel.getTodaySeconds())}开始`);
+  if (Number(entry.index) === TestType.GuildBossLimitStatus && values[1] === "0") rehearseDream();
   ModelManager.PlayerModel.sendProtocol({ type: entry.index, ...values });
+}
+
+/** The guild's limited boss opens its doors now, and each step lasts a minute. */
+function rehearseDream() {
+  const now = DateUtil.getTimeStrBySec(ModelManager.ServerTimeModel.getTodaySeconds());
+  ModelManager.DreamlandBossModel.setTestTime(now, 60);
+  RollTips.show(`${now}开始`);
 }
 
 const dateOf = (seconds: number) => StringUtil.formatTime(seconds, "y");

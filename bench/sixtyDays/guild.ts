@@ -1,0 +1,52 @@
+import { ActivityType, attribute, SECOND } from "#rules";
+import { attackAt, damageAt } from "../../sandbox/balance";
+import { TRIAL_SECONDS } from "../../sandbox/features/Guild/bell";
+import { homeOf } from "../../sandbox/features/Guild/guilds";
+import { fellowAsks } from "../../sandbox/features/Guild/help";
+import type { Steward } from "./Steward";
+
+/** Of what the attack promises, as a hero on time deals it. */
+const FORM = 0.85;
+
+/** Takes off what members have asked to be sped up. */
+function help(me: Steward) {
+  const { player } = me;
+  const asked = fellowAsks(player.realm, homeOf(player)).map(({ playerId, helpId, level }) => [
+    playerId,
+    { playerId, helpValue: { [helpId]: { helpId, status: [{ key: level, value: 1 }] } } },
+  ]);
+  me.tries("Guild_Help", { helpMap: {}, helpList: Object.fromEntries(asked) });
+}
+
+function strikeBell(me: Steward) {
+  const { player } = me;
+  const promised = (Number(attribute(player, "finalAttack")) * damageAt(me.chapter)) / attackAt(me.chapter);
+  const score = Math.floor(FORM * TRIAL_SECONDS * promised);
+  const fight = () => {
+    me.world.skip((TRIAL_SECONDS / 2) * SECOND);
+    return me.tries("Guild_EndGuildBoss", { battleTime: TRIAL_SECONDS * SECOND, score, id: 1 });
+  };
+  while (fight());
+  for (const type of [1, 2]) me.tries("Guild_GuildBossRewared", { type });
+}
+
+/** A member's day, and what it buys in the library and the shop. */
+export function tendGuild(me: Steward) {
+  if (homeOf(me.player) === 0)
+    for (const { id, joinInfo } of me.tries("Guild_GetRecommendGuild", {})?.infos ?? [])
+      if (joinInfo.type === 0) me.tries("Guild_JoinGuildReq", { id });
+  me.repeats("Guild_SignUp", {});
+  help(me);
+  strikeBell(me);
+  for (const { talentId: id } of me.player.rows("t_FactionGiftAtt"))
+    me.repeats("Guild_TalentLevelUp", { id });
+  for (const id of [1, 2, 3, 4, 5])
+    me.repeats("Activity_BuyGift", { activityType: ActivityType.GuildShop, id, num: 1 });
+}
+
+/** The part of the library that is read. */
+export function scienceOf(me: Steward) {
+  const known = Object.values(me.look().guild?.talentData ?? {});
+  const all = me.player.rows("t_FactionGiftAtt").reduce((sum, { levelMax }) => sum + levelMax, 0);
+  return known.reduce((sum, { level }) => sum + level, 0) / all;
+}

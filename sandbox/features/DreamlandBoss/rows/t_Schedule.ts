@@ -1,0 +1,24 @@
+import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
+import type { Schedule } from "../../Guild/tables/t_Schedule";
+import { PERIODS, SECONDS } from "../dream";
+
+/** One signs up during the two hours before the doors open. */
+const EARLIER = 2 * 3600;
+
+const clock = (time: string, later: number) => {
+  const seconds = time.split(":").reduce((sum, part) => 60 * sum + Number(part), later);
+  const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
+  return parts.map((part) => String(part).padStart(2, "0")).join(":");
+};
+
+export default [
+  {
+    ...{ activityId: 3, activityType: 1, activityTag: "每日", activityName: "幻境" },
+    ...{ desc: "12:30 和 21:00", funcIcon: "guildDream" },
+    ...{ funcId: ModuleId.DreamlandBoss.id, jump: ModuleId.DreamlandBoss.id },
+    previewTime: PERIODS.map(({ doors }) => doors),
+    startTime: PERIODS.map(({ doors }) => clock(doors, -EARLIER)),
+    endTime: PERIODS.map(({ start }) => clock(start, SECONDS)),
+    ruleNote: "先报名，再与同门一起闯入幻境，讨伐搅梦蝎。\n每次十分钟，伤害越高，奖励越多。",
+  },
+] satisfies Schedule[];

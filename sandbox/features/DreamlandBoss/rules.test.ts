@@ -1,0 +1,79 @@
+import { expect, test } from "vitest";
+import { DAY, grant, HOUR, MINUTE, SECOND, startOfDay } from "#rules";
+import { damageAt, opensAt } from "../../balance";
+import { amountOf } from "../../catalogue";
+import { advance } from "../../servers/core/birth";
+import { TestWorld } from "../../servers/testWorld";
+
+/** A member of one of the computer's guilds, at eleven in the morning. */
+function member() {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  hero.act((player) => {
+    advance(player, opensAt.guildBoss);
+    grant(player, [amountOf("diamonds", 1000)], "Activity_BuyWeekGift");
+  });
+  hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+  const skipTo = (time: number) => {
+    const now = hero.player.now();
+    const wanted = startOfDay(now) + time;
+    world.skip(wanted > now ? wanted - now : wanted + DAY - now);
+  };
+  skipTo(11 * HOUR);
+  return { world, hero, skipTo };
+}
+
+const NOON = 12 * HOUR;
+const score = Math.round(200 * damageAt(opensAt.guildBoss));
+
+test("who has signed up fights in the period, reports once, and is paid when it is settled", () => {
+  const { hero, skipTo } = member();
+  expect(() => hero.ask("Guild_BossLimitBattleInfos", {})).toThrow("Guild_GuildBossLimitNotAllpy");
+  hero.ask("Guild_BossLimitApply", {});
+  expect(() => hero.ask("Guild_BossLimitApply", {})).toThrow("Guild_GuildBossLimitRepetApply");
+  expect(() => hero.ask("Guild_BossLimitBattleInfos", {})).toThrow("Guild_GuildBossLimitNotInActivity");
+
+  skipTo(NOON + 21 * MINUTE);
+  const { battleInfos = [] } = hero.ask("Guild_BossLimitBattleInfos", {}).battleInfo ?? {};
+  expect(battleInfos.length).toBeGreaterThan(1);
+  expect(battleInfos.map(({ role }) => role.id)).not.toContain(hero.player.id);
+  expect(() => hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 })).toThrow(
+    "Guild_GuildBossLimitNotInActivity",
+  );
+
+  skipTo(NOON + 40 * MINUTE + 20 * SECOND);
+  const merit = hero.has("GuildSci");
+  const first = hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
+  expect(hero.ask("Guild_BossLimitSync", { score: 10 * score, hpPercent: 1 })).toEqual(first);
+  expect(hero.ask("Guild_GetBossLimitInfo", {})).toMatchObject({ applyStatus: true, isJoin: true });
+
+  skipTo(NOON + 41 * MINUTE);
+  expect(hero.last("Guild_GuildBossLimitKillReward")).toMatchObject({
+    joinReward: [{ amount: 4 }],
+    applyReward: [{ amount: 4 }],
+  });
+  expect(hero.has("GuildSci") - merit).toBeGreaterThanOrEqual(12);
+  expect(hero.ask("Guild_GetBossLimitInfo", {})).toMatchObject({ applyStatus: false, isJoin: false });
+  expect(hero.ask("Guild_BossLimitBattleRankData", {}).myRankData?.value).toBe(score);
+});
+
+test("who is away when it is settled finds one letter, however long they stay away", () => {
+  const { world, hero } = member();
+  hero.ask("Guild_BossLimitApply", {});
+  hero.leave();
+  world.skip(7 * DAY);
+  const again = world.enter("oneHour");
+  const mails = again.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  expect(mails.filter(({ confId }) => confId === 20021)).toHaveLength(1);
+});
+
+test("a guild that breaks the dream meets a harder one the next day", () => {
+  const { hero, skipTo } = member();
+  const level = () => hero.ask("Guild_GetBossLimitInfo", {}).hardLv ?? 0;
+  const before = level();
+  hero.ask("Guild_BossLimitApply", {});
+  skipTo(NOON + 40 * MINUTE);
+  hero.ask("Guild_BossLimitSync", { score: 8 * score, hpPercent: 1 });
+  skipTo(11 * HOUR);
+  expect(level()).toBe(before + 1);
+});

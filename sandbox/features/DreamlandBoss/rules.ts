@@ -1,0 +1,142 @@
+import {
+  ChatTypeI,
+  checkFight,
+  isOpen,
+  isWithin,
+  onAgenda,
+  type Player,
+  type Realm,
+  refuse,
+  requireOpen,
+  rules,
+  setAlarm,
+} from "#rules";
+import { sideOf } from "../Battle/duels";
+import { deliver, spoken } from "../Chat/talk";
+import { guildOf, homeOf, membersOf } from "../Guild/guilds";
+import { rowOf } from "../Rank/boards";
+import { dreams, fellowsIn, GRACE, nextPeriod, periodId, rehearsal } from "./company";
+import { PARTY } from "./dream";
+import { brokenBy, dreamOf } from "./settlement";
+
+/** The bell that ends a period. */
+const SETTLE = "DreamlandBoss.settle";
+/** Seconds of a testers' period, and until it begins. */
+const REHEARSAL = 60;
+
+const needHome = (player: Player) => homeOf(player) || refuse("Guild_GuildBossLimitNotInGuild");
+
+/** Who has signed up by now: real members and fellows. */
+function party(realm: Realm, guildId: number) {
+  const { applied } = dreamOf(realm, guildId);
+  const fellows = fellowsIn(realm, guildId, nextPeriod(realm)).map(({ player }) => player);
+  return [...membersOf(realm, guildId).filter(({ id }) => applied.includes(id)), ...fellows];
+}
+
+/** Of so many, only what shows. */
+function fighterOf(player: Player): Records["BattleSide"] {
+  const { role, attrs, useAppearance } = sideOf(player);
+  return { role, attrs, useAppearance };
+}
+
+function signUp(player: Player) {
+  const { applied } = dreamOf(player.realm, needHome(player));
+  if (!applied.includes(player.id)) applied.push(player.id);
+  setAlarm(player.realm, SETTLE, nextPeriod(player.realm).end + GRACE);
+}
+
+/** As the doors open, the guild's chat leads there. */
+const doors = onAgenda("DreamlandBoss.doors", (player) => {
+  const leader = player.realm.players.find(({ id }) => id === guildOf(player)?.leaderId);
+  if (leader && isOpen(player, "DreamlandBoss"))
+    deliver([player], { ...spoken(leader, ChatTypeI.Guild), content: "幻境门开了", shareType: 5 });
+  awaitDoors(player);
+});
+
+function awaitDoors(player: Player) {
+  const { doors: opens, end } = nextPeriod(player.realm);
+  doors.plan(player, opens > player.now() ? opens : end + GRACE);
+}
+
+export default rules({
+  Login_PlayerDataFinished: awaitDoors,
+
+  realmAlarms: {
+    [SETTLE](realm) {
+      for (const guildId of dreams.ids(realm)) dreamOf(realm, Number(guildId));
+    },
+  },
+
+  Guild_GetBossLimitInfo(player) {
+    const home = homeOf(player);
+    if (!home) return {};
+    const state = dreamOf(player.realm, home);
+    return {
+      ...{ hardLv: state.hardLv, hpPercent: brokenBy(state) },
+      ...{ applyCount: party(player.realm, home).length, bossLimitStatus: nextPeriod(player.realm).status },
+      ...{ applyStatus: state.applied.includes(player.id), isJoin: player.id in state.scores },
+    };
+  },
+
+  Guild_BossLimitApply(player) {
+    requireOpen(player, "DreamlandBoss");
+    if (dreamOf(player.realm, needHome(player)).applied.includes(player.id))
+      refuse("Guild_GuildBossLimitRepetApply");
+    if (player.now() >= nextPeriod(player.realm).start) refuse("Guild_GuildBossLimitApplyNotInTime");
+    signUp(player);
+    return {};
+  },
+
+  Guild_BossLimitBattleInfos(player) {
+    const { realm } = player;
+    const home = needHome(player);
+    const { applied, scores } = dreamOf(realm, home);
+    const { doors: opens, end } = nextPeriod(realm);
+    if (!applied.includes(player.id)) refuse("Guild_GuildBossLimitNotAllpy");
+    if (player.now() < opens || player.now() >= end || player.id in scores)
+      refuse("Guild_GuildBossLimitNotInActivity");
+    const all = party(realm, home);
+    if (all.length < PARTY) refuse("Guild_GuildBossLimitAllpyFallShort");
+    return { battleInfo: { battleInfos: all.filter((one) => one !== player).map(fighterOf) } };
+  },
+
+  Guild_BossLimitSync(player, { score }) {
+    const { realm } = player;
+    const home = needHome(player);
+    const state = dreamOf(realm, home);
+    if (!state.applied.includes(player.id)) refuse("Guild_GuildBossLimitNotAllpy");
+    if (player.now() < nextPeriod(realm).start) refuse("Guild_GuildBossLimitNotInActivity");
+    if (!isWithin(score, 0, Number.MAX_SAFE_INTEGER)) refuse("ParamError");
+    if (!(player.id in state.scores)) {
+      checkFight(player, score);
+      state.scores[player.id] = score;
+      const broken = { score: brokenBy(state), syncPlayerId: player.id };
+      for (const member of membersOf(realm, home)) member.push("Guild_GuildBossLimitSync", broken);
+    }
+    return { bossLimitInfo: { hardLv: state.hardLv, hpPercent: brokenBy(state) } };
+  },
+
+  Guild_BossLimitBattleRankData(player, { week, bossLimitStatus = 4 }) {
+    const { past } = dreamOf(player.realm, needHome(player));
+    const board =
+      week === undefined
+        ? past.at(-1)
+        : past.findLast(({ period }) => period === periodId(week, bossLimitStatus));
+    const rankData = (board?.rows ?? []).flatMap(({ id, value }, place) => {
+      const who = player.realm.players.find((one) => one.id === id);
+      return who ? rowOf({ player: who, value, rank: place + 1 }) : [];
+    });
+    return { rankData, myRankData: rankData.find(({ id }) => id === player.id) };
+  },
+
+  commands: {
+    /** 0 opens the doors now, for a short period; 1 signs all members up. */
+    GuildBossLimitStatus(player, { value1 }) {
+      const home = homeOf(player);
+      if (!home) return "请先加入宗门";
+      if (value1 === 1) for (const member of membersOf(player.realm, home)) signUp(member);
+      else Object.assign(rehearsal(player.realm), { at: player.now(), seconds: REHEARSAL });
+      return undefined;
+    },
+  },
+});

@@ -1,0 +1,114 @@
+/** The end of a period: who is paid what, and how hard the next one is. */
+import {
+  chapterOf,
+  clamp,
+  dayOf,
+  grant,
+  isOpen,
+  type Line,
+  measure,
+  type Player,
+  type Realm,
+  resEntries,
+  summed,
+} from "#rules";
+import { damageAt } from "../../balance";
+import { amountOf } from "../../catalogue";
+import { sendMail } from "../Email/rules";
+import { membersOf } from "../Guild/guilds";
+import { dreams, fellowsIn, nextPeriod, type Period, periodId, type Score } from "./company";
+import { FELLOWS, levelFor, levels, PARTY, PAY } from "./dream";
+import { DREAM_MAIL } from "./rows/t_Mail";
+
+/** So many boards are kept: those of two weeks. */
+const KEPT = 28;
+
+type Dream = ReturnType<typeof dreams>;
+
+const chapterNow = (player: Player) =>
+  Math.max(1, player.isFellow ? chapterOf(player) : measure(player, "ChapterPass"));
+
+/** A new guild begins with what its members can break together. */
+function firstLevel(realm: Realm, guildId: number) {
+  const seconds = (FELLOWS.seconds[0] + FELLOWS.seconds[1]) / 2;
+  const damages = membersOf(realm, guildId).map((member) => damageAt(chapterNow(member)));
+  return levelFor(0.6 * seconds * damages.reduce((sum, damage) => sum + damage, 0));
+}
+
+/**
+ * A guild's dream as it is now. It follows the guild: harder on the day after it was broken, easier after a day on which not
+ * even half of it was.
+ */
+export function dreamOf(realm: Realm, guildId: number): Dream {
+  const state = dreams(realm, guildId);
+  const period = nextPeriod(realm);
+  if (state.hardLv === 0) state.hardLv = firstLevel(realm, guildId);
+  if (state.period !== period.id) {
+    if (state.applied.length > 0) settle(realm, guildId, state);
+    Object.assign(state, { period: period.id, start: period.start, applied: [], scores: {} });
+  }
+  const today = dayOf(realm.now());
+  if (state.day !== today) {
+    const change = state.broken >= 1 ? 1 : state.broken > 0 && state.broken < 0.5 ? -1 : 0;
+    Object.assign(state, { day: today, broken: 0, hardLv: clamp(state.hardLv + change, 1, levels.length) });
+  }
+  return state;
+}
+
+export const healthOf = ({ hardLv }: Dream) => levels[hardLv - 1].healthValue;
+
+/** The part of the boss that the real members have broken so far, in ten-thousandths. */
+export const brokenBy = (state: Dream) =>
+  Math.floor((10_000 * Object.values(state.scores).reduce((sum, score) => sum + score, 0)) / healthOf(state));
+
+function settle(realm: Realm, guildId: number, state: Dream) {
+  const period = { id: state.period, doors: state.start, start: state.start } as Period;
+  const fellows = fellowsIn(realm, guildId, period).map(({ player, score }) => ({
+    id: player.id,
+    value: score,
+  }));
+  const real = Object.entries(state.scores).map(([id, value]) => ({ id: Number(id), value }));
+  const hasFought = fellows.length + state.applied.length >= PARTY;
+  const rows = hasFought ? [...fellows, ...real].sort((a, b) => b.value - a.value) : [];
+  const broken = rows.reduce((sum, { value }) => sum + value, 0) / healthOf(state);
+  const isFirstKill = broken >= 1 && state.hardLv > state.best;
+  state.past = [...state.past, { period: state.period, rows }].slice(-KEPT);
+  state.broken = Math.max(state.broken, broken);
+  if (isFirstKill) state.best = state.hardLv;
+  for (const player of membersOf(realm, guildId))
+    if (state.applied.includes(player.id)) payOut(player, rows, isFirstKill, state);
+}
+
+function payOut(player: Player, rows: Score[], isFirstKill: boolean, { period, start }: Dream) {
+  const place = rows.findIndex(({ id }) => id === player.id);
+  const hasFought = place >= 0;
+  const lines = ({ merit, manuals }: { merit: number; manuals: number }): Line[] => [
+    amountOf("merit", merit),
+    ...(isOpen(player, "GuildScience_High") ? [amountOf("manuals", manuals)] : []),
+  ];
+  const pay = {
+    killReward: hasFought && isFirstKill ? lines(PAY.kill) : [],
+    rankReward: hasFought ? lines(PAY.ranks[Math.min(place, PAY.ranks.length - 1)]) : [],
+    joinReward: hasFought ? lines(PAY.join) : [],
+    applyReward: PAY.apply,
+  };
+  const all = summed(Object.values(pay).flat());
+  if (player.isOnline) {
+    grant(player, all, "Guild_GuildBossLimitRankReward");
+    player.push("Guild_GuildBossLimitEnd", {});
+    player.push("Guild_GuildBossLimitKillReward", {
+      killReward: resEntries(pay.killReward),
+      rankReward: resEntries(pay.rankReward),
+      joinReward: resEntries(pay.joinReward),
+      applyReward: resEntries(pay.applyReward),
+    });
+    return;
+  }
+  const status = period === periodId(dayOf(start), 4) ? 4 : 7;
+  sendMail(player, {
+    template: DREAM_MAIL,
+    params: [dayOf(start), status, start],
+    reward: all,
+    reason: "Guild_GuildBossLimitRankReward",
+  });
+}

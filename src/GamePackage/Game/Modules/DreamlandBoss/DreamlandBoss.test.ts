@@ -1,0 +1,75 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { DateUtil, ModelManager } from "#game";
+import { HOUR, MINUTE, playing } from "../../../../../tests/client";
+import { sceneOf } from "../Battle/fightSteps";
+import { skipTo } from "../OfferRewardBoss/testing";
+import { signUp } from "./testing";
+
+const client = playing("everything");
+const model = () => ModelManager.DreamlandBossModel;
+const ENTRY = "DreamlandEnterView";
+
+afterEach(() => void vi.restoreAllMocks());
+
+test("the day has two periods, each with its doors", () => {
+  const at = (time: string) => {
+    vi.spyOn(ModelManager.ServerTimeModel, "getTodaySeconds").mockReturnValue(DateUtil.getTimeSecByStr(time));
+    return [model().getTimeState(), model().isFirst()];
+  };
+  expect(
+    ["12:19:59", "12:20:00", "12:30:00", "12:39:59", "12:40:00", "21:00:00", "21:10:00"].map(at),
+  ).toEqual([
+    [1, true],
+    [2, true],
+    [3, true],
+    [3, true],
+    [4, false],
+    [6, false],
+    [7, true],
+  ]);
+});
+
+test("one signs up, waits in the court, and is taken into the fight as it begins", async () => {
+  await client.stopFighting();
+  await signUp(client);
+  await client.tap(ENTRY, "btnjoin");
+  expect(client.text()).toContain("活动尚未开始");
+  await skipTo(client, 12 * HOUR + 29 * MINUTE + 30);
+  expect(client.text(ENTRY, "btnjoin")).toBe("进入副本");
+  await client.tap(ENTRY, "btnjoin");
+  await client.tap(ENTRY, "btnjoin");
+  expect(client.text()).toContain("已报名讨伐");
+  const { ui } = await client.screen("DreamlandWaitView");
+  expect(ui.layer.numChildren).toBeGreaterThan(3);
+  await client.tap("DreamlandWaitView", "btn_fight");
+  expect(client.text()).toContain("活动尚未开始");
+  await client.until(() => client.isSeen("DreamlandFightView"), "the fight", 40);
+});
+
+test("when the player has fallen the others fight on; who leaves has reported, and waits for the end", async () => {
+  const fight = await client.screen("DreamlandFightView");
+  const { battleUtil, playerleader } = await sceneOf(client, fight);
+  await client.until(() => battleUtil.monsterQueue.getObjCount() > 0, "the boss", 10);
+  await client.pass(4);
+  expect(battleUtil.heroQueue.getObjCount()).toBeGreaterThan(3);
+  playerleader?.onCrush();
+  await client.pass(1);
+  const [boss] = battleUtil.monsterQueue.getAllObj();
+  expect([boss.liveTarget?.isValid, battleUtil.isGameEnd]).toEqual([true, false]);
+  await client.tap("DreamlandFightView", "btn_back");
+  await client.tap("AlertView", "yesBtn");
+  await client.screen(ENTRY);
+  expect(client.text(ENTRY, "btnjoin")).toBe("等待结算");
+  expect(model().myHurt).toBeGreaterThan(0);
+});
+
+test("the end shows the board and the pay, and leads back to the portal", async () => {
+  await skipTo(client, 12 * HOUR + 41 * MINUTE);
+  await client.screen("DreamlandResultView");
+  await client.tap("DreamlandResultView", "btn_ok");
+  await client.pass(1);
+  expect(client.text("DreamlandRankView", "own.txtrank")).not.toBe("未上榜");
+  await client.close("DreamlandRankView");
+  await client.screen(ENTRY);
+  expect(client.text(ENTRY, "btnjoin")).toBe("报名讨伐");
+});

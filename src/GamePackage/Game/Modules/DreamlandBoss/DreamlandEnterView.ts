@@ -1,0 +1,92 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import { DynamicConfigData, GMethodUtil, ModelManager, OVER_IT, RollTips, showFigure } from "#game";
+import { guildWindowOf } from "../Guild/guildWindows";
+import { FuncState, TimeState } from "./DreamlandBossModel";
+
+const BOSS_SCALE = 0.62;
+const ICON_OFFSET = -5;
+/** Seconds from the tap to the waiting room. */
+const WAY = 5;
+
+/** Before the portal: what waits behind it, who has signed up, and the way in. */
+export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEnterView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.DreamlandBossModel;
+  private shownState?: FuncState;
+  /** Seconds until the waiting room, once the way there has begun. */
+  private countdown = 0;
+
+  override _initUI() {
+    const { stage, btnjoin } = this.ui;
+    const { btnreward, btn_hint } = stage.ui;
+    btnjoin.addClickListener(() => this.join());
+    btnreward.addClickListener(() => ViewManager.open("DreamlandRewardInfoView", OVER_IT));
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_Dreamland, btn_hint));
+    this.schedule(() => this.Dreamland_updateState(), 1);
+    this.Dreamland_updateInfo();
+    this.model.reqGetLitmitBossInfo();
+  }
+
+  Dreamland_updateInfo() {
+    const { model } = this;
+    const { Desc, t_FactionLimitBoss } = DynamicConfigData;
+    const { stage, txtreward, txttime } = this.ui;
+    const { monsterName, model: skeleton } = model.getTodayBoss();
+    this._frame.text = Desc.Dreamland_Tip9 + monsterName;
+    showFigure(stage.ui.bossModel, `Spine/${skeleton}`, -BOSS_SCALE);
+    stage.ui.txtnum.text = StringUtil.format(Desc.Dreamland_Tip7, model.applyCount);
+    stage.ui.txtlevel.text = StringUtil.format(Desc.Dreamland_Tip8, model.hardLv);
+    const rewards = t_FactionLimitBoss[model.hardLv].applyReward.map(
+      ({ code, amount }) => `${amount}${GMethodUtil.getRichTextItemImgStr1(code, ICON_OFFSET)}  `,
+    );
+    txtreward.text = Desc.Dreamland_Tip5 + rewards.join("");
+    txttime.text = Desc.Dreamland_Tip6 + model.getNextDateTime();
+    this.Dreamland_updateState();
+  }
+
+  Dreamland_updateState() {
+    const state = this.model.getFuncState();
+    if (state === this.shownState) return;
+    this.shownState = state;
+    this.turn({ state });
+    this.ui.btnjoin.text = DynamicConfigData.Desc[`Dreamland_Btn${(state + 1) as 1 | 2 | 3 | 4 | 5}`];
+  }
+
+  private join() {
+    const { model } = this;
+    const { Roll_Tip5, Roll_Tip6, Dreamland_Tip1, Dreamland_Tip2 } = DynamicConfigData.Desc;
+    const time = model.getTimeState();
+    const state = model.getFuncState();
+    if (state === FuncState.NotApplied) {
+      if (time === TimeState.First || time === TimeState.Second) RollTips.show(Roll_Tip5);
+      else model.reqApply();
+    } else if (state === FuncState.Applied) RollTips.show(Roll_Tip6);
+    else if (state === FuncState.MayFight) this.enter("DreamlandFightView");
+    else if (state === FuncState.Left) RollTips.show(Dreamland_Tip1);
+    else if (this.countdown > 0) RollTips.show(Dreamland_Tip2);
+    else {
+      this.countdown = WAY + 1;
+      this.walk();
+    }
+  }
+
+  private walk() {
+    const { Dreamland_Tip3, Dreamland_Btn3 } = DynamicConfigData.Desc;
+    this.countdown--;
+    this.ui.btnjoin.text =
+      this.countdown > 0 ? StringUtil.format(Dreamland_Tip3, this.countdown) : Dreamland_Btn3;
+    if (this.countdown > 0) return this.scheduleOnce(() => this.walk(), 1);
+    // The period may have begun on the way.
+    const isWaiting = this.model.getFuncState() === FuncState.MayWait;
+    this.enter(isWaiting ? "DreamlandWaitView" : "DreamlandFightView");
+  }
+
+  private enter(next: "DreamlandWaitView" | "DreamlandFightView") {
+    this.model.reqGetBattleInfos(
+      this.whileOpen(() => {
+        this.closeView();
+        ViewManager.open(next);
+      }),
+    );
+  }
+}

@@ -1,0 +1,118 @@
+import { Dispatcher, ViewManager } from "#core";
+import type { Point } from "#engine";
+import {
+  Alert,
+  BindManager,
+  clamp,
+  DateUtil,
+  DynamicConfigData,
+  FIRST_CAREER,
+  MathUtil,
+  ModelManager,
+  RollTips,
+  Stroll,
+  showBody,
+} from "#game";
+import { createPart, type UIObject } from "#uikit";
+import { guildWindowOf } from "../Guild/guildWindows";
+import { titleOf } from "./DreamlandCopy";
+
+/** Where one may walk. */
+const BAND = { left: 100, right: 620, top: 600, bottom: 1060 };
+const SCALE = 0.27;
+/** Towards the end the drum beats each second. */
+const DRUM_FROM = 10;
+
+/** Until the period begins the guild waits before the portal, and one walks among the others. */
+export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWaitView") {
+  private readonly model = ModelManager.DreamlandBossModel;
+  private stroll?: Stroll;
+
+  override _initUI() {
+    const { bg, txttitle, btn_back, btn_fight, MainUIChat, time_bar, layer, ground, joystick } = this.ui;
+    bg.url = "Bg/dreamland_court.png";
+    txttitle.text = titleOf(this.model.hardLv);
+    BindManager.bindMainUIChat(MainUIChat);
+    time_bar.max = this.model.getNextTime() - this.model.getNextForeShowTime();
+    btn_back.addClickListener(() => this.askToLeave());
+    btn_fight.addClickListener(() => this.goOn());
+    this.stroll = new Stroll({
+      owner: this,
+      ground,
+      stick: joystick,
+      figure: layer.ui.player.ui.figure,
+      move: (step) => this.move(step),
+    });
+    this.placeOthers();
+    this.schedule(() => this.countDown(), 1);
+    this.countDown();
+  }
+
+  override _onUnActived() {
+    this.stroll?.stop();
+  }
+
+  private placeOthers() {
+    const { layer } = this.ui;
+    const { userid } = ModelManager.PlayerModel;
+    const others = (this.model.battleInfo?.battleInfos ?? []).filter(({ role }) => role.id !== userid);
+    for (const { role, useAppearance } of others) {
+      const other = createPart("DreamlandBoss/Bystander");
+      const career = role.career?.careerId ?? FIRST_CAREER;
+      const row = ModelManager.RankModel.getRankItem({
+        id: role.id,
+        miniPlayer: { career, useAppearance },
+      });
+      showBody(other.ui.figure, row, MathUtil.random(0, 1) ? SCALE : -SCALE);
+      other.setPosition(MathUtil.random(BAND.left, BAND.right), MathUtil.random(BAND.top, BAND.bottom));
+      layer.addChild(other);
+    }
+    this.sortByDepth();
+  }
+
+  /** Each way by itself, as far as the court goes. */
+  private move({ x, y }: Point) {
+    const { player } = this.ui.layer.ui;
+    player.setPosition(
+      clamp(player.x + x, BAND.left, BAND.right),
+      clamp(player.y + y, BAND.top, BAND.bottom),
+    );
+    this.sortByDepth();
+  }
+
+  private sortByDepth() {
+    for (const figure of this.ui.layer.children as readonly UIObject[]) figure.sortingOrder = figure.y;
+  }
+
+  private countDown() {
+    const left = this.model.getNextTime() - ModelManager.ServerTimeModel.getTodaySeconds();
+    // It may have begun while the window was on its way.
+    if (left <= 0 || this.model.secondsLeft > 0) return this.fight();
+    const { time_bar, txtremain } = this.ui;
+    time_bar.value = left;
+    txtremain.text = `等待副本开启 ${DateUtil.getTimeStrBySec(left)}`;
+    if (left <= DRUM_FROM) this.play("drum");
+  }
+
+  private goOn() {
+    if (this.model.secondsLeft > 0) this.fight();
+    else RollTips.show(DynamicConfigData.Desc.Roll_Tip6);
+  }
+
+  private fight() {
+    this.closeView();
+    ViewManager.open("DreamlandFightView");
+  }
+
+  private askToLeave() {
+    Alert.show({
+      text: DynamicConfigData.Desc.dream_leave,
+      type: "yes_no",
+      onYes: () => Dispatcher.dispatchEvent("dreamland_exitWaitWin"),
+    });
+  }
+
+  dreamland_exitWaitWin() {
+    this.closeView();
+  }
+}

@@ -1,0 +1,24 @@
+import { beforeDoors, fightInDream, signUp, waitInCourt } from "./testing";
+
+const thing = (code: number, amount: number) => ({ type: 2, code, amount });
+
+export default {
+  DreamlandEnterView: { player: "everything", before: beforeDoors },
+  "DreamlandEnterView:applied": { player: "everything", open: signUp },
+  DreamlandWaitView: { player: "everything", open: waitInCourt },
+  DreamlandFightView: { player: "everything", open: fightInDream, after: (client) => client.pass(5) },
+  DreamlandRankView: { player: "everything", before: beforeDoors, args: () => ({ status: 4 }) },
+  DreamlandRewardInfoView: { player: "everything", before: beforeDoors },
+  DreamlandResultView: {
+    player: "everything",
+    before: beforeDoors,
+    args: () => ({
+      rewards: [
+        { name: "首次击杀奖励", reward: [thing(8, 5), thing(9, 5)] },
+        { name: "排名奖励", reward: [thing(8, 7), thing(9, 7)] },
+        { name: "参与奖励", reward: [thing(8, 4), thing(9, 5)] },
+        { name: "报名奖励", reward: [thing(8, 4)] },
+      ],
+    }),
+  },
+} satisfies Examples;

@@ -1,0 +1,40 @@
+import { Dispatcher } from "#core";
+import { addChatShare, ChatShareType, ModuleId, ModuleUtil, registerFeature } from "#game";
+import { DreamLandBattleScene } from "./DreamLandBattleScene";
+import { DreamlandBossModel } from "./DreamlandBossModel";
+import { DreamlandEnterView } from "./DreamlandEnterView";
+import { DreamlandFightView } from "./DreamlandFightView";
+import { DreamlandWaitView } from "./DreamlandWaitView";
+import { DreamlandRankView, DreamlandResultView, DreamlandRewardInfoView } from "./results";
+
+const views = {
+  DreamlandEnterView,
+  DreamlandFightView,
+  DreamlandRankView,
+  DreamlandResultView,
+  DreamlandRewardInfoView,
+  DreamlandWaitView,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({
+  models: { DreamlandBossModel },
+  views,
+  binders: { DreamLandBattle: DreamLandBattleScene },
+});
+
+/** As the doors open the guild's leader says so, and the card leads there. */
+addChatShare(ChatShareType.GBLimitForeShow, {
+  rows: "com_guildActivityItem",
+  read: () => true,
+  draw({ ui }) {
+    ui.com.ui.btn_go.addClickListener(() => {
+      if (!ModuleUtil.moduleOpen(ModuleId.DreamlandBoss.id, true)) return;
+      Dispatcher.dispatchEvent("close_chatview");
+      ModuleUtil.openModule(ModuleId.DreamlandBoss);
+    });
+  },
+});

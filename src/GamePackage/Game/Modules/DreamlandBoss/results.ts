@@ -1,0 +1,77 @@
+// What came of a period: the board, and the pay.
+import { ViewManager } from "#core";
+import {
+  DynamicConfigData,
+  GMethodUtil,
+  ItemCell,
+  ModelManager,
+  summedLines,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { drawDamageBoard } from "../OfferRewardBoss/damageBoard";
+import { type RewardGroup, TimeState } from "./DreamlandBossModel";
+import { titleOf } from "./DreamlandCopy";
+
+const ICON_OFFSET = -5;
+
+/** Who has hurt the dream most: in the last period, or in that of a mail. */
+export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView") {
+  declare _args: {
+    /** A `TimeState`: up to 4 it is the first period of a day. */
+    status: number;
+    /** The number of the day, and the time in milliseconds. */
+    week?: number;
+    time?: number;
+  };
+  private readonly model = ModelManager.DreamlandBossModel;
+
+  override _initUI() {
+    const { status, week, time = ModelManager.ServerTimeModel.getServerTimeMS() } = this._args;
+    const { btnreward, txtdesc, podium } = this.ui;
+    const [{ firstForeShowTime, secondForeShowTime }] = Object.values(
+      DynamicConfigData.t_FactionLimitBossConst,
+    );
+    const clock = status <= TimeState.Between ? firstForeShowTime : secondForeShowTime;
+    const date = `${TimeLib.msToString(time, "%m月%d日")} ${clock.slice(0, "12:20".length)}`;
+    this._frame.text = "幻境排行";
+    podium.ui.scene.url = "UI/DreamlandBoss/stage.png";
+    btnreward.visible = false;
+    txtdesc.text = week === undefined ? `${titleOf(this.model.hardLv)} ${date}` : date;
+    this.model.reqRankData(week, status);
+  }
+
+  limitboss_updateRanklist() {
+    drawDamageBoard(this.ui, this.model.rankData, this.model.myRankData);
+  }
+
+  /** After one's own fight it leads back to the portal. */
+  override _exit() {
+    if (this.model.myHurt <= 0 || !ViewManager.hadEnterGame) return;
+    this.model.myHurt = 0;
+    if (ModelManager.GuildModel.guildHave) ViewManager.open("DreamlandEnterView");
+  }
+}
+
+/** What a period has paid, group by group, and all of it. */
+export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResultView") {
+  declare _args: { rewards: readonly RewardGroup[] };
+
+  override _initUI() {
+    const { rewards } = this._args;
+    const { txttitle, rewardlist1, rewardlist2, btn_ok } = this.ui;
+    txttitle.text = titleOf(ModelManager.DreamlandBossModel.hardLv);
+    this.turn({ statectrl: rewards.length > 1 ? "several" : "one" });
+    rewardlist1.fill(rewards, ({ ui }, { name, reward }) => {
+      ui.txtdesc.text = name;
+      ui.reward.text = reward
+        .map(({ code, amount }) => `${amount}×${GMethodUtil.getRichTextItemImgStr1(code, ICON_OFFSET)}  `)
+        .join("");
+    });
+    ItemCell.fill(rewardlist2, summedLines(rewards.flatMap(({ reward }) => reward)));
+    btn_ok.addClickListener(() => this.closeView());
+  }
+}
+
+/** What can be earned in the dream. */
+export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRewardInfoView") {}
