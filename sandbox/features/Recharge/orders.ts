@@ -70,8 +70,9 @@ export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   const price = products.find(({ productId }) => productId === product)?.price;
   if (!price || delivered.includes(id)) return;
   delivered.push(id);
-  book(player, price);
-  const offer = offerOf(player, ...namedIn(expand, price));
+  const [type, gift] = namedIn(expand, price);
+  book(player, price, type);
+  const offer = offerOf(player, type, gift);
   if (!offer || offer.left <= 0)
     return sendMail(player, {
       title: "订单补偿",

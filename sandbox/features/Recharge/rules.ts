@@ -85,7 +85,7 @@ export default rules({
       const id = type === DIAMONDS ? (tier?.recharge ?? sum) : namedIn(msg, sum)[1];
       const offer = forSale(player, type, id);
       if (!fits(offer.price)) refuse("ParamError");
-      book(player, offer.price);
+      book(player, offer.price, type);
       offer.deliver(1);
     },
   },

@@ -77,13 +77,13 @@ function diamondsFor(player: Player, price: number): Offer | undefined {
   return { price, left: Number.POSITIVE_INFINITY, deliver };
 }
 
-/** Real money has come in. */
-export function book(player: Player, yuan: number) {
+/** Real money has come in, for something of an activity. */
+export function book(player: Player, yuan: number, type: number) {
   const state = account(player);
   state.total += yuan;
   state.today += yuan;
   state.first ||= yuan;
-  did(player, "AccRMB", yuan);
+  did(player, "AccRMB", yuan, type);
   const { stat, dailyStat } = statistics(player);
   for (const entry of stat) player.push("Stat_Update", entry);
   for (const entry of dailyStat) player.push("DailyStat_Update", entry);

@@ -105,8 +105,7 @@ const absent: [Id, name: string][] = [
   ["Copy_5", "同心关"], ["Summon_Equip", "装备召唤"],
   ["Parking", "洞天"],
   ["FishGameRank", "鱼王争霸"], ["Flop", "翻牌"], ["FlopShop", "翻牌铺"],
-  ["AccRecharge", "累充返礼"], ["NewAccRecharge", "累充返礼"],
-  ["DayBuyView", "货郎"],
+  ["AccRecharge", "累充返礼"],
   ["WiveActivityTaskView", "庆典活动"], ["TreasureBasinView", "超级聚宝盆"],
 ];
 

@@ -1,4 +1,5 @@
 // The features of the game. Each plugs itself in.
+import "./AccRecharge";
 import "./Activity";
 import "./ActivityEnter";
 import "./ActivityLuckyPlate";
@@ -17,6 +18,7 @@ import "./Chat";
 import "./Appearance";
 import "./Bag";
 import "./DailyTask";
+import "./DayBuy";
 import "./Contract";
 import "./Collection";
 import "./Copy";

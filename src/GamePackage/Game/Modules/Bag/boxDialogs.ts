@@ -100,7 +100,10 @@ export class BoxChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView
     const { list_icon, list_chose } = this.ui.win.ui;
     this.chosen = place;
     showOptions(list_icon, rewards, place, (tapped) => this.choose(tapped));
-    ItemCell.fill(list_chose, rewards.slice(place, place + 1));
+    list_chose.fill(rewards.slice(place, place + 1), ({ ui }, line) => {
+      BindManager.bindItemCell(ui.itemCell).setLine(line);
+      ui.txt_name.text = ItemConfiger.getItemNameByCode(line.code, line.type);
+    });
   }
 }
 

@@ -1,10 +1,8 @@
-import { ActivityType, doorOf, ModelManager, ModuleId, maySell } from "#game";
+import { doorOf } from "#game";
 import { host } from "#host";
 import { AgentConfiger, LoginUtil, SDKUtil } from "#login";
 import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
 import { values } from "../../../../../main/values";
-
-const isRunning = (type: ActivityType) => ModelManager.ActivityModel.hasActivity(type);
 
 /** Doors of features that the game doesn't have yet. Each takes its own along, into its `index.ts`, when it comes. */
 export const awaitedDoors = [
@@ -21,14 +19,5 @@ export const awaitedDoors = [
       host.kind !== "bytedance" &&
       Object.keys(LoadingConfig.publicSetting?.data ?? {}).length > 0 &&
       AgentConfiger.showGameClub(),
-  }),
-  doorOf("NewAccRecharge", "New_Acc_Recharge_Tab2", {
-    redType: "V_NewAccRecharge",
-    checkShowFunc: () =>
-      maySell() && ModelManager.ActivityModel.getActityByModuleId(ModuleId.NewAccRecharge.id) !== null,
-  }),
-  doorOf("DayBuyView", "MainUI_DayBuyView", {
-    redType: "V_ACTIVITY_117",
-    checkShowFunc: () => maySell() && isRunning(ActivityType.SelectBuy),
   }),
 ];

@@ -1,0 +1,1 @@
+export { dailyPacks as default } from "../tiers";

@@ -1,0 +1,37 @@
+import { expect, test } from "vitest";
+import { ActivityType, DAY, grant, item, money, TestType } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+import { forceBeginning } from "../Activity/running";
+import { GENERAL } from "../Bag/items";
+
+test("whatever pays in place of money counts once, and what nobody has claimed comes by mail", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  const state = () =>
+    hero.all("Activity_UpdateData").findLast(({ newAccRecharge }) => newAccRecharge)?.newAccRecharge;
+  const offer = { rechargeType: ActivityType.DailyGift, id: 703 };
+  const claim = (id: number) => hero.ask("Activity_NewAccRecharge_GetAccRewards", { id });
+  hero.act((player) => {
+    forceBeginning(player, "NewAccRecharge");
+    grant(player, [money("Coupon", 6), item(GENERAL.voucher, 6)], "Test_Panel");
+  });
+  // Coupons for money: they count when they are spent.
+  hero.ask("Test_Cmd", {
+    type: TestType.Recharge,
+    value1: ActivityType.CouponShop,
+    value2: 6,
+    msg: `0_${ActivityType.CouponShop}_1`,
+  });
+  expect(() => claim(1)).toThrow("Record_NoReward");
+  hero.ask("Activity_OneSalePurchaseGift", { ...offer, amount: 1 });
+  expect(state()).toMatchObject({ accRecharge: 6, rechargeDays: 1 });
+  claim(1);
+  expect(() => claim(1)).toThrow("Record_RewardGot");
+  world.skip(DAY);
+  hero.ask("Activity_GMPurchaseGift", offer);
+  expect(state()).toMatchObject({ accRecharge: 12, rechargeDays: 2, accRewardIds: [1] });
+
+  world.restart(7 * DAY);
+  const letters = world.enter("everything").ask("Mail_GetMail", { page: 1 });
+  expect(JSON.stringify(letters)).toContain("累充返礼");
+});

@@ -1,0 +1,106 @@
+import {
+  ActivityType,
+  dayOf,
+  grant,
+  type Line,
+  MoneyType,
+  memory,
+  type Player,
+  type Reason,
+  refuse,
+  rules,
+  showReward,
+} from "#rules";
+import { isRunning, tell } from "../Activity/running";
+import { GENERAL } from "../Bag/items";
+
+const TYPE = "NewAccRecharge";
+
+const spent = memory("AccRecharge", () => ({
+  accRecharge: 0,
+  accRewardIds: [] as number[],
+  rechargeDays: 0,
+  dayRewardIds: [] as number[],
+  /** The number of the last day that counts. */
+  lastDay: 0,
+}));
+
+/** A voucher and a coupon are worth a yuan each. */
+const COUNTED: (number | undefined)[] = [GENERAL.voucher, MoneyType.Coupon];
+
+function count(player: Player, yuan: number) {
+  if (!isRunning(player, TYPE)) return;
+  const state = spent(player);
+  const today = dayOf(player.now());
+  state.accRecharge += yuan;
+  if (state.lastDay !== today) state.rechargeDays++;
+  state.lastDay = today;
+  tell(player, TYPE);
+}
+
+interface Tier {
+  id: number;
+  reward: readonly Line[];
+}
+
+function claim(
+  player: Player,
+  tier: Tier | undefined,
+  isReached: boolean,
+  claimed: number[],
+  reason: Reason,
+) {
+  if (!isRunning(player, TYPE)) refuse("Active_NotStart");
+  if (!tier || !isReached) return refuse("Record_NoReward");
+  if (claimed.includes(tier.id)) refuse("Record_RewardGot");
+  claimed.push(tier.id);
+  showReward(player, grant(player, tier.reward, reason));
+  tell(player, TYPE);
+  return {};
+}
+
+export default rules({
+  Activity_NewAccRecharge_GetAccRewards(player, { id }) {
+    const { accRecharge, accRewardIds } = spent(player);
+    const tier: Tables["AccRecharge"] | undefined = player.tables.AccRecharge[id];
+    const isReached = !!tier && tier.num <= accRecharge;
+    return claim(player, tier, isReached, accRewardIds, "NewAccRecharge_GetAccRewards");
+  },
+
+  Activity_NewAccRecharge_GetDayRewards(player, { id }) {
+    const { rechargeDays, dayRewardIds } = spent(player);
+    const tier: Tables["AccRechargeDay"] | undefined = player.tables.AccRechargeDay[id];
+    const isReached = !!tier && tier.days <= rechargeDays;
+    return claim(player, tier, isReached, dayRewardIds, "NewAccRecharge_GetDayRewards");
+  },
+
+  deeds: {
+    ItemCost: (player, amount, code) => void (COUNTED.includes(code) && count(player, amount)),
+    /** Coupons that are bought count once they are spent. */
+    AccRMB: (player, yuan, type) => void (type !== ActivityType.CouponShop && count(player, yuan)),
+  },
+
+  events: {
+    [TYPE]: {
+      begin: (player) =>
+        void Object.assign(spent(player), {
+          ...{ accRecharge: 0, accRewardIds: [], rechargeDays: 0, dayRewardIds: [], lastDay: 0 },
+        }),
+      data(player) {
+        const { lastDay: _, ...newAccRecharge } = spent(player);
+        return { newAccRecharge };
+      },
+      end(player) {
+        const { accRecharge, accRewardIds, rechargeDays, dayRewardIds } = spent(player);
+        return [
+          ...player
+            .rows("AccRecharge")
+            .filter(({ id, num }) => num <= accRecharge && !accRewardIds.includes(id)),
+          ...player
+            .rows("AccRechargeDay")
+            .filter(({ id, days }) => days <= rechargeDays && !dayRewardIds.includes(id)),
+        ].flatMap(({ reward }) => reward);
+      },
+    },
+  },
+});

@@ -1,0 +1,5 @@
+import type { TimedEvent } from "../../Activity/event";
+
+export default [
+  { name: "货郎", module: "DayBuyView", side: 1, members: { SelectBuy: {} } },
+] satisfies TimedEvent[];

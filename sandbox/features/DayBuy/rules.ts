@@ -1,0 +1,87 @@
+import {
+  grant,
+  isWithin,
+  type Line,
+  memory,
+  type Offer,
+  type Player,
+  refuse,
+  rules,
+  scaled,
+  showReward,
+} from "#rules";
+import { isRunning, tell, variantOf } from "../Activity/running";
+import { buyFor } from "../Recharge/till";
+
+const TYPE = "SelectBuy";
+
+const chest = memory("DayBuy", () => ({
+  giftInfos: {} as Record<number, Required<Records["SelectBuyGift"]>>,
+}));
+
+const infoOf = (player: Player, id: number) =>
+  (chest(player).giftInfos[id] ??= { id, times: 0, selectIndex: [] });
+
+function packOf(player: Player, id: number) {
+  const packs: Partial<Tables["t_SelectBuy"]> = player.row("t_SelectBuy", variantOf(player, TYPE));
+  return isRunning(player, TYPE) ? packs[id] : undefined;
+}
+
+/** What was chosen for each place of a pack; nothing while one is empty. */
+function chosen(player: Player, id: number): Line[] | undefined {
+  const { selectIndex } = infoOf(player, id);
+  const libraries = packOf(player, id)?.libIds ?? [];
+  const lines = libraries.flatMap((library, place) => {
+    const line = player.row("t_SelectBuyItem", library).reward[selectIndex[place] - 1];
+    return line ?? [];
+  });
+  return lines.length === libraries.length ? lines : undefined;
+}
+
+function offer(player: Player, id: number): Offer | undefined {
+  const pack = packOf(player, id);
+  const choice = chosen(player, id);
+  if (!pack || !choice) return undefined;
+  const info = infoOf(player, id);
+  return {
+    price: pack.price,
+    cost: pack.cost,
+    left: pack.limit - info.times,
+    deliver(count) {
+      info.times += count;
+      showReward(player, grant(player, scaled([...pack.reward, ...choice], count), "SelectBuy_GetRewards"));
+      tell(player, TYPE);
+    },
+  };
+}
+
+export default rules({
+  Activity_SelectBuy_Select(player, { id, selectIndex = [] }) {
+    const { libIds } = packOf(player, id) ?? refuse("Active_NotStart");
+    if (selectIndex.length !== libIds.length) refuse("SelectBuy_SelectNumNotEnough");
+    for (const [place, library] of libIds.entries())
+      if (!isWithin(selectIndex[place], 1, player.row("t_SelectBuyItem", library).reward.length))
+        refuse("SelectBuy_SelectNumNotEnough");
+    infoOf(player, id).selectIndex = [...selectIndex];
+    tell(player, TYPE);
+    return {};
+  },
+
+  Activity_SelectBuy_GetRewards(player, { activityType, id, amount }) {
+    if (packOf(player, id) && !chosen(player, id)) refuse("SelectBuy_SelectNumNotEnough");
+    buyFor(player, activityType, id, amount);
+    return {};
+  },
+
+  offers: { [TYPE]: offer },
+  events: {
+    [TYPE]: {
+      begin: (player) => void (chest(player).giftInfos = {}),
+      /** The chest is full again, and what was chosen stays. */
+      newDay(player) {
+        for (const info of Object.values(chest(player).giftInfos)) info.times = 0;
+      },
+      data: (player) => ({ selectBuy: { giftInfos: chest(player).giftInfos } }),
+    },
+  },
+});

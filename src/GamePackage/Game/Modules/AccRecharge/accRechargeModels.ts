@@ -1,0 +1,131 @@
+import { BaseModel, Dispatcher } from "#core";
+import {
+  ActivityType,
+  BaseActModel,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  TimeLib,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    AccRechargeModel: AccRechargeModel;
+  }
+  interface EventNames {
+    AccRecharge_Update: [];
+    NewAccRechargeTaskView_update: [];
+  }
+}
+
+const DAILY = ActivityType.AccRecharge;
+
+/** What was spent today, and on how many days; its packs can be had one by one or all at once. */
+export class AccRechargeModel extends BaseModel {
+  private data: Records["DailyRecharge"] = {};
+
+  Activity_UpdateData(_event: string, { type, accRecharge = {} }: Pushes["Activity_UpdateData"]) {
+    if (type !== DAILY) return;
+    this.data = accRecharge;
+    this.onCheckRedPoint();
+    Dispatcher.dispatchEvent("AccRecharge_Update");
+  }
+
+  private get variant() {
+    return ModelManager.ActivityModel.getModuleIdByActivityType(DAILY);
+  }
+
+  private get bundle() {
+    return DynamicConfigData.t_AccRechargeGiftBuy[this.variant]?.giftBuy;
+  }
+
+  /** The free packs, and the others in their order. */
+  getGiftData() {
+    const packs = ModelManager.GiftModel.giftsOf(DAILY)
+      .filter(({ id }) => id !== this.bundle)
+      .map((config) => ({ config }));
+    const paid = packs.filter(({ config }) => config.price > 0);
+    return [
+      packs.filter(({ config }) => config.price === 0),
+      paid.sort((a, b) => a.config.sort - b.config.sort),
+    ] as const;
+  }
+
+  isSoldOut(id = 0) {
+    return (this.data.giftData?.[id]?.times ?? 0) >= 1;
+  }
+
+  getTodayRmb() {
+    return this.data.rmb ?? 0;
+  }
+
+  getAccumulateDay() {
+    return this.data.day ?? 0;
+  }
+
+  getReceiveDay() {
+    return this.data.reward ?? 0;
+  }
+
+  getOneBuyData() {
+    return ModelManager.GiftModel.getGiftConfigByType(DAILY)?.[this.bundle ?? 0];
+  }
+
+  /** 2: it is bought; 1: some of what it holds is; 0: neither. */
+  getOneBuyState() {
+    if (this.isSoldOut(this.bundle)) return 2;
+    return Number(this.getGiftData()[1].some(({ config }) => this.isSoldOut(config.id)));
+  }
+
+  onCheckRedPoint() {
+    const [[free]] = this.getGiftData();
+    const tiers = DynamicConfigData.t_AccRechargeRechargeReward[this.variant] ?? [];
+    const isReached = ({ progress }: { progress: number }) =>
+      progress <= this.getAccumulateDay() && progress > this.getReceiveDay();
+    const hasFree = !!free && !this.isSoldOut(free.config.id);
+    const isOpen = ModuleUtil.moduleOpen(ModuleId.AccRecharge.id, false);
+    RedManager.updateValue("V_ACTIVITY_21", isOpen && (hasFree || tiers.some(isReached)));
+  }
+}
+
+/** What was spent during the event, in all and on how many days, and the rewards for both. */
+export class NewAccRechargeModel extends BaseActModel {
+  rechargeData: Records["TotalRecharge"] = {};
+
+  override upateActData({ newAccRecharge = {} }: Pushes["Activity_UpdateData"]) {
+    this.rechargeData = newAccRecharge;
+    Dispatcher.dispatchEvent("NewAccRechargeTaskView_update");
+    this.redCheck();
+  }
+
+  getLeftTime(type: ActivityType = ActivityType.NewAccRecharge) {
+    return TimeLib.GetTimeFormatDay3(Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(type)));
+  }
+
+  reqGetAccRewards(id: number) {
+    RPCReq.send("Activity_NewAccRecharge_GetAccRewards", { id });
+  }
+
+  reqGetDayRewards(id: number) {
+    RPCReq.send("Activity_NewAccRecharge_GetDayRewards", { id });
+  }
+
+  redCheck() {
+    const { accRecharge = 0, accRewardIds = [], rechargeDays = 0, dayRewardIds = [] } = this.rechargeData;
+    RedManager.updateValue(
+      "V_NewAccRecharge2",
+      Object.values(DynamicConfigData.t_AccRechargeDay).some(
+        ({ id, days }) => days <= rechargeDays && !dayRewardIds.includes(id),
+      ),
+    );
+    RedManager.updateValue(
+      "V_NewAccRecharge1",
+      Object.values(DynamicConfigData.t_AccRecharge).some(
+        ({ id, num }) => num <= accRecharge && !accRewardIds.includes(id),
+      ),
+    );
+  }
+}

@@ -1,0 +1,152 @@
+import { StringUtil } from "#core";
+import {
+  ActivityType,
+  DynamicConfigData,
+  ItemCell,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  MoneyUtil,
+  RedManager,
+  type ResEntry,
+  RollTips,
+  type Tab,
+  type TabArgs,
+  TaskState,
+  tabbedWindowOf,
+  tabPageOf,
+} from "#game";
+import type { Part } from "#uikit";
+import type { NewAccRechargeModel } from "./accRechargeModels";
+
+const TYPE = ActivityType.NewAccRecharge;
+/** A module without a row is always open. */
+const ALWAYS_OPEN = 999;
+
+const modelOf = () => ModelManager.getActModelByActType(TYPE) as NewAccRechargeModel;
+
+const tab = (page: string, red: Tab["red"], title: string): Tab => ({
+  page,
+  red,
+  btData: { title, title2: title },
+  mid: ALWAYS_OPEN,
+});
+
+/** A stair of rewards for what is spent during the event, and one for the days on which something is. */
+export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/NewAccRechargeView") {
+  declare _args: TabArgs;
+
+  override init(args: TabArgs) {
+    const { New_Acc_Recharge_Tab0, New_Acc_Recharge_Tab1 } = DynamicConfigData.Desc;
+    args.viewData = [
+      tab("NewAccRechargeTaskView", "V_NewAccRecharge1", New_Acc_Recharge_Tab0),
+      tab("NewAccRechargeDayView", "V_NewAccRecharge2", New_Acc_Recharge_Tab1),
+    ];
+    const isOnlyDays = !RedManager.getTips("V_NewAccRecharge1") && RedManager.getTips("V_NewAccRecharge2");
+    args.page ??= args.viewData[isOnlyDays ? 1 : 0].page;
+  }
+
+  override _initUI() {
+    const { txt_time, btn_hint } = this.ui.head.ui;
+    const showTime = () => {
+      txt_time.text = modelOf().getLeftTime();
+    };
+    this.schedule(showTime, 1);
+    showTime();
+    btn_hint.addClickListener(() => {
+      const { New_Acc_Recharge_title, New_Acc_Recharge_help, New_Acc_Recharge_help2 } =
+        DynamicConfigData.Desc;
+      const isOfSums = this.pageOf("viewCtrl") === "NewAccRechargeTaskView";
+      RollTips.showHelp(New_Acc_Recharge_title, isOfSums ? New_Acc_Recharge_help : New_Acc_Recharge_help2);
+    });
+  }
+
+  close_ActivityView(_event: string, _view: unknown, type: number) {
+    if (type === TYPE) this.closeViewNextFrame();
+  }
+}
+
+interface ShownTier {
+  id: number;
+  state: TaskState;
+  name: string;
+  done: number;
+  needed: number;
+  /** On the bar, where that is no plain number. */
+  title?: string;
+  reward: readonly ResEntry[];
+}
+
+/** What can be claimed, what is under way, what is claimed. */
+const ORDER = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
+
+const stateOf = (id: number, isReached: boolean, claimed: readonly number[] = []) => {
+  if (claimed.includes(id)) return TaskState.Claimed;
+  return isReached ? TaskState.Ready : TaskState.Open;
+};
+
+/** The tiers by the sum that is spent. */
+export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/NewAccRechargeTaskView") {
+  override _initUI() {
+    this.ui.taskList.setArrow({ bottomArrowp: this.ui.more });
+    this.NewAccRechargeTaskView_update();
+  }
+
+  protected tiers(): ShownTier[] {
+    const { accRecharge = 0, accRewardIds } = modelOf().rechargeData;
+    const inWords = (sum: number) => MoneyUtil.getMoneyNumByBlue(sum, false);
+    return Object.values(DynamicConfigData.t_AccRecharge).map(({ id, num, newPrice, reward }) => {
+      const needed = MoneyUtil.getPrice(num, newPrice);
+      const done = Math.min(accRecharge, needed);
+      return {
+        ...{ id, reward, needed, done, state: stateOf(id, num <= accRecharge, accRewardIds) },
+        name: StringUtil.format(
+          DynamicConfigData.Desc.New_Acc_Recharge_item1,
+          MoneyUtil.getMoneyNumByBlue(needed),
+        ),
+        title: `${inWords(done)}/${inWords(needed)}`,
+      };
+    });
+  }
+
+  protected claim(id: number) {
+    modelOf().reqGetAccRewards(id);
+  }
+
+  NewAccRechargeTaskView_update() {
+    const tiers = this.tiers().sort((a, b) => ORDER[a.state] - ORDER[b.state] || a.id - b.id);
+    this.ui.taskList.fill(tiers, (row, tier) => this.drawTier(row, tier));
+  }
+
+  private drawTier(row: Part<"NewAccRechargeActivity/AccTier">, tier: ShownTier) {
+    const { ui } = row;
+    row.turn({ state: tier.state });
+    ui.btn_get.turn({ state: tier.state });
+    ui.btn_get.touchable = tier.state !== TaskState.Claimed;
+    ui.name.text = tier.name;
+    ui.progressBar.max = tier.needed;
+    ui.progressBar.value = tier.done;
+    ui.progressBar.ui.title.text = tier.title ?? `${tier.done}/${tier.needed}`;
+    ItemCell.fill(ui.list_reward, tier.reward);
+    ui.btn_get.addClickListener(() => {
+      if (tier.state === TaskState.Ready) this.claim(tier.id);
+      else ModuleUtil.openModule(ModuleId.GiftWeek);
+    });
+  }
+}
+
+/** The tiers by the days on which something is spent. */
+export class NewAccRechargeDayView extends NewAccRechargeTaskView {
+  protected override tiers() {
+    const { rechargeDays = 0, dayRewardIds } = modelOf().rechargeData;
+    return Object.values(DynamicConfigData.t_AccRechargeDay).map(({ id, days, reward }) => ({
+      ...{ id, reward, needed: days, done: Math.min(rechargeDays, days) },
+      state: stateOf(id, days <= rechargeDays, dayRewardIds),
+      name: StringUtil.format(DynamicConfigData.Desc.New_Acc_Recharge_item2, days),
+    }));
+  }
+
+  protected override claim(id: number) {
+    modelOf().reqGetDayRewards(id);
+  }
+}

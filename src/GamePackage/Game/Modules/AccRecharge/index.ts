@@ -1,0 +1,28 @@
+import { ActivityType, doorOf, ModelManager, ModuleId, mainDoors, maySell, registerFeature } from "#game";
+import { AccRechargeModel, NewAccRechargeModel } from "./accRechargeModels";
+import { NewAccRechargeDayView, NewAccRechargeTaskView, NewAccRechargeView } from "./accRechargeViews";
+
+const views = { NewAccRechargeView, NewAccRechargeTaskView, NewAccRechargeDayView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+const actType = ActivityType.NewAccRecharge;
+
+registerFeature({
+  models: { AccRechargeModel },
+  views,
+  activities: {
+    [ModuleId.NewAccRecharge.id]: { view: "NewAccRechargeView", actType, model: NewAccRechargeModel },
+  },
+});
+
+mainDoors.push(
+  doorOf("NewAccRecharge", "New_Acc_Recharge_Tab2", {
+    redType: "V_NewAccRecharge",
+    actType,
+    checkShowFunc: () =>
+      maySell() && ModelManager.ActivityModel.getActityByModuleId(ModuleId.NewAccRecharge.id) !== null,
+  }),
+);

@@ -1,0 +1,117 @@
+import { BaseModel, Dispatcher } from "#core";
+import { ActivityType, DynamicConfigData, ModelManager, RedManager, type ResEntry, RollTips } from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    DayBuyModel: DayBuyModel;
+  }
+  interface EventNames {
+    DayBuyView_update: [];
+  }
+  interface RedDots {
+    /** Something free is left in the pedlar's chest. */
+    V_ACTIVITY_117free: true;
+  }
+}
+
+const TYPE = ActivityType.SelectBuy;
+
+export type DayBuyPack = Tables["t_SelectBuy"][number];
+
+/** The pedlar's packs, whose places the player fills. */
+export class DayBuyModel extends BaseModel {
+  private giftInfos: Partial<Record<number, Records["SelectBuyGift"]>> = {};
+  private variant = 0;
+  private hasDots = false;
+
+  getActType() {
+    return TYPE;
+  }
+
+  /** The key of the packs that are sold now. */
+  getModuleID() {
+    this.variant ||= ModelManager.ActivityModel.getModuleIdByActivityType(TYPE);
+    return this.variant;
+  }
+
+  Activity_UpdateData(_event: string, { type, selectBuy }: Pushes["Activity_UpdateData"]) {
+    if (type !== TYPE) return;
+    this.variant = 0;
+    this.giftInfos = selectBuy?.giftInfos ?? {};
+    if (!this.hasDots) RedManager.addMap(this.getRedName(), [this.getFreeTime()]);
+    this.hasDots = true;
+    this.redCheck();
+    Dispatcher.dispatchEvent("activity_update");
+    Dispatcher.dispatchEvent("DayBuyView_update");
+  }
+
+  getGiftBuyInfo(id: number) {
+    return this.giftInfos[id];
+  }
+
+  getGiftBuyTimes(id: number) {
+    return this.giftInfos[id]?.times ?? 0;
+  }
+
+  getTaskDic(): { [id: number]: DayBuyPack } {
+    return DynamicConfigData.t_SelectBuy[this.getModuleID()] ?? {};
+  }
+
+  getTaskItm(id: number): DayBuyPack | undefined {
+    return this.getTaskDic()[id];
+  }
+
+  leftOf({ giftId, limit }: DayBuyPack) {
+    return Math.max(0, limit - this.getGiftBuyTimes(giftId));
+  }
+
+  // What is chosen, for each place counted from 1
+
+  checkChoseIndexList(count: number, picks: readonly number[], tip = DynamicConfigData.Desc.dayBuy_txt1) {
+    const isComplete = picks.length === count && Array.from(picks).every(Boolean);
+    if (!isComplete) RollTips.show(tip);
+    return isComplete;
+  }
+
+  reqChoseIndexList(id: number, picks: readonly number[]) {
+    const places = this.getTaskItm(id)?.libIds.length ?? 0;
+    if (this.checkChoseIndexList(places, picks))
+      RPCReq.send("Activity_SelectBuy_Select", { activityType: TYPE, id, selectIndex: [...picks] });
+  }
+
+  isChosen({ giftId, libIds }: DayBuyPack) {
+    return (this.getGiftBuyInfo(giftId)?.selectIndex?.length ?? 0) >= libIds.length;
+  }
+
+  lineAt({ giftId, libIds }: DayBuyPack, place: number): ResEntry | undefined {
+    const pick = this.getGiftBuyInfo(giftId)?.selectIndex?.[place] ?? 0;
+    return DynamicConfigData.t_SelectBuyItem[libIds[place]]?.reward[pick - 1];
+  }
+
+  /** All that a purchase brings. */
+  rewardOf(pack: DayBuyPack): ResEntry[] {
+    return [...pack.reward, ...pack.libIds.flatMap((_, place) => this.lineAt(pack, place) ?? [])];
+  }
+
+  /** Free ones, and those for things. */
+  reqGetRewards(id: number, amount: number) {
+    RPCReq.purchase("Activity_SelectBuy_GetRewards", { activityType: TYPE, id, amount });
+  }
+
+  // Red dots
+
+  getRedName() {
+    return `V_ACTIVITY_${TYPE}` as const;
+  }
+
+  getFreeTime() {
+    return `${this.getRedName()}free` as const;
+  }
+
+  redCheck() {
+    const packs: DayBuyPack[] = Object.values(this.getTaskDic());
+    const isFree = (pack: DayBuyPack) => pack.price === 0 && pack.cost.length === 0 && this.leftOf(pack) > 0;
+    RedManager.updateValue(this.getFreeTime(), packs.some(isFree));
+  }
+}

@@ -1,0 +1,19 @@
+import { ActivityType, doorOf, ModelManager, mainDoors, maySell, registerFeature } from "#game";
+import { DayBuyModel } from "./DayBuyModel";
+import { DayBuyChoseGiftView, DayBuyView } from "./dayBuyViews";
+
+const views = { DayBuyView, DayBuyChoseGiftView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { DayBuyModel }, views });
+
+mainDoors.push(
+  doorOf("DayBuyView", "MainUI_DayBuyView", {
+    redType: `V_ACTIVITY_${ActivityType.SelectBuy}`,
+    actType: ActivityType.SelectBuy,
+    checkShowFunc: () => maySell() && ModelManager.ActivityModel.hasActivity(ActivityType.SelectBuy),
+  }),
+);
