@@ -67,7 +67,7 @@ const ICONS = {
   wishSlip: "wish-slip cinnabar",
   goldenHammer: "toy-mallet gold",
   casketKey: "skeleton-key water",
-  luckyBag: "lucky-bag cinnabar",
+  luckyBag: "lucky-bag gold",
   laurelTwig: "osmanthus gold",
   washLock: "padlock water",
   skillTicket: "scroll-quill water",

@@ -11,7 +11,8 @@ interface Pool {
   prizes: Line[];
 }
 
-const half = (line: Line): Line => ({ ...line, amount: Math.ceil(line.amount / 2) });
+/** Keys bring great prizes sooner than other draws, so the common ones are smaller. */
+const part = (line: Line): Line => ({ ...line, amount: Math.ceil(line.amount / 3) });
 
 export const pools: Pool[] = [
   {
@@ -26,12 +27,12 @@ export const pools: Pool[] = [
   {
     weight: 8400,
     prizes: [
-      half(prizes("skillTickets")),
-      half(prizes("petTickets")),
-      half(prizes("heroPills")),
-      half(prizes("ore")),
-      half(prizes("crystals")),
-      half(prizes("feathers")),
+      part(prizes("skillTickets")),
+      part(prizes("petTickets")),
+      part(prizes("heroPills")),
+      part(prizes("ore")),
+      part(prizes("crystals")),
+      part(prizes("feathers")),
     ],
   },
 ];

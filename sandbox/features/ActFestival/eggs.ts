@@ -26,33 +26,31 @@ export interface Clutch {
 export const LOOP_FLOOR = 1;
 export const ONE_KEY_FLOOR = 4;
 
-/** An egg is worth half an ordinary prize, as half of them are given away. */
+/** A third of an ordinary prize: of the eggs on a floor half are given away. */
 const egg = (material: Material): Line => {
   const line = prizes(material);
-  return { ...line, amount: Math.ceil(line.amount / 2) };
+  return { ...line, amount: Math.ceil(line.amount / 3) };
 };
 
 function clutch(materials: Material[], great: Material[], stages: Material[], look?: Line): Clutch {
-  const usual = (eggs: Floor["eggs"], place: number): Floor => ({ eggs, great: [prizes(great[place], 2)] });
+  const usual = (eggs: Floor["eggs"], place: number): Floor => ({ eggs, great: [prizes(great[place])] });
   return {
     floors: [
       ...[0, 1, 2].map((place) => usual(4, place)),
       usual(9, 3),
-      { eggs: 9, great: [coupons(1), ...great.slice(0, 3).map((good) => prizes(good, 8))], isShown: true },
+      { eggs: 9, great: [coupons(1), ...great.slice(0, 3).map((good) => prizes(good, 5))], isShown: true },
       usual(9, 0),
       usual(9, 1),
       usual(16, 2),
       usual(16, 3),
       {
         eggs: 16,
-        great: [...(look ? [look] : []), coupons(2), ...great.slice(1, 4).map((good) => prizes(good, 16))],
+        great: [...(look ? [look] : []), coupons(1), ...great.slice(1, 4).map((good) => prizes(good, 8))],
         isShown: true,
       },
     ],
     small: [...materials.map(egg), amountOf("diamonds", 2)],
-    stages: Object.fromEntries(
-      [10, 20, 35, 50, 70].map((hammers, i) => [hammers, [i === 2 ? coupons(1) : prizes(stages[i], 2)]]),
-    ),
+    stages: Object.fromEntries([10, 20, 35, 50, 70].map((hammers, i) => [hammers, [prizes(stages[i], 2)]])),
   };
 }
 

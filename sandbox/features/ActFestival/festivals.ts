@@ -50,12 +50,12 @@ export const TRACKS: { name: string; about: string; price: Price; times: number 
   { name: "尽兴", about: "福路上的好礼，尽兴而归", price: 30, times: 5 },
 ];
 
-const COUPONS_AT = [6, 12];
+const COUPON_AT = 12;
 
 function way(materials: Material[]) {
   return Array.from({ length: STEPS }, (_, i) => {
     const step = i + 1;
-    const free: Line = COUPONS_AT.includes(step) ? coupons(1) : prizes(materials[i % materials.length]);
+    const free: Line = step === COUPON_AT ? coupons(1) : prizes(materials[i % materials.length]);
     const [reward1, reward2] = TRACKS.map(({ times }): Line[] => [{ ...free, amount: free.amount * times }]);
     return { exp: STEP * step, reward0: [free], reward1, reward2 };
   });
@@ -69,7 +69,7 @@ export const ways: Record<number, ReturnType<typeof way>> = {
 
 /** For so many bags in all, beside the steps. */
 export const heartfelt = (materials: Material[]) =>
-  materials.map((material, i) => ({ id: i + 1, num: 4 * STEP * (i + 1), reward: [prizes(material, 3)] }));
+  materials.map((material, i) => ({ id: i + 1, num: 4 * STEP * (i + 1), reward: [prizes(material, 2)] }));
 
 // Whoever comes back through the snow finds something warm
 

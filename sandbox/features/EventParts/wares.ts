@@ -6,13 +6,13 @@ import { from, gift } from "../Gift/gifts";
 
 type Material = Parameters<typeof prizes>[0] & keyof typeof goods;
 
-/** Ordinary prizes in one purchase, and its price. */
-const BUNDLE = { prizes: 4, price: 70, limit: 3 };
-const COUPON = { price: 200, limit: 2 };
+/** What a purchase costs, and the ordinary prizes in it. Festivals have more besides their shop than trees. */
+const BUNDLE = { price: 70, limit: 3, devotion: 4, fortune: 2 };
+const COUPON = { price: 200, devotion: 2, fortune: 1 };
 
 export const waresOf = (type: ActivityType, money: "devotion" | "fortune", materials: Material[]) => [
   ...materials.map((material, i) =>
-    gift(type, i + 1, goods[material].name, 0, [prizes(material, BUNDLE.prizes)], {
+    gift(type, i + 1, goods[material].name, 0, [prizes(material, BUNDLE[money])], {
       ...from(opensAt.festivals),
       cost: [amountOf(money, BUNDLE.price)],
       limit: BUNDLE.limit,
@@ -21,6 +21,6 @@ export const waresOf = (type: ActivityType, money: "devotion" | "fortune", mater
   gift(type, materials.length + 1, "金券", 0, [coupons(1)], {
     ...from(opensAt.festivals),
     cost: [amountOf(money, COUPON.price)],
-    limit: COUPON.limit,
+    limit: COUPON[money],
   }),
 ];

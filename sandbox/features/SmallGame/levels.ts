@@ -1,9 +1,9 @@
 import { amountOf, type Good, prizes } from "../../catalogue";
 import type { Shown } from "../Activity/event";
 
-/** What one game brings on each day of its week: as much as three ordinary draws, and a few diamonds. */
+/** What one game brings on each day of its week: as much as two ordinary draws, and a few diamonds. */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
-const DRAWS = 3;
+const DRAWS = 2;
 const DIAMONDS = 20;
 
 export interface Level {
@@ -26,9 +26,12 @@ export enum SmallGame {
   River = 1002,
 }
 
+const NAMES = { [SmallGame.Cards]: "拣药", [SmallGame.River]: "引水送灯" };
+
 /** How an event shows a small game; the client plays whichever is named here. */
 export const shownGame = (gameType: SmallGame, activeBg: string): Shown => ({
   gameType,
+  gameName: NAMES[gameType],
   activeBg,
   datas: Object.fromEntries(levels.map((row) => [row.level, row])),
 });

@@ -1,5 +1,5 @@
 import { Dispatcher, ViewManager } from "#core";
-import { ActDrawModel, ModelManager, type ResEntry } from "#game";
+import { ActDrawModel, ModelManager, type ResEntry, summedLines } from "#game";
 
 declare global {
   interface EventNames {
@@ -39,7 +39,7 @@ export abstract class NestModel extends ActDrawModel {
   showOpened(rewards: readonly ResEntry[], canStartAuto: boolean, autoDes: string) {
     const cost = this.getCostList(1);
     const how = { delaytime: STEP_PAUSE, alwaysClose: true, titleType: 1 };
-    this.showDraw({ model: this, rewards, cost, canStartAuto, autoDes, ...how });
+    this.showDraw({ model: this, rewards: summedLines(rewards), cost, canStartAuto, autoDes, ...how });
   }
 
   /** A run may begin now; else the player hears why not. */

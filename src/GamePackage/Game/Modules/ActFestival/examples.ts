@@ -75,6 +75,18 @@ export default {
       await client.close("ActPrayLotteryRewardView");
     },
   },
+  "ActShopView:festival": during(FestivalAct1, ActivityType.FestivalShop1),
+  "SGameEnterView:snow": during(FestivalAct3, ActivityType.SmallGame2),
+  "ActPrayLotteryRewardView:eggs": {
+    player: "everything",
+    before: eggsOn(8).before,
+    open: async (client) => {
+      await client.open("ActEggView", { activityConfig: ActivityMap.actConfigByActType[EggLottery1] });
+      await client.tap("ActEggView", "bottom_node.btn_oneKey");
+      await client.screen("ActPrayLotteryRewardView");
+      await client.pass(2);
+    },
+  },
   ActEggRateView: during(FestivalAct1, EggLottery1),
   ActOpenTreasureView: during(FestivalAct3, BoxLottery),
   "ActOpenTreasureView:opened": {

@@ -21,6 +21,7 @@ export interface Level {
 }
 
 interface Content {
+  gameName?: string;
   gameType?: smallGameType;
   activeBg?: string;
   datas?: Record<number, Level>;

@@ -14,7 +14,7 @@ export class SGameEnterView extends eventWindowOf("Match3Game/SGameEnterView") {
     const { bgLoader, btn_chanllenge, btn_close, timePill, txt_title } = this.ui;
     const { model } = this;
     bgLoader.url = `Bg/${model.getContent()?.activeBg}.jpg`;
-    txt_title.text = this.eventName;
+    txt_title.text = model.getContent()?.gameName ?? this.eventName;
     btn_close.addClickListener(() => this.closeView());
     btn_chanllenge.addClickListener(() => this.challenge());
     model.setActKey();
