@@ -111,6 +111,7 @@ export const goods = {
   goldCopyTickets: thing(55002, "金库钥匙", 4, "key", "挑战藏金窟，每天补足", [], ticketOf("goldCopy")),
   treasureCopyTickets: thing(55003, "古墟图", 4, "map", "挑战沉沙古墟，每天补足", [], ticketOf("treasureCopy")),
   contractCopyTickets: thing(55004, "点兵鼓", 4, "drum", "挑战点兵台，每天补足", [], ticketOf("contractCopy")),
+  teamCopyTickets: thing(55005, "守关令", 4, "tower", "与人结伴挑战同心关，每天补足", [], ticketOf("teamCopy")),
   offerTickets: thing(55006, "悬赏令", 5, "warrant", "挑战悬赏首领，每天补足", [], ticketOf("offerBoss")),
   arenaTickets: thing(55008, "本服挑战令", 4, "challenge", "可以在本服擂台多挑战一次，炼制装备时偶尔得到", ["furnace"], usedIn("arena")),
   crossTickets: thing(55009, "跨服挑战令", 5, "challenge", "可以在跨服擂台多挑战一次，在挑战次数旁购买", ["crossArena"], ticketOf("crossArena")),

@@ -138,7 +138,7 @@ const joining: Partial<Record<Opening, Partial<Record<Material, number>>>> = {
 };
 
 /** These aren't built yet, and take nothing. Whoever builds one deletes its name. */
-const awaited: Opening[] = ["teamCopy", "parking"];
+const awaited: Opening[] = ["parking"];
 
 const isRunning = (source: Opening, chapter: number) =>
   chapter >= opensAt[source] && !awaited.includes(source);

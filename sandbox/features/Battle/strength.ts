@@ -11,10 +11,14 @@ export const wavesOf = (fight: Fight) =>
     (wave) => wave.length > 0,
   );
 
+/** In a team's fight a wave also holds marks, which say whose lane follows. No monster has so low an id. */
+export const LAST_MARK = 3;
+
 /** The hit points of all monsters of a fight together: the damage that a win takes. */
 export function hitPointsOf(player: Player, fight: Fight) {
   const strength = wavesOf(fight)
     .flat()
+    .filter((id) => id > LAST_MARK)
     .reduce((all, id) => all + player.row("t_monster", id).strength.hp, 0);
   return (BigInt(strength) * BigInt(Math.round(fight.hp))) / WHOLE;
 }

@@ -49,6 +49,9 @@ export interface CopyLevel {
   fightId: number;
   cointype: number;
   rewardList: Reward;
+  /** What must hold before anybody may enter, and how much of a defence there is to lose. */
+  condition?: { type: number; val: number }[];
+  defense?: number;
 }
 
 interface Copy {
@@ -160,15 +163,6 @@ export const constOf = ({ id, name, desc, prize, ticket, module, opening }: Copy
 
 /** Entries of the page whose modules are locked; their pictures borrow a landscape. */
 export const announced = [
-  {
-    id: CopyType.TeamTD,
-    name: "同心关",
-    desc: "三人结伴，合力守住关口。<br>尚未开放，敬请期待。",
-    module: "Copy_5",
-    prize: "washStones",
-    landscape: "stronghold",
-    chief: "golem",
-  },
   {
     id: CopyType.RunChampionship,
     name: "极速狂飙",

@@ -73,6 +73,18 @@ function settle(player: Player, id: number, reward: readonly Line[], reason: Rea
   return { rewardList, code, amount };
 }
 
+/** A copy with rules of its own is won: its ticket goes, its reward comes, and the level counts as passed. */
+export function passLevel(player: Player, id: CopyType, level: number, reward: readonly Line[]) {
+  const record = recordOf(player, id);
+  record.level = Math.max(record.level, level);
+  return settle(player, id, reward, "Copy_PassReward").rewardList;
+}
+
+/** How far a ready-made player has come in such a copy. */
+export function setLevel(player: Player, id: CopyType, level: number) {
+  recordOf(player, id).level = level;
+}
+
 function refill(player: Player) {
   refillTickets(player);
   for (const record of Object.values(book(player).records)) record.freeNum = 0;

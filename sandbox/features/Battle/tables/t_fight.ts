@@ -1,5 +1,9 @@
 import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
+import { LAST_MARK } from "../strength";
+import t_monster from "./t_monster";
+
+const known = new Set(t_monster.rows.map(({ monsterId }) => monsterId));
 
 /** A fight against waves of monsters; the ids of wave n stand in the column `mosterId` and n. */
 export interface Fight extends Record<string, unknown> {
@@ -31,6 +35,11 @@ export interface Fight extends Record<string, unknown> {
 
 export default table<Fight>({
   key: "fightId",
-  refers: { mosterId1: "t_monster", mosterId2: "t_monster", mosterId3: "t_monster" },
+  check(fight) {
+    const waves = Object.keys(fight).filter((column) => column.startsWith("mosterId"));
+    const ids = waves.flatMap((column) => fight[column] as number[]);
+    const unknown = ids.find((id) => id > LAST_MARK && !known.has(id));
+    return unknown !== undefined && `there is no monster ${unknown}`;
+  },
   rows: await rowsOf<Fight>("t_fight"),
 });

@@ -65,6 +65,7 @@ import "./SmallGame";
 import "./Stove";
 import "./Summon";
 import "./Talent";
+import "./TeamCopy";
 import "./Territory";
 import "./Tunnel";
 import "./Test";

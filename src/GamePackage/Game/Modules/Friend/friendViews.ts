@@ -1,5 +1,6 @@
-import { AlertUtil, LayerDepth, StringUtil, ViewManager } from "#core";
+import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
+  Alert,
   BindManager,
   DynamicConfigData,
   drawHead,
@@ -229,7 +230,7 @@ export class FriendBlacklistView extends FriendGameView {
   protected override wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const release = () => model().reqAddOrDelete(false, RelationshipType.BlackList, player);
     ui.btn_refuse.addClickListener(() =>
-      AlertUtil.simpleShowYesNo(DynamicConfigData.Desc.chatView_str29, release),
+      Alert.show({ text: DynamicConfigData.Desc.chatView_str29, type: "yes_no", onYes: release }),
     );
   }
 }

@@ -23,7 +23,8 @@ declare global {
 
 /** One pet, to place and to raise; from a link or a shared squad only to look at. */
 export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
-  declare _args: PagerArgs<PetRow> & { petList?: RosterList };
+  /** With `isTeam` the player chooses who comes along to a team's fight. */
+  declare _args: PagerArgs<PetRow> & { petList?: RosterList; isTeam?: boolean };
   override _rootDepth = LayerDepth.Tips;
   declare private pager: RosterPager<PetRow>;
 
@@ -39,7 +40,10 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     this.pager.leafWith(ui, () => this.PetLevelUp_Success());
     ui.card.ui.pg_exp.visible = !args.isShare;
     const { btn_equip, btn_strenth, btn_get } = ui.foot.ui;
-    btn_equip.addClickListener(() => this.pager.equip(close, "PetEquip_select"));
+    btn_equip.addClickListener(() => {
+      if (args.isTeam) this.takeAlong();
+      else this.pager.equip(close, "PetEquip_select");
+    });
     btn_strenth.addClickListener(() => this.strengthen());
     btn_get.addClickListener(() => {
       ModuleUtil.openModule(ModuleId.Summon_Pet);
@@ -56,7 +60,14 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     foot.turn({ state: isTips || isShare ? "shown" : owned ? "owned" : "missing" });
     this.card.setData(pet, level ?? owned);
     this.pager.showButtons(foot.ui);
+    if (this._args.isTeam) foot.ui.btn_equip.grayed = false;
     foot.ui.btn_strenth.text = owned >= pet.maxLevel ? common_maxlevel : skill_raise;
+  }
+
+  private takeAlong() {
+    ModelManager.TeamCopyModel.reqSetPet(this.pager.row.id);
+    Dispatcher.dispatchEvent("PetEquip_Success");
+    this.closeView();
   }
 
   private strengthen() {

@@ -59,6 +59,9 @@ export type PetRow = {
   levelPara: number;
 };
 
+/** In a team's fight a wave also holds marks, which say whose lane follows. No monster has so low an id. */
+export const LAST_MARK = 3;
+
 export const waveOf = (fight: FightRow, wave: number) => fight[`mosterId${wave}`] ?? [];
 
 /** Up to the first column that the fight lacks; a wave may be empty. */

@@ -426,6 +426,11 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.waves.spawn(ids);
   }
 
+  /** Those who stand one behind another. */
+  get monsterRows(): readonly (readonly Monster[])[] {
+    return [this.battleUtil.monsterQueue.getAllObj()];
+  }
+
   createMonster(row: MonsterRow): Monster {
     return this.waves.create(row);
   }

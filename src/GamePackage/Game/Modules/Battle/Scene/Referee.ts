@@ -123,7 +123,7 @@ export class Referee {
     const { scene } = this;
     const { battleUtil, battleParam, waveChange } = scene;
     waveChange.arriveAtOnce();
-    for (const hero of battleUtil.heroQueue.getAllObj()) hero.attributeManager.executeBuff();
+    for (const hero of battleUtil.allHeroes) hero.attributeManager.executeBuff();
     battleParam.onBatchEnd(scene.triggerLevel);
     scene.triggerLevel++;
     if (scene.isHasNextTriggerLevel()) {

@@ -3,7 +3,7 @@ import { BattleType, DynamicConfigData, FightAttrType } from "#game";
 import { RPCReq } from "#net";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex, CharacterState, ComeType, SpawnKind } from "../Const/enums";
-import { type MonsterRow, waveOf, wavesOf } from "../Const/rows";
+import { LAST_MARK, type MonsterRow, waveOf, wavesOf } from "../Const/rows";
 import { Monster } from "../Entity/Monster";
 import { MultipleMonster } from "../Entity/MultipleMonster";
 import { Pilferer } from "../Entity/specialTargets";
@@ -54,7 +54,7 @@ export class Waves {
     const ids = waveOf(scene.battleConfig, scene.triggerLevel);
     this.cancel();
     this.moveDis = moveDis;
-    for (const hero of scene.battleUtil.heroQueue.getAllObj())
+    for (const hero of scene.battleUtil.allHeroes)
       hero.waitSkillBagTime = scene.modeConfigure.waitAutoSkillTime;
     this.openSoon();
     if (ids.length === 0) return;
@@ -68,8 +68,10 @@ export class Waves {
       if (!this.opening) this.openSoon();
       if (scene.battleUtil.monsterQueue.getObjCount() === 0) this.giveUpAfter(AFTER_REFUSAL);
     };
-    if (this.isKnown) Scheduler.scheduleNextFrame(come);
-    else this.ask(come);
+    if (!this.isKnown) this.ask(come);
+    // Others see this fight too, and their frames aren't ours.
+    else if (scene.battleUtil.isShared) come();
+    else Scheduler.scheduleNextFrame(come);
   }
 
   /** The line was gone: asks again for a wave that is missing. */
@@ -100,7 +102,7 @@ export class Waves {
       for (const conf of monsterConfs) this.monsterConfs.set(conf.monsterId, conf);
       onReply();
     };
-    const monsterIds = [...new Set(wavesOf(fight).flat())];
+    const monsterIds = [...new Set(wavesOf(fight).flat())].filter((id) => id > LAST_MARK);
     RPCReq.send("Battle_GetFightConfParams", { fightIds: [fight.fightId] }, takeFight, onTrouble, onTrouble);
     RPCReq.send("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onTrouble, onTrouble);
   }
@@ -116,7 +118,7 @@ export class Waves {
   private openSoon() {
     this.opening = this.scene.battleUtil.after(OPENING_CAST, () => {
       this.opening = undefined;
-      for (const hero of this.scene.battleUtil.heroQueue.getAllObj()) hero.useSkillByBatch();
+      for (const hero of this.scene.battleUtil.allHeroes) hero.useSkillByBatch();
     });
   }
 
@@ -142,8 +144,10 @@ export class Waves {
 
   /** Each monster stops a step behind the one before it, so that a wave doesn't stand as a single figure. */
   closeRanks() {
-    for (const [place, monster] of this.scene.battleUtil.monsterQueue.getAllObj().entries())
-      monster.AttackRange = monster.monsterConfig.attackRange / 100 + Math.min(place, RANKS - 1) * RANK_DEPTH;
+    for (const row of this.scene.monsterRows)
+      for (const [place, monster] of row.entries())
+        monster.AttackRange =
+          monster.monsterConfig.attackRange / 100 + Math.min(place, RANKS - 1) * RANK_DEPTH;
   }
 
   /** Chooses the class. */

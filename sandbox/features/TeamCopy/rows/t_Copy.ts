@@ -1,0 +1,3 @@
+import { levels } from "../gate";
+
+export default levels;

@@ -1,0 +1,3 @@
+import { fights } from "../gate";
+
+export default fights;

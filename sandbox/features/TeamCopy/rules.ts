@@ -1,0 +1,258 @@
+import {
+  ChatTypeI,
+  canPay,
+  chapterOf,
+  dice,
+  faceOf,
+  isThere,
+  item,
+  measure,
+  mostDamage,
+  nearestTo,
+  onAgenda,
+  type Player,
+  refuse,
+  requireOpen,
+  rules,
+  SECOND,
+} from "#rules";
+import { COPY_LEVELS, stepAt, upTo } from "../../balance";
+import { type Side, sideOf } from "../Battle/duels";
+import { hitPointsOf } from "../Battle/strength";
+import { passLevel, setLevel } from "../Copy/rules";
+import { petRoster } from "../Pet/roster";
+import { ADDED_BY_DEFENCE, FULL_DEFENCE, GATE, gateChapter, SEATS } from "./gate";
+import {
+  freeSeat,
+  isLeader,
+  leave,
+  membersOf,
+  own,
+  recordOf,
+  seat,
+  type Team,
+  teamOf,
+  tellTeam,
+} from "./teams";
+
+/** The fight's draws: so many numbers, each below 10,000. */
+const NUMBERS = { count: 1000, below: 10_000 };
+/** No gate is held sooner. */
+const SHORTEST = 30 * SECOND;
+/** After a call in the chat fellows come so many seconds later, and are ready two seconds after that. */
+const ARRIVALS = [
+  [3, 6],
+  [8, 12],
+] as const;
+const READY_AFTER = 2 * SECOND;
+
+const needTeam = (player: Player) => teamOf(player) ?? refuse("Team_Disbanded");
+
+function needLead(player: Player) {
+  const team = needTeam(player);
+  if (!isLeader(player)) refuse("Team_NotLeader");
+  return team;
+}
+
+function needLevel(player: Player, copyType: number, level: number) {
+  requireOpen(player, "Copy_5");
+  const row = player.row("t_Copy", GATE)[level];
+  if (copyType !== GATE || !row) return refuse("Copy_LevelError");
+  if (level > measure(player, "CopyLevel", GATE) + 1) refuse("Copy_NotUnlocked");
+  return row;
+}
+
+const hasTicket = (player: Player) => canPay(player, [item(player.row("t_CopyConst", GATE).itemId)]);
+
+/** Fellows who would be a help there: near in strength, and if possible of other careers. */
+function matesFor(player: Player, team: Team, count: number) {
+  const chapter = gateChapter(team.level);
+  const taken = team.seats.map((one) => one?.id);
+  const fellows = nearestTo(player, player.realm.players.length).filter(
+    ({ id, isFellow }) => isFellow && !taken.includes(id),
+  );
+  const able = fellows.filter((fellow) => chapterOf(fellow) >= chapter);
+  const near = (able.length >= count ? able : fellows).slice(0, 2 * (SEATS - 1));
+  const careers = new Set([faceOf(player).career]);
+  const others = near.filter((fellow) => {
+    const { career } = faceOf(fellow);
+    return !careers.has(career) && careers.add(career);
+  });
+  return [...new Set([...others, ...near])].slice(0, count);
+}
+
+function bringMate(player: Player, ready: boolean) {
+  const team = teamOf(player);
+  if (!team || freeSeat(team) < 0) return;
+  const [mate] = matesFor(player, team, 1);
+  if (mate) seat(mate, player.id, freeSeat(team), ready);
+  return mate;
+}
+
+const becomeReady = onAgenda("TeamCopy.ready", (player, mateId: number) => {
+  const team = teamOf(player);
+  const mate = team?.seats.find((taken) => taken?.id === mateId);
+  if (!team || !mate) return;
+  mate.ready = true;
+  tellTeam(player, team);
+});
+
+const arrive = onAgenda("TeamCopy.arrive", (player, _place: number) => {
+  const mate = isLeader(player) && bringMate(player, false);
+  const team = teamOf(player);
+  if (!mate || !team) return;
+  tellTeam(player, team);
+  becomeReady.plan(player, player.now() + READY_AFTER, mate.id);
+});
+
+/** A call to all is heard by fellows too. */
+function callMates(player: Player) {
+  for (const [place, [least, most]] of ARRIVALS.entries())
+    arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND, place);
+}
+
+/** Seats of real players who have gone are free again. */
+function clearSeats(player: Player, team: Team) {
+  const isGone = (id: number) =>
+    membersOf(player, team).every((member) => member.id !== id || !isThere(member));
+  team.seats = team.seats.map((taken) => {
+    const member = membersOf(player, team).find(({ id }) => id === taken?.id);
+    return taken && !member?.isFellow && isGone(taken.id) ? null : taken;
+  });
+}
+
+function startFight(player: Player, team: Team) {
+  const members = membersOf(player, team);
+  const battleInfos = Object.fromEntries(
+    team.seats.map((taken, side) => {
+      const member = members.find(({ id }) => id === taken?.id) ?? refuse("Team_NotFull");
+      const petId = taken?.petId;
+      const pets: Side["pets"] = petId
+        ? { 0: { pos: 0, id: petId, level: petLevel(member, petId) } }
+        : undefined;
+      return [side, { ...sideOf(member), pets, side }];
+    }),
+  );
+  const luck = dice(player, "TeamCopy");
+  const randomNums = upTo(NUMBERS.count).map(() => luck.int(0, NUMBERS.below - 1));
+  const mates = members.map(({ id }) => id);
+  for (const member of members.filter(({ isFellow }) => !isFellow)) {
+    own(member).fight = { level: team.level, startedAt: player.now(), mates };
+    member.push("Team_NotifyStartFight", { randomNums, battleInfo: { battleInfos }, level: team.level });
+  }
+}
+
+const ownedPets = (player: Player) => petRoster.report(player).records;
+const petLevel = (player: Player, petId: number) => ownedPets(player)[petId]?.level ?? 1;
+
+/** What three can deal together must have been enough, and the fight not too short. */
+function checkWin(player: Player, fight: NonNullable<ReturnType<typeof own>["fight"]>) {
+  const lasted = player.now() - fight.startedAt;
+  const row = player.row("t_fight", player.row("t_Copy", GATE)[fight.level]?.fightId ?? 0);
+  const members = fight.mates.flatMap((id) => player.world.player(id) ?? []);
+  const most = members.reduce((all, member) => all + mostDamage(member), 0n);
+  const seconds = BigInt(Math.ceil(Math.min(lasted * 4, row.maxTime) / SECOND));
+  if (lasted < SHORTEST / 4 || most * seconds < hitPointsOf(player, row)) refuse("DataError");
+}
+
+export default rules({
+  Login_PlayerDataFinished: leave,
+
+  Team_Create(player, { copyType, level }) {
+    needLevel(player, copyType, level);
+    if (teamOf(player)) leave(player);
+    const team = seat(player, player.id, 0, true);
+    team.level = level;
+    return { team: recordOf(player, team) };
+  },
+
+  Team_Join(player, { copyType, playerId }) {
+    requireOpen(player, "Copy_5");
+    const leader = player.realm.players.find(({ id }) => id === playerId);
+    const team =
+      (leader && !leader.isFellow && isLeader(leader) && teamOf(leader)) || refuse("Team_Disbanded");
+    if (copyType !== GATE) refuse("Copy_LevelError");
+    if (leader === player) refuse("Team_AlreadyInTeam");
+    clearSeats(player, team);
+    if (freeSeat(team) < 0) refuse("Team_Full");
+    if (teamOf(player)) leave(player);
+    seat(player, playerId, freeSeat(team), false);
+    tellTeam(player, team, player);
+    return { team: recordOf(player, team) };
+  },
+
+  Team_Leave(player) {
+    leave(player);
+    return {};
+  },
+
+  Team_Ready(player, { ready = false }) {
+    const team = needTeam(player);
+    const taken = team.seats.find((one) => one?.id === player.id);
+    // Who leads is always ready: the start is theirs.
+    if (taken) taken.ready = ready || isLeader(player);
+    tellTeam(player, team);
+    return {};
+  },
+
+  Team_SetPet(player, { petId }) {
+    if (!Object.hasOwn(ownedPets(player), petId)) refuse("ParamError");
+    own(player).petId = petId;
+    const team = teamOf(player);
+    const taken = team?.seats.find((one) => one?.id === player.id);
+    if (team && taken) {
+      taken.petId = petId;
+      tellTeam(player, team);
+    }
+    return {};
+  },
+
+  Team_AddRobot(player) {
+    const team = needLead(player);
+    clearSeats(player, team);
+    while (bringMate(player, true));
+    tellTeam(player, team);
+    return {};
+  },
+
+  Team_StartFight(player) {
+    const team = needLead(player);
+    clearSeats(player, team);
+    if (membersOf(player, team).length < SEATS) {
+      tellTeam(player, team);
+      refuse("Team_NotFull");
+    }
+    if (!team.seats.every((taken) => taken?.ready)) refuse("Team_NoReady");
+    const real = membersOf(player, team).filter(({ isFellow }) => !isFellow);
+    if (real.some((member) => !hasTicket(member))) refuse("Team_ConditionMismatch");
+    startFight(player, team);
+    return {};
+  },
+
+  /** A loss costs nothing. The same win reported twice pays once. */
+  Team_EndFight(player, { result = false, dValue = 0 }) {
+    const { fight } = own(player);
+    if (!fight) return refuse("Team_NotFighting");
+    own(player).fight = undefined;
+    if (!result) return {};
+    checkWin(player, fight);
+    const left = Math.min(FULL_DEFENCE, Math.max(0, dValue));
+    const { rewardList } = player.row("t_Copy", GATE)[fight.level] ?? refuse("Copy_LevelError");
+    const share = 1 + (ADDED_BY_DEFENCE * left) / 100;
+    const reward = rewardList.map((line) => ({ ...line, amount: Math.round(line.amount * share) }));
+    return { rewardList: passLevel(player, GATE, fight.level, reward) };
+  },
+
+  prepare(player, { chapter }) {
+    if (!player.isFellow) setLevel(player, GATE, stepAt(gateChapter, COPY_LEVELS, chapter));
+  },
+
+  shares: {
+    Team(player, { chatType }) {
+      const team = needTeam(player);
+      const leaderId = own(player).team;
+      if (isLeader(player) && chatType !== ChatTypeI.PrivateChat) callMates(player);
+      return { shareParams: [GATE, team.level, player.realm.id, leaderId] };
+    },
+  },
+});

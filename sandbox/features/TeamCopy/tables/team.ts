@@ -1,0 +1,18 @@
+import { upTo } from "../../../balance";
+import { table } from "../../../table";
+import { ADDED_BY_DEFENCE, FULL_DEFENCE } from "../gate";
+
+/** What the gate's remaining defence adds to the reward, in percent. */
+export const t_TeamCopy = table({
+  key: "id",
+  rows: upTo(FULL_DEFENCE).map((id) => ({ id, add: ADDED_BY_DEFENCE * id })),
+});
+
+/** Mates without a player behind them. This world's are real fellows, so none of these is ever dealt. */
+export const t_TeamRobot = table({
+  key: "id",
+  refers: { career: "t_Career" },
+  rows: [-1, -2, -3].map((id) => ({
+    ...{ id, name: `选手${-id}号`, level: 60, power: "1000000", career: 1001, pets: [{ id: 0 }] },
+  })),
+});

@@ -1,0 +1,92 @@
+/** Who stands together before the gate. A team goes by its leader, and lasts as long as that one stays. */
+import { entries, faceOf, memory, type Player, type Realm } from "#rules";
+import { petRoster } from "../Pet/roster";
+import { GATE, SEATS } from "./gate";
+
+interface Seat {
+  id: number;
+  petId: number;
+  ready: boolean;
+}
+
+export const teams = entries("TeamCopy.teams", () => ({ level: 1, seats: [] as (Seat | null)[] }));
+export type Team = ReturnType<typeof teams>;
+
+export const own = memory("TeamCopy", () => ({
+  /** The leader of the player's team; 0 without one. */
+  team: 0,
+  /** Who fights beside the player; 0 for the first companion that they wear. */
+  petId: 0,
+  /** The fight that the player owes a report. */
+  fight: undefined as { level: number; startedAt: number; mates: number[] } | undefined,
+}));
+
+/** The player's team, if it is still there. */
+export function teamOf(player: Player): Team | undefined {
+  const { team: leaderId } = own(player);
+  if (!leaderId || !teams.has(player.realm, leaderId)) return;
+  const team = teams(player.realm, leaderId);
+  return team.seats.some((seat) => seat?.id === player.id) ? team : undefined;
+}
+
+export const isLeader = (player: Player) => own(player).team === player.id;
+
+export const membersOf = ({ realm }: { realm: Realm }, team: Team) =>
+  team.seats.flatMap((seat) => realm.players.find(({ id }) => id === seat?.id) ?? []);
+
+export const freeSeat = (team: Team) => {
+  const free = team.seats.findIndex((seat) => !seat);
+  return free < 0 && team.seats.length < SEATS ? team.seats.length : free;
+};
+
+/** The companion that fights beside a player. */
+export function petOf(player: Player) {
+  const { petId } = player.isFellow ? { petId: 0 } : own(player);
+  return petId || (Object.values(petRoster.lineUp(player))[0]?.id ?? 0);
+}
+
+export function recordOf(player: Player, team: Team): Records["TeamRecord"] {
+  const memberInfos: Record<number, Records["TeamMember"]> = {};
+  for (const [seat, taken] of team.seats.entries()) {
+    const member = membersOf(player, team).find(({ id }) => id === taken?.id);
+    if (!taken || !member) continue;
+    const { playerId, serverId, name, level, head, career, useAppearance } = faceOf(member);
+    memberInfos[seat] = {
+      seat,
+      miniPlayer: { playerId, serverId, name, level, head, career, useAppearance },
+      pet: taken.petId ? { id: taken.petId } : undefined,
+      ready: taken.ready,
+    };
+  }
+  return { memberInfos, copyType: GATE, level: team.level };
+}
+
+/** All members who are there hear how their team stands. */
+export function tellTeam(player: Player, team: Team, except?: Player) {
+  for (const member of membersOf(player, team))
+    if (member !== except) member.push("Team_SyncTeamInfo", { team: recordOf(player, team) });
+}
+
+export function seat(player: Player, leaderId: number, place: number, ready: boolean) {
+  const team = teams(player.realm, leaderId);
+  while (team.seats.length < place) team.seats.push(null);
+  team.seats[place] = { id: player.id, petId: petOf(player), ready };
+  if (!player.isFellow) own(player).team = leaderId;
+  return team;
+}
+
+/** Whoever leads takes the team along. Each who has none any more is told. */
+export function leave(player: Player) {
+  const team = teamOf(player);
+  const leads = isLeader(player);
+  own(player).team = 0;
+  if (!team) return;
+  const left = membersOf(player, team).filter((member) => leads || member === player);
+  if (leads) teams.remove(player.realm, player.id);
+  else team.seats = team.seats.map((taken) => (taken?.id === player.id ? null : taken));
+  for (const member of left.filter(({ isFellow }) => !isFellow)) {
+    own(member).team = 0;
+    member.push("Team_Dismiss", {});
+  }
+  if (!leads) tellTeam(player, team);
+}

@@ -1,0 +1,77 @@
+import { Dispatcher, StringUtil } from "#core";
+import { type BattleLoseType, CopyType, DynamicConfigData } from "#game";
+import type { Part } from "#uikit";
+import type { ReportSide } from "../Battle/Const/report";
+import { WindowBattle } from "../Battle/FightWindow";
+import { sum } from "../Battle/Tools/amounts";
+import { BattleUtil } from "../Battle/Tools/BattleUtil";
+
+type Sides = Readonly<Record<number, ReportSide | undefined>>;
+
+/** The fight of three before the gate. */
+export class BattleTeamCopy extends WindowBattle<Part<"TeamCopy/TeamCopyFightView">> {
+  level = 1;
+  teamInfo: Sides = {};
+  totalBatch = 0;
+  /** Waves that are over. */
+  bossNum = 0;
+  totalHp = "0";
+
+  setCopyData(level: number) {
+    this.level = level;
+    return this;
+  }
+
+  setTeamData(sides: Sides) {
+    this.teamInfo = sides;
+    return this;
+  }
+
+  override getBattleHeros() {
+    return [];
+  }
+
+  override getTeamData() {
+    return this.teamInfo;
+  }
+
+  /** Mates see the same. */
+  override isPvp() {
+    return true;
+  }
+
+  override onBattleInit() {
+    const { t_Copy, t_fight } = DynamicConfigData;
+    const { fightId } = t_Copy[CopyType.TeamTD][this.level];
+    this.totalBatch = BattleUtil.getTotalBatch(fightId);
+    this.showWave();
+    this.begin(t_fight[fightId]);
+  }
+
+  override onBatchEnd() {
+    this.bossNum++;
+    this.showWave();
+  }
+
+  private showWave() {
+    const wave = Math.min(this.totalBatch, this.bossNum + 1);
+    this.uiCom.ui.txt_bossNum.text = StringUtil.format(
+      DynamicConfigData.Desc.Team_Copy_Boss_Times,
+      wave,
+      this.totalBatch,
+    );
+  }
+
+  override onBossSubHp(_wave: number, _id: number, damage: string) {
+    this.totalHp = sum(this.totalHp, damage);
+  }
+
+  override onBattleWin() {
+    const { bossNum, totalHp } = this;
+    Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId: CopyType.TeamTD, bossNum, totalHp });
+  }
+
+  override onBattleLose(_wave: number, _how: BattleLoseType) {
+    Dispatcher.dispatchEvent("battle_onCopyBattleLose");
+  }
+}

@@ -1,0 +1,184 @@
+import type { Point } from "#engine";
+import { BattleLoseType, FIRST_CAREER, ModelManager } from "#game";
+import { BattleCampType, BattleEntityZIndex } from "../Battle/Const/enums";
+import { entriesOf, type ReportSide } from "../Battle/Const/report";
+import type { Monster } from "../Battle/Entity/Monster";
+import type { Player } from "../Battle/Entity/Player";
+import { BattleScene } from "../Battle/Scene/BattleScene";
+import { CollectionSkillUpdateType } from "../Battle/Skill/kinds";
+import { BattleReportUtil } from "../Battle/Tools/BattleReportUtil";
+
+declare global {
+  interface Binders {
+    TeamBattle: TeamBattleScene;
+  }
+}
+
+/** Where the heroes of the three lanes stand on the field, from above, and their companions. */
+const LANES = [
+  { hero: { x: 344, y: 68 }, pet: { x: 256, y: 46 } },
+  { hero: { x: 362, y: -182 }, pet: { x: 250, y: -204 } },
+  { hero: { x: 300, y: -458 }, pet: { x: 190, y: -470 } },
+] as const;
+/** Farther lanes look smaller. */
+const SIZES = [0.74, 0.84, 0.94];
+/** A lane is so much narrower than the ground of other fights. */
+const NARROWER = 0.45;
+const NEXT_WAVE = 1.6;
+
+/**
+ * Three heroes, one in each lane, hold a gate. All who take part see the same fight: it comes from three records and the
+ * server's numbers alone, and every pause in it counts in the battle's steps.
+ */
+export class TeamBattleScene extends BattleScene {
+  /** The heroes by their lanes; a fallen one leaves a gap. */
+  private readonly team: (Player | undefined)[] = [];
+
+  /**
+   * The window shows the landscape. The clock waits until the server has told how strong the monsters are, or each mate
+   * would begin at another step.
+   */
+  override setBattleConfig(fight: Parameters<BattleScene["setBattleConfig"]>[0]) {
+    this.battleUtil.randomNums = ModelManager.TeamCopyModel.randomNums;
+    super.setBattleConfig({ ...fight, map: 0 });
+    this.rollBgCom.externalFunc = undefined;
+    this.pause();
+  }
+
+  override start() {
+    super.start();
+    this.putMonster();
+  }
+
+  override slotOf(name: string): Point {
+    const [, kind, lane] = /^loader_(player|pet_)(\d)$/.exec(name) ?? [];
+    if (!lane) return super.slotOf(name);
+    const { hero, pet } = LANES[Number(lane) - 1];
+    return kind === "player" ? hero : pet;
+  }
+
+  // Heroes
+
+  override updateReportEntity() {
+    this.lineUp.putStake();
+    this.virtualPanels = [];
+    const sides = this.battleParam.getTeamData() as Readonly<Record<number, ReportSide | undefined>>;
+    for (const lane of LANES.keys()) {
+      const side = sides[lane];
+      if (side) this.team[lane] = this.seatHero(side, lane);
+    }
+    const own = this.team[ModelManager.TeamCopyModel.getMyPos()];
+    if (!own) return;
+    // The panel only shows: a hero whose buttons were tapped would fight another fight than the mates see.
+    this.skillPanelCom.useSkillTarget = own;
+    this.skillPanelCom.setSkillData(own.equipSkills, own.careerId);
+  }
+
+  private seatHero(side: ReportSide, lane: number) {
+    const { modeConfigure: mode, battleUtil } = this;
+    const slot = this.slotOf(mode.heroPosKeyListLeft[lane]);
+    const career = side.role.career?.careerId || FIRST_CAREER;
+    const hero = this.producePlayer(career, BattleCampType.Left, side.role.level, slot, side);
+    hero.entityOrder = lane;
+    hero.seat = lane + 1;
+    hero.setScale(SIZES[lane], SIZES[lane]);
+    hero.isOpenSeekTargetObj = false;
+    hero.isOpenSeekLineTargetObj = true;
+    battleUtil.heroLeftCampQueue.addObj(hero);
+    hero.addCompGroup(mode.Player);
+    this.referee.tellHp(hero);
+    const treasures = BattleReportUtil.getAllCollectSkillId(side.collections);
+    const { Init } = CollectionSkillUpdateType;
+    this.collectionSkillUtil.updateReportCollectionData(hero, treasures, [], Init);
+    this.seatPet(hero, side, lane);
+    this.letCast(hero);
+    return hero;
+  }
+
+  /** Only one companion has room beside its hero. */
+  private seatPet(hero: Player, side: ReportSide, lane: number) {
+    const { petList } = this.battleUtil;
+    const before = petList.length;
+    const [first] = entriesOf(side.pets);
+    const slot = this.modeConfigure.petPosKeyListLeft[lane];
+    this.pets.placeReported(hero, { ...side, pets: first && { 0: first } }, [slot]);
+    for (const pet of petList.slice(before)) {
+      pet.entityOrder = lane;
+      pet.setScale(SIZES[lane], SIZES[lane]);
+      pet.isOpenSeekTargetObj = false;
+      pet.isOpenSeekLineTargetObj = true;
+    }
+  }
+
+  /** Nobody takes over a lane whose hero has fallen: its monsters go on to the gate. */
+  override onBattleLose(hero: Player) {
+    const { battleUtil, battleParam, triggerLevel: wave } = this;
+    if (battleUtil.isGameEnd) return false;
+    battleUtil.heroLeftCampQueue.delObj(hero);
+    this.team[hero.entityOrder] = undefined;
+    battleUtil.petList = battleUtil.petList.filter((pet) => {
+      if (pet.followTargetObj === hero) pet.onClear();
+      return pet.followTargetObj !== hero;
+    });
+    battleParam.onHeroDead(wave, hero.entityId, hero.campType);
+    if (battleUtil.heroLeftCampQueue.getObjCount() === 0) this.lose(BattleLoseType.RoleDead);
+    return true;
+  }
+
+  private lose(how: BattleLoseType) {
+    this.battleUtil.isGameEnd = true;
+    this.clearBattleCountdown();
+    this.clearAllPet();
+    this.battleParam.onBattleLose(this.triggerLevel, how, BattleCampType.Left, []);
+  }
+
+  // Monsters
+
+  override get monsterRows() {
+    const monsters = this.battleUtil.monsterQueue.getAllObj();
+    return [...LANES.keys()].map((lane) => monsters.filter(({ entityOrder }) => entityOrder === lane));
+  }
+
+  override _putMonster(ids: readonly number[]) {
+    this.resume();
+    const { monsterQueue } = this.battleUtil;
+    const known = new Set(monsterQueue.getAllObj());
+    for (const lane of LANES.keys()) {
+      super._putMonster(ids.slice(ids.indexOf(lane) + 1, endOf(ids, lane)));
+      for (const monster of monsterQueue.getAllObj())
+        if (!known.has(monster)) {
+          known.add(monster);
+          this.sendDown(monster, lane);
+        }
+    }
+    this.waves.closeRanks();
+  }
+
+  private sendDown(monster: Monster, lane: number) {
+    const ground = super.slotOf("loader_player").y;
+    monster.entityOrder = lane;
+    monster.y = LANES[lane].hero.y + (monster.y - ground) * NARROWER;
+    monster.order = BattleEntityZIndex.Entity - monster.y;
+    monster.setScale(SIZES[lane], SIZES[lane]);
+    monster.setTarget(this.team[lane]);
+  }
+
+  override next() {
+    this.battleUtil.after(NEXT_WAVE, () => {
+      this.updateStart();
+      this.putMonster();
+    });
+  }
+
+  /** One has broken through. The model has reckoned already. */
+  TeamCopy_Monster_CutDefense() {
+    const [left] = ModelManager.TeamCopyModel.getDefenseInfo();
+    if (left <= 0 && !this.battleUtil.isGameEnd) this.lose(BattleLoseType.TimeOver);
+  }
+}
+
+/** A lane's monsters end where the next one's mark stands. */
+function endOf(ids: readonly number[], lane: number) {
+  const end = ids.indexOf(lane + 1);
+  return end < 0 ? ids.length : end;
+}

@@ -1,0 +1,232 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  BindManager,
+  ChatTypeI,
+  CopyType,
+  DynamicConfigData,
+  itemLine,
+  ModelManager,
+  OVER_IT,
+  RollTips,
+  windowOf,
+} from "#game";
+import { drawMember } from "./seats";
+import { type Member, SEATS } from "./TeamCopyModel";
+
+/** At this count the server is asked to fill the free seats. */
+const PATIENCE = 15;
+const FIGURE = 0.5;
+
+/** The room of three before the gate, from which the leader starts the fight. */
+export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.TeamCopyModel;
+  private maxOpenLevel = 1;
+  private curLevel = 1;
+  /** The player has left this team for one of another level. */
+  private inChangeLevel = false;
+  private isMaxTeam = false;
+  private isAllReady = false;
+  /** Seconds of looking for mates, from 1; 0 while nobody looks. */
+  private matching = 0;
+
+  override _initUI() {
+    const { model } = this;
+    const { CopyModel } = ModelManager;
+    this.maxOpenLevel = Math.min(CopyModel.getNextLevel(CopyType.TeamTD), model.getMaxUnlockLv());
+    this.curLevel = model.level;
+    this.battle_TeamCopy_Refresh();
+    this.showLevel(model.level);
+    this.showUnlock();
+    const { itemId } = DynamicConfigData.t_CopyConst[CopyType.TeamTD];
+    BindManager.bindCostItem(this.ui.moneyItem2).setLine(itemLine(itemId, 1));
+  }
+
+  override _initEvent() {
+    const { btn_close, actions, levels, btn_call, btn_friend, btn_random } = this.ui;
+    const { btn_battle, btn_ready, btn_cancel } = actions.ui;
+    btn_close.addClickListener(() => this.closeView());
+    btn_battle.addClickListener(() => this.startFight());
+    btn_ready.addClickListener(() => this.model.reqReady(true));
+    btn_cancel.addClickListener(() => this.model.reqReady(false));
+    levels.ui.btnLeft.addClickListener(() => this.changeLevel(this.model.level - 1));
+    levels.ui.btnRight.addClickListener(() => this.changeLevel(this.model.level + 1));
+    btn_call.addClickListener(() => this.callAll());
+    btn_friend.addClickListener(() => {
+      if (this.isMaxTeam) RollTips.show(DynamicConfigData.Desc.Team_Max);
+      else ViewManager.open("InviteFriendView", OVER_IT);
+    });
+    btn_random.addClickListener(() => (this.matching ? this.stopMatching() : this.startMatching()));
+  }
+
+  // The seats
+
+  battle_TeamCopy_Refresh() {
+    const { members, isLeader, level } = this.model;
+    this.turn({ isLead: isLeader ? "yes" : "no", captainReady: "no" });
+    this.isMaxTeam = members.every((member) => member);
+    this.isAllReady = members.every((member) => member?.ready);
+    for (const seat of SEATS) this.drawSeat(seat, members[seat]);
+    if (this.isMaxTeam) this.stopMatching();
+    this.showButtons();
+    const [reward] = this.model.rowOf(level)?.rewardList ?? [];
+    if (reward) BindManager.bindItemCell(this.ui.moneyItem1).setLine(reward);
+  }
+
+  /** One's own plinth stands in front. */
+  private get places() {
+    const { playerDesc0, playerDesc1, playerDesc2 } = this.ui;
+    const own = this.model.getMyPos();
+    const others = SEATS.filter((seat) => seat !== own);
+    return { [own]: playerDesc0, [others[0]]: playerDesc1, [others[1]]: playerDesc2 };
+  }
+
+  private drawSeat(seat: number, member: Member | undefined) {
+    const place = this.places[seat];
+    const isOwn = seat === this.model.getMyPos();
+    const { playerId = 0, serverId } = member?.miniPlayer ?? {};
+    place.turn({ state: isOwn ? "own" : member ? "taken" : "free" });
+    drawMember(place.ui, member, FIGURE);
+    const ready = member?.ready ? "yes" : "no";
+    const { playerDesc1, playerDesc2 } = this.ui;
+    if (place === playerDesc1) this.turn({ ready1: ready });
+    else if (place === playerDesc2) this.turn({ ready2: ready });
+    else this.turn({ ready0: ready, isReady: ready });
+    place.ui.BtnPlayer.addClickListener(() => {
+      if (playerId < 0) RollTips.show(DynamicConfigData.Desc.Team_Copy_Tips2);
+      else if (playerId && !isOwn) ModelManager.PlayerModel.openPlayerInfo(serverId, playerId);
+    });
+    place.ui.btn_changePet.addClickListener(() =>
+      ViewManager.open("TeamPetChangeView", { selectId: member?.pet?.id ?? 0, ...OVER_IT }),
+    );
+  }
+
+  private showButtons() {
+    const { model, matching, isMaxTeam } = this;
+    const { actions, btn_random, btn_friend } = this.ui;
+    const { btn_battle, btn_ready, btn_cancel } = actions.ui;
+    const isReady = this.pageOf("isReady") === "yes";
+    btn_battle.visible = model.isLeader;
+    btn_ready.visible = !model.isLeader && !isReady;
+    btn_cancel.visible = !model.isLeader && isReady;
+    btn_random.grayed = !model.isLeader || isMaxTeam;
+    btn_random.touchable = !btn_random.grayed;
+    btn_friend.grayed = matching > 0;
+    btn_friend.touchable = !btn_friend.grayed;
+    const isLocked = matching > 0 || model.members.slice(1).some((member) => member) || !model.isLeader;
+    this.turn({ noSwich: isLocked ? "locked" : "free" });
+    const { btnLeft, btnRight } = this.ui.levels.ui;
+    btnLeft.visible = !isLocked && model.level > 1;
+    btnRight.visible = !isLocked && model.level < this.maxOpenLevel;
+  }
+
+  // The level
+
+  private showLevel(level: number) {
+    this.ui.levels.ui.name.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Level_Title, level);
+    this.showButtons();
+  }
+
+  /** A team has one level: another one takes another team. */
+  private changeLevel(level: number) {
+    if (level < 1 || level > this.maxOpenLevel || level === this.model.level || this.inChangeLevel) return;
+    this.curLevel = level;
+    this.inChangeLevel = true;
+    this.model.reqLeave(
+      this.whileOpen(() =>
+        this.model.reqCreate(
+          level,
+          this.whileOpen(() => this.showLevel(level)),
+        ),
+      ),
+    );
+  }
+
+  private showUnlock() {
+    const { model, maxOpenLevel } = this;
+    const [need] = model.rowOf(maxOpenLevel + 1)?.condition ?? [];
+    const days = need ? need.val - (ModelManager.ServerTimeModel.getOpenDay() + 1) : 0;
+    const waits = maxOpenLevel === model.getMaxUnlockLv() && days > 0;
+    this.turn({ hasUnlock: waits ? "yes" : "no" });
+    this.ui.txt_unlock.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Unlock_Tips, days);
+  }
+
+  // The start
+
+  private startFight() {
+    const { Team_Copy_Enter_Fail, Team_Copy_Ready } = DynamicConfigData.Desc;
+    if (!this.isMaxTeam) return RollTips.show(Team_Copy_Enter_Fail);
+    if (!this.isAllReady) return RollTips.show(Team_Copy_Ready);
+    this.turn({ captainReady: "yes" });
+    this.model.reqStart(this.whileOpen(() => this.turn({ captainReady: "no" })));
+  }
+
+  battle_TeamCopy_Pass() {
+    this.turn({ captainReady: "no" });
+    if (!ModelManager.CopyModel.hasTicket(CopyType.TeamTD, false)) this.leave();
+  }
+
+  // Mates
+
+  private callAll() {
+    const { Team_Copy_Time_Tips2, Team_Copy_Tips1, Team_Max } = DynamicConfigData.Desc;
+    const wait = ModelManager.ChatModel.getChannelCountTime(ChatTypeI.world2);
+    if (this.matching) RollTips.show(Team_Copy_Time_Tips2);
+    else if (wait > 0) RollTips.show(wait + Team_Copy_Tips1);
+    else if (this.isMaxTeam) RollTips.show(Team_Max);
+    else if (!ViewManager.isShow("ChatView")) this.model.callAll();
+  }
+
+  private startMatching() {
+    this.schedule(this.match, 1);
+    this.match();
+  }
+
+  private readonly match = () => {
+    this.matching++;
+    this.ui.btn_random.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Time_Tips, this.matching);
+    if (this.matching >= PATIENCE) {
+      this.stopMatching();
+      this.model.reqAddRobot();
+    }
+    this.showButtons();
+  };
+
+  private stopMatching() {
+    if (!this.matching) return;
+    this.matching = 0;
+    this.unschedule(this.match);
+    this.ui.btn_random.text = DynamicConfigData.Desc.Team_Copy_Random_Tips;
+    this.showButtons();
+  }
+
+  // The end
+
+  /** The leader stays, in a room of their own; whoever followed is out. */
+  team_dismissed() {
+    const { model } = this;
+    const wasLeader = model.isLeader;
+    this.turn({ captainReady: "no" });
+    model.clearData();
+    if (!wasLeader) {
+      RollTips.show(DynamicConfigData.Desc.Team_Close);
+      this.leave();
+    } else if (!this.inChangeLevel) model.reqCreate(this.curLevel);
+    this.inChangeLevel = false;
+  }
+
+  /** Asks first: to close the room is to leave the team. */
+  override closeView() {
+    const { Team_Copy_Close_Tips: text } = DynamicConfigData.Desc;
+    Alert.show({ text, type: "yes_no", onYes: () => this.leave() });
+  }
+
+  private leave() {
+    super.closeView();
+  }
+
+  override _exit() {
+    if (ViewManager.hadEnterGame) this.model.reqLeave();
+  }
+}

@@ -1,0 +1,55 @@
+import { CopyType, ModelManager } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { makeFriends } from "../Friend/examples";
+
+const room = async (client: Visitor) => {
+  ModelManager.TeamCopyModel.openRoom(ModelManager.CopyModel.getNextLevel(CopyType.TeamTD));
+  await client.screen("TeamReadyView");
+};
+
+const full = async (client: Visitor) => {
+  await client.ask("Team_AddRobot", {});
+  await client.pass(1);
+};
+
+const player = "everything";
+
+export default {
+  TeamReadyView: { player, open: room, after: full },
+  "TeamReadyView:alone": { player, open: room },
+  TeamPetChangeView: {
+    player,
+    before: room,
+    args: () => ({ selectId: ModelManager.TeamCopyModel.members[0]?.pet?.id ?? 0 }),
+  },
+  InviteFriendView: {
+    player,
+    async before(client) {
+      await makeFriends(client);
+      await room(client);
+    },
+  },
+  TeamCopyFightView: {
+    player,
+    async open(client) {
+      await room(client);
+      await full(client);
+      await client.tap("TeamReadyView", "actions.btn_battle");
+      await client.screen("TeamCopyFightView");
+      await client.pass(14);
+    },
+  },
+  TeamCopySucessView: {
+    player,
+    async before(client) {
+      await room(client);
+      await full(client);
+    },
+    args: () => ({
+      reward: ModelManager.TeamCopyModel.rowOf(1)?.rewardList ?? [],
+      memberInfos: ModelManager.TeamCopyModel.members,
+      defence: "剩余防御：17/20",
+      left: 17,
+    }),
+  },
+} satisfies Examples;

@@ -1,0 +1,129 @@
+import { StringUtil, ViewManager, withDesign } from "#core";
+import {
+  BindManager,
+  CopyType,
+  DynamicConfigData,
+  drawAward,
+  ModelManager,
+  RelationshipType,
+  Reveal,
+  type RewardLine,
+} from "#game";
+import { FightWindow } from "../Battle/FightWindow";
+import { resultWindowOf } from "../Battle/ResultWindow";
+import { BattleTeamCopy } from "./BattleTeamCopy";
+import { drawMember } from "./seats";
+import type { TeamBattleScene } from "./TeamBattleScene";
+import { type Member, SEATS } from "./TeamCopyModel";
+
+const GOOD = "#48BC8A";
+const VICTOR = 0.46;
+
+/** What is left of the defence, in words. */
+function defenceInWords() {
+  const { Team_Copy_Defense_Tips } = DynamicConfigData.Desc;
+  return StringUtil.format(Team_Copy_Defense_Tips, GOOD, ...ModelManager.TeamCopyModel.getDefenseInfo());
+}
+
+/** Three lanes, three heroes, one gate. Each mate reports their own fight, which is the same for all. */
+export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCopyFightView") {
+  declare _args: Pushes["Team_NotifyStartFight"];
+  private members: readonly (Member | undefined)[] = [];
+  private isOver = false;
+
+  override _initUI() {
+    const { battleInfo, level } = this._args;
+    this.members = structuredClone(ModelManager.TeamCopyModel.members);
+    this.ui.txt_copyName.text = `${DynamicConfigData.t_CopyConst[CopyType.TeamTD].name} ${level}`;
+    this.showDefence();
+    this.fight(this.ui, (scene) =>
+      new BattleTeamCopy(scene, this.view).setCopyData(level).setTeamData(battleInfo.battleInfos),
+    );
+  }
+
+  protected override bindScene(stage: Parameters<FightWindow["bindScene"]>[0]): TeamBattleScene {
+    return BindManager.bindTeamBattle(stage);
+  }
+
+  private showDefence() {
+    this.ui.txt_defense.text = defenceInWords();
+  }
+
+  TeamCopy_Monster_CutDefense(_event: string, isBoss: boolean) {
+    this.showDefence();
+    this.ui.txt_loss.text = isBoss ? "-5" : "-1";
+    this.view.play("struck");
+  }
+
+  battle_onCopyBattleWin() {
+    const { members } = this;
+    this.isOver = true;
+    const defence = defenceInWords();
+    const left = ModelManager.TeamCopyModel.defense;
+    ModelManager.TeamCopyModel.reqEndFight(true, (reward) =>
+      ViewManager.open("TeamCopySucessView", { reward, memberInfos: members, defence, left }),
+    );
+    this.closeView();
+  }
+
+  battle_onCopyBattleLose() {
+    this.isOver = true;
+    ModelManager.TeamCopyModel.reqEndFight(false);
+    ViewManager.open("CopyFailedView");
+    this.closeView();
+  }
+
+  /** Whoever flees leaves the team too. */
+  override _exit() {
+    if (this.isOver || !ViewManager.hadEnterGame) return;
+    ModelManager.TeamCopyModel.reqEndFight(false);
+    ModelManager.TeamCopyModel.reqLeave();
+  }
+}
+
+/** The three who have held the gate, and what that pays. */
+export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessView") {
+  declare _args: {
+    reward: readonly RewardLine[];
+    memberInfos: readonly (Member | undefined)[];
+    defence: string;
+    left: number;
+  };
+  private reveal?: Reveal;
+
+  override _initUI() {
+    const { frame, player0, player1, player2, txt_subDefense, txt_rewardAdd, btn_ok } = this.ui;
+    const { memberInfos, defence, left } = this._args;
+    const { add } = DynamicConfigData.t_TeamCopy[left] ?? {};
+    txt_subDefense.text = defence;
+    txt_rewardAdd.text =
+      add === undefined ? "" : StringUtil.format(DynamicConfigData.Desc.Team_Copy_canGetNum, add);
+    for (const [seat, place] of [player0, player1, player2].entries()) {
+      const member = memberInfos[SEATS[seat]];
+      const { playerId = 0, serverId = 0 } = member?.miniPlayer ?? {};
+      const { FriendModel, PlayerModel } = ModelManager;
+      drawMember(place.ui, member, VICTOR);
+      place.ui.btn_add.visible =
+        playerId > 0 && playerId !== PlayerModel.userid && !FriendModel.getPlayerInfo(playerId);
+      place.ui.btn_add.addClickListener(() =>
+        FriendModel.reqAddOrDelete(true, RelationshipType.ApplyFriend, { playerId, serverId }),
+      );
+    }
+    btn_ok.addClickListener(() => this.closeView());
+    this.showReward();
+    this.announce(frame);
+  }
+
+  private showReward() {
+    const { list_item } = this.ui;
+    const reward = this._args.reward.filter(({ amount }) => Number(amount) > 0);
+    const reveal = (this.reveal = new Reveal(list_item));
+    reveal.start(reward.length, () =>
+      list_item.fill(reward, (cell, line, index) => reveal.cell(cell, index, drawAward(cell, line))),
+    );
+  }
+
+  override _exit() {
+    this.reveal?.stop();
+  }
+}

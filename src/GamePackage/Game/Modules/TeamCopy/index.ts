@@ -1,0 +1,26 @@
+import { addChatShare, ChatShareType, CopyType, ModelManager, registerFeature } from "#game";
+import { copyEntries, levelCopy } from "../Copy/Page/entries";
+import { TeamCopyFightView, TeamCopySucessView } from "./fightViews";
+import { InviteFriendView, TeamPetChangeView } from "./popups";
+import { drawInvitation, readInvitation } from "./shareTeam";
+import { TeamBattleScene } from "./TeamBattleScene";
+import { TeamCopyModel } from "./TeamCopyModel";
+import { TeamReadyView } from "./TeamReadyView";
+
+const views = { InviteFriendView, TeamCopyFightView, TeamCopySucessView, TeamPetChangeView, TeamReadyView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { TeamCopyModel }, views, binders: { TeamBattle: TeamBattleScene } });
+
+addChatShare(ChatShareType.Team, { rows: "com_teamHelpShare", read: readInvitation, draw: drawInvitation });
+
+copyEntries[CopyType.TeamTD] = {
+  draw: levelCopy.draw,
+  enter({ id }) {
+    const { CopyModel, TeamCopyModel } = ModelManager;
+    if (CopyModel.hasTicket(id)) TeamCopyModel.openRoom(CopyModel.getNextLevel(id));
+  },
+};

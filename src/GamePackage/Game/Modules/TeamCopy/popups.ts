@@ -1,0 +1,101 @@
+import { LayerDepth, ViewManager } from "#core";
+import {
+  BigNumUtil,
+  BindManager,
+  ChatTypeI,
+  DynamicConfigData,
+  drawHead,
+  GameResType,
+  MathUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  OVER_IT,
+  RelationshipType,
+  windowOf,
+} from "#game";
+import { escapeMarkup } from "#uikit";
+
+/** Who fights beside the player at the gate. */
+export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
+  declare _args: { selectId: number };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { list_pet, btn_equip } = this.ui;
+    const { t_PetLevel } = DynamicConfigData;
+    const { PackModel, PetModel } = ModelManager;
+    const petList = this.pets.map(({ id }) => ({ id }));
+    list_pet.fill(this.pets, (row, pet, index) => {
+      const { itemCell, level, pg_bar } = row.ui;
+      const rank = PetModel.levelOf(pet.id);
+      row.turn({ stateCtrl: pet.id === this._args.selectId ? "chosen" : "free" });
+      const cell = BindManager.bindItemCell(itemCell);
+      cell.setData(pet.itemId, GameResType.Item, 1);
+      cell.setNoAmount(true);
+      level.text = `Lv.${rank}`;
+      pg_bar.max = (t_PetLevel[rank] ?? t_PetLevel[rank - 1])?.cost ?? 1;
+      pg_bar.value = PackModel.getItemsFromAllPackByCode(pet.itemId);
+      row.addClickListener(() =>
+        ViewManager.open("PetUpgradeView", { index, petList, isTeam: true, ...OVER_IT }),
+      );
+    });
+    btn_equip.addClickListener(() => this.takeStrongest());
+  }
+
+  private get pets() {
+    const { PetModel } = ModelManager;
+    return Object.values(DynamicConfigData.t_Pet).filter(({ id }) => PetModel.levelOf(id) > 0);
+  }
+
+  private takeStrongest() {
+    const { PetModel, TeamCopyModel } = ModelManager;
+    const [best] = this.pets.sort(
+      (a, b) =>
+        BigNumUtil.BigNumCompare(PetModel.getPetAttr1(b.id), PetModel.getPetAttr1(a.id)) ||
+        b.quality - a.quality ||
+        a.id - b.id,
+    );
+    if (best) TeamCopyModel.reqSetPet(best.id);
+    this.closeView();
+  }
+
+  PetEquip_Success() {
+    this.closeView();
+  }
+}
+
+/** Friends who are there now. */
+export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    ModelManager.FriendModel.reqFriendInfo();
+    this.friend_updatList("", RelationshipType.Friend);
+  }
+
+  friend_updatList(_event: string, kind: RelationshipType) {
+    if (kind !== RelationshipType.Friend) return;
+    const { playerList, nobody } = this.ui.room.ui;
+    const all = Object.values(ModelManager.FriendModel.getPlayerDic(kind));
+    const friends = all.flatMap(({ playerInfo }) => (playerInfo?.onlineFlag ? [playerInfo] : []));
+    nobody.visible = friends.length === 0;
+    playerList.fill(friends, (row, friend) => {
+      const { name, playerId, serverId } = friend;
+      drawHead(row.ui.head, { head: friend.head, miniPlayer: friend });
+      row.ui.txt_name.text = escapeMarkup(name || (DynamicConfigData.t_const.InitialName.valueStr ?? ""));
+      row.ui.combat.text = MathUtil.toShortBigStr(friend.combat ?? "0", 2);
+      row.ui.btn_invite.addClickListener(() => {
+        ModuleUtil.openModule(ModuleId.Chat, true, {
+          curChannel: ChatTypeI.PrivateChat,
+          privateChatTab: { name, serverId, playerId, tabIndex: CONVERSATION },
+          shareTeam: ModelManager.TeamCopyModel.invitation,
+        });
+        this.closeView();
+      });
+    });
+  }
+}
+
+/** The page of the letters with one partner. */
+const CONVERSATION = 2;

@@ -1,0 +1,48 @@
+import { StringUtil } from "#core";
+import { DynamicConfigData, ModelManager, showFigure, showPlayer } from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+import type { Member } from "./TeamCopyModel";
+
+/** What the room and the victory show of a member alike. */
+type Plinth = Pick<Part<"TeamCopy/TeamSeat">["ui"], "roleModel" | "petModel" | "plate">;
+
+/** Whom a negative id stands for is known to the tables alone. */
+function identityOf({ miniPlayer, pet }: Member) {
+  const id = miniPlayer.playerId ?? 0;
+  if (id >= 0) return { player: miniPlayer, petId: pet?.id };
+  return {
+    player: ModelManager.PlayerModel.getRobotMiniPlayerByConfig(id),
+    petId: DynamicConfigData.t_TeamRobot[id]?.pets[0]?.id,
+  };
+}
+
+/** An empty seat says what will stand there. */
+export function drawMember(
+  { roleModel, petModel, plate }: Plinth,
+  member: Member | undefined,
+  scale: number,
+) {
+  const { Desc, t_Pet } = DynamicConfigData;
+  const { player, petId = 0 } = member ? identityOf(member) : { player: undefined };
+  const { txt_name, txt_level } = plate.ui;
+  txt_name.text = player ? escapeMarkup(player.name ?? "") : Desc.Team_Copy_Name_Tips;
+  txt_level.text = player
+    ? StringUtil.format(Desc.summon_level2, player.level ?? 1)
+    : Desc.Team_Copy_Level_Tips;
+  roleModel.visible = !!player;
+  if (player)
+    showPlayer(
+      roleModel,
+      ModelManager.RankModel.getRankItem({
+        id: player.playerId ?? 0,
+        miniPlayer: player,
+        model: player.career,
+      }),
+      scale,
+    );
+  const pet = t_Pet[petId];
+  petModel.visible = !!pet;
+  if (pet) showFigure(petModel, `Spine/pet/${pet.model}`, (PET * pet.scale) / 100);
+}
+
+const PET = 0.9;

@@ -1,0 +1,23 @@
+import { StringUtil } from "#core";
+import { type ChatMessage, CopyType, DynamicConfigData, ModelManager } from "#game";
+import type { Part } from "#uikit";
+
+type Invitation = Requests["Team_Join"]["request"];
+
+/** Others sent it: what isn't the gate is no invitation. */
+export function readInvitation({ shareParams = [] }: ChatMessage): Invitation | undefined {
+  const [copyType, level, serverId, playerId] = shareParams;
+  return copyType === CopyType.TeamTD && playerId ? { copyType, level, serverId, playerId } : undefined;
+}
+
+export function drawInvitation(
+  { ui: { btn_item } }: Part<"Chat/com_teamHelpShareLeft">,
+  invitation: Invitation,
+) {
+  const { Desc, t_CopyConst } = DynamicConfigData;
+  const { copyType, level, playerId } = invitation;
+  btn_item.ui.txt_desc.text = StringUtil.format(Desc.Team_Copy_Share_Desc, t_CopyConst[copyType].name, level);
+  btn_item.addClickListener(() => {
+    if (playerId !== ModelManager.PlayerModel.userid) ModelManager.TeamCopyModel.reqJoin(invitation);
+  });
+}
