@@ -114,7 +114,7 @@ export const goods = {
   teamCopyTickets: thing(55005, "守关令", 4, "tower", "与人结伴挑战同心关，每天补足", [], ticketOf("teamCopy")),
   offerTickets: thing(55006, "悬赏令", 5, "warrant", "挑战悬赏首领，每天补足", [], ticketOf("offerBoss")),
   arenaTickets: thing(55008, "本服挑战令", 4, "challenge", "可以在本服擂台多挑战一次，炼制装备时偶尔得到", ["furnace"], usedIn("arena")),
-  crossTickets: thing(55009, "跨服挑战令", 5, "challenge", "可以在跨服擂台多挑战一次，在挑战次数旁购买", ["crossArena"], ticketOf("crossArena")),
+  crossTickets: thing(55009, "跨服挑战令", 5, "seal", "可以在跨服擂台多挑战一次，在挑战次数旁购买", ["crossArena"], ticketOf("crossArena")),
   mountCopyTickets: thing(55007, "牧场铃", 4, "bell", "挑战坐骑试炼，每天补足", [], ticketOf("mountCopy")),
 };
 
