@@ -106,6 +106,7 @@ const direct = [
   drops("furnace", opensAt.arena, [goods.arenaTickets]),
   drops("races", opensAt.races, [goods.laurels]),
   drops("crossArena", opensAt.crossArena, [goods.crossTickets]),
+  ...player.rows("t_Wive").map(({ stageReward }) => drops("stagedEvent", opensAt.stagedEvent, stageReward)),
   ...player.rows("t_ChapterActivity").map(({ count, reward }) => drops("chapterEvent", count - 1, reward)),
   drops("summon", opensAt.skills, pool(SummonType.Skill)),
   drops("petSummon", opensAt.pets, pool(SummonType.Pet)),

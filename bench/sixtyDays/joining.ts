@@ -5,6 +5,7 @@ import { nextBlow, openSlots } from "../../sandbox/features/Mine/automatic";
 import { KILLS } from "../../sandbox/features/SceneBoss/prizes";
 import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
 import { celebrate } from "./events";
+import { keepPromises } from "./firstWeeks";
 import { fish } from "./fishing";
 import { garden } from "./garden";
 import { tendGuild } from "./guild";
@@ -21,6 +22,7 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
   guild: { module: "Guild", errand: tendGuild },
   manor: { module: "Manor", errand: garden },
   events: { module: "ActTreasure", errand: celebrate },
+  "first weeks": { module: "SevenDaySign", errand: keepPromises },
   races: { module: "RankActivityMain", errand: race },
 };
 

@@ -32,7 +32,6 @@ export default table<Constant & Record<string, unknown>>({
     { name: "AdvSwitch2", value: 1 },
     // guides
     { name: "guide", value: 5 },
-    { name: "ArriveAtTheDesignated_ChapterNum", valueArray: [10, 20, 30] },
     // friends: minutes between two recommendations; community: days between two invitations
     { name: "RelationshipRecommendFreeCD", value: 1 },
     { name: "GamingCircles", value: 7 },

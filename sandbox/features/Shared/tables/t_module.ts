@@ -74,6 +74,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   teamCopy: [["Copy_5", "同心关"]],
   plans: [["EquipPlanMainView", "装备方案"]],
   offerBoss: [["OfferEnterView", "首领悬赏"]],
+  stagedEvent: [["WiveActivityTaskView", "庆典活动"]],
   backDecoration: [["BackDecoration", "背饰"]],
   manor: [["Manor", "庄园"], ["Privilege_Zhuang_yuan", "庄园卡"]],
   breakthrough: [["PullThrough", "突破"]],
@@ -106,8 +107,7 @@ const absent: [Id, name: string][] = [
   ["Summon_Equip", "装备召唤"],
   ["Parking", "洞天"],
   ["FishGameRank", "鱼王争霸"], ["Flop", "翻牌"], ["FlopShop", "翻牌铺"],
-  ["AccRecharge", "累充返礼"],
-  ["WiveActivityTaskView", "庆典活动"], ["TreasureBasinView", "超级聚宝盆"],
+  ["AccRecharge", "累充返礼"], ["TreasureBasinView", "超级聚宝盆"],
 ];
 
 /** The buttons of the main screen. */

@@ -78,5 +78,6 @@ import "./DayGift";
 import "./WarOrder";
 import "./WarriorSpirit";
 import "./Wiki";
+import "./WiveAvtivity";
 import "./Shop";
 import "./SingleArena";

@@ -201,12 +201,16 @@ test("a link lists the roles of its quality, the current one marked", async () =
   expect(inUse.map((row) => [row.ui.txt_name.text, row.pageOf("state")])).toEqual([[name, "owned"]]);
 });
 
+/** These have days of their own. */
+const EVENTS = [ModuleId.SevenDaySign, ModuleId.ChapterActivity, ModuleId.WiveActivityTaskView].map(
+  ({ id }) => id,
+);
+
 test("the places where things come from and are spent open their own windows", async () => {
   await client.enterNew("everything");
   const lost: string[] = [];
   for (const { name, module, args } of Object.values(DynamicConfigData.t_itemSource)) {
-    // The first seven sign-ins are over for who has everything.
-    if (module === ModuleId.SevenDaySign.id || !ModuleUtil.moduleOpen(module, false)) continue;
+    if (EVENTS.includes(module) || !ModuleUtil.moduleOpen(module, false)) continue;
     ModuleUtil.openModule(module, true, args);
     await client.pass(0.5);
     const screen = args?.page ?? ModuleUtil.getInfoById(module)?.view;

@@ -1,0 +1,11 @@
+import type { TimedEvent } from "../../Activity/event";
+import { DAYS } from "../stages";
+
+export default [
+  {
+    name: "师门庆典",
+    module: "WiveActivityTaskView",
+    members: { WiveTask: {} },
+    when: { first: 1, days: DAYS, since: "WiveActivityTaskView" },
+  },
+] satisfies TimedEvent[];

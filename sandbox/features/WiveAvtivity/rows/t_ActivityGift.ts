@@ -1,0 +1,1 @@
+export { packs as default } from "../stages";

@@ -1,0 +1,74 @@
+import {
+  ActivityType,
+  clamp,
+  grant,
+  memory,
+  type Player,
+  records,
+  refuse,
+  requireOpen,
+  restart,
+  rules,
+  showReward,
+} from "#rules";
+import { isRunning, tell } from "../Activity/running";
+
+const TYPE = "WiveTask";
+
+const feast = memory("WiveAvtivity", () => ({ stage: 1, isOver: false }));
+
+const stageOf = (player: Player) => player.row("t_Wive", feast(player).stage);
+
+const isFinished = (player: Player) => {
+  const all = Object.values(records(player, TYPE));
+  return all.length > 0 && all.every(({ finish }) => finish[0]);
+};
+
+/** A stage begins from nought. After the last one there is nothing left. */
+function enter(player: Player, stage: number) {
+  const exists = !!player.tables.t_Wive[stage];
+  Object.assign(feast(player), exists ? { stage, isOver: false } : { isOver: true });
+  restart(player, TYPE);
+  tell(player, TYPE);
+}
+
+export default rules({
+  Activity_WiveTask_GetTaskReward(player, { activityType }) {
+    requireOpen(player, "WiveActivityTaskView");
+    if (activityType !== ActivityType[TYPE] || !isRunning(player, TYPE)) refuse("ParamError");
+    if (!isFinished(player)) refuse("WiveTask_TaskNotFinish");
+    showReward(player, grant(player, stageOf(player).stageReward, "WiveTask_TaskReward"));
+    enter(player, feast(player).stage + 1);
+    return {};
+  },
+
+  goals: {
+    WiveTask: (player) =>
+      isRunning(player, TYPE) && !feast(player).isOver
+        ? stageOf(player).taskId.map((id) => player.row("t_WiveTask", id))
+        : [],
+  },
+  commands: {
+    WiveStage: (player, { value1 }) => enter(player, clamp(value1, 1, player.rows("t_Wive").length)),
+  },
+  measures: { WiveStage: (player) => feast(player).stage },
+  events: {
+    WiveTask: {
+      begin(player) {
+        Object.assign(feast(player), { stage: 1, isOver: false });
+        restart(player, TYPE);
+      },
+      data(player) {
+        const { stage, isOver } = feast(player);
+        return { wiveTask: { id: stage, records: records(player, TYPE), getReward: isOver } };
+      },
+      isDone: (player) => feast(player).isOver,
+      end(player) {
+        const owed = isFinished(player) ? stageOf(player).stageReward : [];
+        // The client goes by this, not by the list of what runs.
+        player.push("Activity_UpdateData", { type: ActivityType[TYPE], wiveTask: { getReward: true } });
+        return owed;
+      },
+    },
+  },
+});

@@ -1,0 +1,1 @@
+export { t_Wive, t_WiveTask } from "../stages";

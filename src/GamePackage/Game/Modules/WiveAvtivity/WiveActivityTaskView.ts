@@ -1,0 +1,135 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  ActivityType,
+  DynamicConfigData,
+  ItemCell,
+  ModelManager,
+  openTaskModule,
+  PathConfiger,
+  showFigure,
+  showProgress,
+  showTheWay,
+  TimeLib,
+  windowOf,
+} from "#game";
+import type { Part } from "#uikit";
+
+const FIGURE = 0.48;
+/** It shows what the last stage has paid. */
+const REWARDS = "AwardShowView";
+
+/** Two who prepare the feast, what is to do in this stage, and what it pays. */
+export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTaskView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.WiveAvtivityModel;
+  /** The pack that was on offer at the last look. */
+  private gift?: number;
+  private isGiftNew = false;
+
+  override init() {
+    this.model.seen();
+  }
+
+  override _initUI() {
+    const { load_bg, btn_close, btn_gift, btn_reward } = this.ui.win.ui;
+    load_bg.url = PathConfiger.getBg("WiveBg.png");
+    btn_close.addClickListener(() => this.closeView());
+    btn_gift.addClickListener(() => this.showGift());
+    btn_reward.addClickListener(() => this.model.reqReward());
+    btn_reward.ui.img_red.visible = true;
+    this.gift = this.model.getCurGift();
+    this.ActWiveTaskView_update();
+    this.schedule(() => this.showTimes(), 1);
+  }
+
+  ActWiveTaskView_update() {
+    if (!this.model.isOpen()) return this.closeViewNextFrame();
+    this.drawStage();
+    this.drawFigures();
+    this.gift_change();
+  }
+
+  close_ActivityView(_event: string, _view: unknown, type: ActivityType) {
+    if (type === ActivityType.WiveTask) this.closeViewNextFrame();
+  }
+
+  private drawStage() {
+    const { model } = this;
+    const { win } = this.ui;
+    const { title, desc, mainName, dialogue3, stageReward } = model.row;
+    const { load_title, load_desc, rightWords, taskList, list_reward } = win.ui;
+    load_title.ui.picture.url = PathConfiger.GetWiveIcon(title);
+    load_title.ui.title.text = StringUtil.format(
+      DynamicConfigData.Desc.wive_stage,
+      StringUtil.transNumToChnNum(model.getStage()),
+      mainName,
+    );
+    load_desc.url = PathConfiger.GetWiveIcon(desc);
+    rightWords.ui.txt_right.text = dialogue3;
+    taskList.fill(model.tasks, (row, task) => this.drawTask(row, task));
+    ItemCell.fill(list_reward, stageReward);
+    win.turn({ hasReward: model.hasReward() ? "yes" : "no" });
+    this.showTimes();
+  }
+
+  private drawTask(row: Part<"WiveAvtivity/WiveTaskRow">, task: Tables["t_WiveTask"]) {
+    const { name, progressBar, btn_get } = row.ui;
+    name.text = task.name;
+    showProgress(progressBar, this.model.doneOf(task), task.count);
+    row.turn({ state: this.model.isFinished(task) ? "done" : "open" });
+    btn_get.addClickListener(() => {
+      this.closeView();
+      openTaskModule(task.windowId);
+      showTheWay(`dailyTaskClick${task.id}`);
+    });
+  }
+
+  private drawFigures() {
+    const { spine, spine2 } = this.model.row;
+    const { spine_left, spine_right } = this.ui.win.ui;
+    for (const figure of [
+      showFigure(spine_left, `Spine/${spine}`, FIGURE),
+      showFigure(spine_right, `Spine/${spine2}`, -FIGURE),
+    ])
+      figure?.setSkin("kong");
+  }
+
+  private showTimes() {
+    const { model } = this;
+    const { win } = this.ui;
+    const [untilWords, untilEnd] = [model.getPopCountTime(), model.getCountTime()];
+    const [, words = ""] = model.announcement ?? [];
+    win.ui.leftWords.ui.txt_left.text =
+      untilWords > 0 ? StringUtil.format(words, TimeLib.GetTimeFormatDay1(untilWords)) : model.row.dialogue;
+    win.turn({ hasTime: untilEnd > 0 ? "yes" : "no" });
+    win.ui.time.ui.txt_time.text = StringUtil.format(
+      DynamicConfigData.Desc.Wive_Time,
+      TimeLib.GetTimeFormatDay1(untilEnd),
+    );
+  }
+
+  // The stage's pack
+
+  gift_change() {
+    const { btn_gift } = this.ui.win.ui;
+    const gift = this.model.getCurGift();
+    const item = gift && ModelManager.GiftModel.getGiftItem(gift);
+    btn_gift.visible = !!item;
+    btn_gift.text = item ? item.name : "";
+    this.isGiftNew ||= !!gift && gift !== this.gift;
+    this.gift = gift;
+  }
+
+  /** A new one shows itself after what the last stage has paid. */
+  view_close(_event: string, name: string) {
+    if (name !== REWARDS || !this.isGiftNew) return;
+    this.isGiftNew = false;
+    this.showGift();
+  }
+
+  private showGift() {
+    const giftType = this.model.getCurGift();
+    if (giftType)
+      ViewManager.open("FirstRechargeNewGiftView2", { giftType, activityType: ActivityType.ResidentGift });
+  }
+}

@@ -1,0 +1,66 @@
+import { expect, test } from "vitest";
+import { ActivityType, DynamicConfigData, ModelManager, RecordType, RedManager } from "#game";
+import { type Deed, did } from "#rules";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("everything");
+const VIEW = "WiveActivityTaskView";
+const OFFER = "FirstRechargeNewGiftView2";
+const model = () => ModelManager.WiveAvtivityModel;
+
+/** All that the stage asks for. */
+async function work() {
+  const tasks = model().tasks;
+  client.onServer((player) => {
+    for (const { recordType, count } of tasks) did(player, RecordType[recordType] as Deed, count, 1);
+  });
+  await client.until(() => model().hasReward());
+}
+
+test("five stages follow each other, each from nought, and the last one closes the event", async () => {
+  await client.stopFighting();
+  await client.command("Activity", ActivityType.WiveTask, 2);
+  await client.until(() => model().isOpen());
+  await expect(
+    client.ask("Activity_WiveTask_GetTaskReward", { activityType: ActivityType.WiveTask }),
+  ).rejects.toThrow("WiveTask_TaskNotFinish");
+  await client.open(VIEW);
+  expect(RedManager.getTips("V_Wive")).toBe(false);
+  for (const { id, mainName } of Object.values(DynamicConfigData.t_Wive)) {
+    expect({ stage: model().getStage(), isReady: model().hasReward() }).toEqual({
+      stage: id,
+      isReady: false,
+    });
+    expect(client.text(VIEW, "win.load_title.title")).toContain(mainName);
+    await work();
+    expect(RedManager.getTips("V_Wive")).toBe(true);
+    await client.tap(VIEW, "win.btn_reward");
+    await client.takeReward();
+    await client.pass(1);
+    // Where the new stage has a pack, it comes after the reward.
+    const isOffered = client.isSeen(OFFER);
+    expect(isOffered).toBe(Boolean(DynamicConfigData.t_Wive[id + 1]?.homologousMark));
+    if (isOffered) await client.close(OFFER);
+  }
+  expect({
+    isOpen: model().isOpen(),
+    isSeen: client.isSeen(VIEW),
+    isLit: RedManager.getTips("V_Wive"),
+  }).toEqual({
+    ...{ isOpen: false, isSeen: false, isLit: false },
+  });
+});
+
+test("at some chapters the window comes by itself, but never over another one", async () => {
+  await client.command("Activity", ActivityType.WiveTask, 2);
+  await client.until(() => model().isOpen());
+  await client.open("BagView");
+  model().chapter_up("chapter_up", 88);
+  await client.pass(3);
+  expect(client.isSeen(VIEW)).toBe(false);
+  await client.goHome();
+  await client.until(() => client.isSeen(VIEW));
+  await client.goHome();
+  await client.pass(3);
+  expect(client.isSeen(VIEW)).toBe(false);
+});

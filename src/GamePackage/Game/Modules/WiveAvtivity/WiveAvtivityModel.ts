@@ -1,0 +1,179 @@
+import { BaseModel, Dispatcher, FileCacheManager, Scheduler, ViewManager } from "#core";
+import {
+  ActivityType,
+  ConstConfiger,
+  DynamicConfigData,
+  GamePlayType,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  TaskRecords,
+  TaskState,
+  TimeLib,
+} from "#game";
+import { FileDataType } from "#login";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    WiveAvtivityModel: WiveAvtivityModel;
+  }
+  interface EventNames {
+    ActWiveTaskView_update: [];
+  }
+  interface RedDots {
+    V_Wive: true;
+  }
+}
+
+const TYPE = ActivityType.WiveTask;
+const DAY = 24 * 60 * 60;
+/** From this day on a stage has no end. */
+const FOR_GOOD = 1000;
+/** Seconds from a chapter's win, and from a window's closing, until the event's own window comes. */
+const PAUSE = 1;
+/** Offers that come at some chapters themselves. */
+const CARDS = ["LianQiCardView", "FightCardView"] as const;
+
+/** The master's birthday: stage after stage, each with two who talk and things to do. */
+export class WiveAvtivityModel extends BaseModel {
+  private stage = 1;
+  /** The stage's reward is taken, and no other follows. */
+  private getReward = true;
+  /** The player has never seen the window on this device. */
+  firstOpen = false;
+  /** The window is to come by itself as soon as the player is at home. */
+  private isDue = false;
+  private readonly records = new TaskRecords(GamePlayType.WiveTask, () => this.changed());
+
+  Login_PlayerDataFinished() {
+    this.firstOpen = FileCacheManager.getBoolForKey(FileDataType.Wive_First, true);
+    this.redCheck();
+  }
+
+  Activity_UpdateData(_event: string, { type, wiveTask }: Pushes["Activity_UpdateData"]) {
+    if (type !== TYPE) return;
+    const before = this.isOpen() && this.stage;
+    const { id, records, getReward = this.getReward } = wiveTask ?? {};
+    if (records) this.records.reset({ ...records });
+    this.stage = id || this.stage;
+    this.getReward = getReward;
+    this.changed();
+    // Its door in the sky has another name and picture, or goes.
+    if (before !== (this.isOpen() && this.stage)) Dispatcher.dispatchEvent("activity_update");
+  }
+
+  Record_SyncProgress(event: string, record: Pushes["Record_SyncProgress"]) {
+    this.records.take(event, record);
+  }
+
+  private changed() {
+    this.redCheck();
+    Dispatcher.dispatchEvent("ActWiveTaskView_update");
+  }
+
+  // Questions
+
+  getStage() {
+    return this.stage;
+  }
+
+  get row() {
+    return DynamicConfigData.t_Wive[this.stage];
+  }
+
+  get tasks() {
+    return this.row.taskId.map((id) => DynamicConfigData.t_WiveTask[id]);
+  }
+
+  getTaskRecordsData(recordId: number) {
+    return this.records.getTaskRecordsData(recordId);
+  }
+
+  isFinished(task: { recordId: number }) {
+    return this.records.stateOf(task) !== TaskState.Open;
+  }
+
+  doneOf(task: { recordId: number; count: number }) {
+    return this.records.doneOf(task);
+  }
+
+  isOpen() {
+    return !!this.row && !this.getReward;
+  }
+
+  hasReward() {
+    return this.isOpen() && this.tasks.every((task) => this.isFinished(task));
+  }
+
+  /** The latest pack of the stages so far that can still be bought. */
+  getCurGift() {
+    for (let stage = this.stage; stage > 0; stage--) {
+      const { homologousMark } = DynamicConfigData.t_Wive[stage];
+      if (ModelManager.GiftModel.checkIsCanTip(homologousMark)) return homologousMark;
+    }
+    return undefined;
+  }
+
+  // Time
+
+  /** Seconds until the stage expires; 0 if it doesn't, or has. */
+  getCountTime() {
+    const { closeTask } = this.row;
+    return closeTask < FOR_GOOD ? secondsUntil(closeTask + 1) : 0;
+  }
+
+  /** Seconds until the day on which the words change. */
+  getPopCountTime() {
+    const [day] = this.announcement ?? [];
+    return day ? secondsUntil(day) : 0;
+  }
+
+  /** A day of the world, and words with a place for the time until then. */
+  get announcement(): [day: number, words: string] | undefined {
+    const { dialogue2 } = this.row;
+    return dialogue2 ? JSON.parse(dialogue2) : undefined;
+  }
+
+  // The window
+
+  seen() {
+    if (this.firstOpen) FileCacheManager.setBoolForKey(FileDataType.Wive_First, false);
+    this.firstOpen = false;
+    this.redCheck();
+  }
+
+  redCheck() {
+    RedManager.updateValue("V_Wive", this.isOpen() && (this.firstOpen || this.hasReward()));
+  }
+
+  reqReward() {
+    RPCReq.send("Activity_WiveTask_GetTaskReward", { activityType: TYPE });
+  }
+
+  chapter_up(_event: string, reached: number) {
+    const chapters = ConstConfiger.getValueArrayByKey("ArriveAtTheDesignated_ChapterNum") ?? [];
+    this.isDue = chapters.includes(reached);
+    if (this.isDue) Scheduler.scheduleOnce(PAUSE, () => this.checkWiveView());
+  }
+
+  view_close() {
+    if (this.isDue) Scheduler.scheduleOnce(PAUSE, () => this.checkWiveView());
+  }
+
+  /** Never over another window. */
+  checkWiveView() {
+    if (!this.isDue || !this.isOpen() || !ViewManager.isInMainUIView()) return;
+    if (CARDS.some((card) => ViewManager.isShow(card))) return;
+    this.isDue = false;
+    ModuleUtil.openModule(ModuleId.WiveActivityTaskView.id);
+  }
+}
+
+/** Until a day of the world begins, at the server's midnight; 0 once it has. */
+function secondsUntil(day: number) {
+  const { ServerTimeModel } = ModelManager;
+  const days = day - (ServerTimeModel.getOpenDay() + 1);
+  return days > 0 ? TimeLib.getNextCrossTime() + DAY * (days - 1) - ServerTimeModel.getServerTime() : 0;
+}

@@ -1,0 +1,17 @@
+import { ActivityType } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const at = (stage: number) => ({
+  player: "everything" as const,
+  async before(client: Visitor) {
+    await client.command("Activity", ActivityType.WiveTask, 2);
+    await client.command("WiveStage", stage);
+    await client.pass(1);
+  },
+});
+
+export default {
+  WiveActivityTaskView: at(1),
+  "WiveActivityTaskView:guests": at(3),
+  "WiveActivityTaskView:feast": at(5),
+} satisfies Examples;

@@ -1,0 +1,25 @@
+import { doorOf, ModelManager, mainDoors, PathConfiger, registerFeature } from "#game";
+import { WiveActivityTaskView } from "./WiveActivityTaskView";
+import { WiveAvtivityModel } from "./WiveAvtivityModel";
+
+const views = { WiveActivityTaskView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { WiveAvtivityModel }, views });
+
+mainDoors.push(
+  doorOf("WiveActivityTaskView", "Wive_Name", {
+    place: "event",
+    redType: "V_Wive",
+    checkShowFunc: () => ModelManager.WiveAvtivityModel.isOpen(),
+    leftTime: () => ModelManager.WiveAvtivityModel.getPopCountTime(),
+    /** Each stage has its own. */
+    look() {
+      const { mainName, mainIcon } = ModelManager.WiveAvtivityModel.row;
+      return { title: mainName, icon: PathConfiger.GetWiveIcon(mainIcon) };
+    },
+  }),
+);

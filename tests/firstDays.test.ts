@@ -1,0 +1,91 @@
+/** What a new player is promised, day by day: what hangs in their sky, and what comes unasked. */
+import { expect, test } from "vitest";
+import { ActivityType, DynamicConfigData, ModelManager, RedManager } from "#game";
+import { chapterAfter, FIRST_SITTING, MINUTES_A_DAY, taskAfter } from "../sandbox/balance";
+import { DAY, playing } from "./client";
+
+const client = playing("fresh");
+
+/** More would hide the foes. */
+const DOORS = 6;
+/** The days on which the doors of events hang there, for who is on time. */
+const EVENTS: Record<string, [first: number, last: number]> = {
+  七日: [1, 7],
+  活动: [8, 14],
+  冲榜: [4, 14],
+  请柬: [4, 5],
+  闯关: [6, 7],
+};
+/** Shown after each absence, below what greets the player. */
+const INCOME = "OfflineHangView";
+
+const wonBy = (day: number) => Math.floor(chapterAfter(FIRST_SITTING + (day - 1) * MINUTES_A_DAY));
+
+async function playDay(day: number) {
+  await client.command("Task", taskAfter(wonBy(day)));
+  await client.command("Chapters", wonBy(day) + 1);
+  ModelManager.ChapterModel.updateChapterData();
+  await client.pass(2);
+  await client.goHome();
+}
+
+async function doors() {
+  const { ui } = await client.screen("MainUIView");
+  return ui.MainUIMutual.ui.list_btns.getRows().flatMap(({ text }) => text || []);
+}
+
+const { SevenDayTask, SecondWeekTask, ChapterTask, WiveTask } = ActivityType;
+
+/** Takes all that is free and finished; most is refused on most days. */
+async function takeAll() {
+  const races = ModelManager.ActivityModel.getRankActivityInfoList().map(({ type }) => type);
+  const ask = (...request: Parameters<typeof client.ask>) => client.ask(...request).catch(() => {});
+  for (const activityType of [SevenDayTask, SecondWeekTask]) {
+    await ask("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });
+    await ask("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
+  }
+  await ask("Activity_ChapterTask_GetTaskReward", { taskId: 0 });
+  await ask("Activity_WiveTask_GetTaskReward", { activityType: WiveTask });
+  for (const activityType of races) {
+    await ask("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });
+    await ask("Activity_ServerRank_GetRoundReward", { activityType });
+  }
+  for (const activityType of [SevenDayTask, SecondWeekTask, ChapterTask, ...races])
+    for (const { id, price } of Object.values(DynamicConfigData.t_ActivityGift[activityType]?.[1] ?? {}))
+      if (price === 0) await ask("Activity_BuyGift", { activityType, id, num: 1 });
+  await client.pass(2);
+  await client.goHome();
+}
+
+test("for fourteen days the sky has room, one greeting comes at most, and no event glows once all is taken", async () => {
+  client.isGreeted = true;
+  await client.stopFighting();
+  const seen = new Map<string, number[]>();
+  for (let day = 1; day <= 14; day++) {
+    await playDay(day);
+    const hanging = await doors();
+    expect(hanging.length, `day ${day}: ${hanging}`).toBeLessThanOrEqual(DOORS);
+    for (const door of hanging) seen.set(door, [...(seen.get(door) ?? []), day]);
+    await takeAll();
+    const keys = [
+      "V_ACTIVITY_10",
+      "V_ACTIVITY_40",
+      "V_ACTIVITY_16_TASK",
+      "V_ACTIVITY_16_Gift",
+      "M_ACTIVITY_RANK",
+    ] as const;
+    expect(
+      keys.filter((key) => RedManager.getTips(key)),
+      `day ${day}`,
+    ).toEqual([]);
+
+    await client.comeBack(DAY);
+    await client.pass(4);
+    const greetings = client.visibleViews().filter((view) => view !== "MainUIView" && view !== INCOME);
+    expect(greetings.length, `day ${day + 1}: ${greetings}`).toBeLessThanOrEqual(1);
+    await client.goHome();
+    await client.stopFighting();
+  }
+  const daysOf = (door: string) => [seen.get(door)?.at(0), seen.get(door)?.at(-1)];
+  expect(Object.fromEntries(Object.keys(EVENTS).map((door) => [door, daysOf(door)]))).toEqual(EVENTS);
+});
