@@ -100,6 +100,31 @@ export const fights: Errands = {
     },
   },
 
+  sceneBoss: {
+    module: "SceneBoss",
+    serves: ["SceneBossCount"],
+    every: 15 * MINUTE,
+    isDue: red("M_COPY_10"),
+    async run(finger) {
+      const { SceneBossMainModel: model } = ModelManager;
+      await enterCopy(finger, CopyType.SceneBossCopy);
+      await finger.enter("SceneBossMainView", "com1.btnGoto");
+      await finger.wait(3);
+      const { bossItems } = await finger.client.screen("SceneBossPlayerView");
+      const isAwake = ([, row]: [number, { view: { pageOf(name: "live"): string } }]) =>
+        row.view.pageOf("live") === "awake";
+      const [index] = [...bossItems].find(isAwake) ?? [];
+      await finger.touch(() => bossItems.get(index ?? 0)?.view, "a beast that is awake");
+      await finger.enter("SceneBossInfo1View", "frame.btnChallenge");
+      await finger.wait(8);
+      await finger.enter("SceneBossPlayerView", "com3.btnChallenge");
+      // All together need some minutes.
+      for (let waits = 0; waits < 24 && model.battleModel.battleView; waits++) await finger.wait(30);
+      await backTo(finger, "SceneBossPlayerView");
+      await finger.tap("SceneBossPlayerView", "com3.btn_close");
+    },
+  },
+
   arena: {
     module: "SingleArena",
     serves: ["SingleArenaCount"],

@@ -1,11 +1,116 @@
 import { expect, test } from "vitest";
+import { ViewManager } from "#core";
+import { DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
+import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
-import { findValley } from "./testing";
+import { approach, challenge, findValley, hub } from "./testing";
+import type { SceneBossBattleView } from "./Views/SceneBossBattleView";
 
 const client = playing("oneHour");
 
-test("main", async () => {
+/** A beast's number: its valley, then its place there. */
+const [RAM, BEAR] = [11, 14];
+
+test("the valley opens with a dot, and is full of people who come and go", async () => {
   await findValley(client);
+  expect(RedManager.getTips("M_COPY_10")).toBe(true);
   await client.open("SceneBossMainView");
   expect(client.text("SceneBossMainView", "com3.txt_name")).toBe("拦路熊");
+  await client.tap("SceneBossMainView", "com1.btnGoto");
+  const map = await client.screen("SceneBossPlayerView");
+  await client.until(() => map.selfPlayer, "the player to arrive");
+  expect(map.players.size).toBeGreaterThan(20);
+  const placesOf = () => [...map.players.values()].map(({ place: { x, y } }) => `${x} ${y}`).join();
+  const before = placesOf();
+  await client.pass(12);
+  expect(placesOf()).not.toBe(before);
+});
+
+test("who taps a beast's face walks there, and is gone from the valley after the back key", async () => {
+  const map = await approach(client, BEAR);
+  const [x, y] = DynamicConfigData.t_SceneBossInfo[BEAR].pos;
+  const { place } = map.selfPlayer!;
+  expect(Math.hypot(place.x - x, place.y - y)).toBeLessThan(150);
+  await client.tap("SceneBossPlayerView", "com3.btnBossInfo");
+  await client.screen("SceneBossInfo2View");
+  await client.close("SceneBossInfo2View");
+  ViewManager.closeTopView();
+  await client.until(() => !ViewManager.isOpenView("SceneBossPlayerView"));
+  await client.pass(3);
+  expect(hub().sceneModel.enterSceneId).toBe(-1);
+});
+
+test("a fight wears the beast down for all, its drum is kept through a level-up, and its fall pays", async () => {
+  const fight: SceneBossBattleView = await challenge(client, RAM);
+  await client.until(() => fight.battleObj?.playerleader, "the player's figure");
+  await client.until(() => (hub().battleModel.curHurt ?? 0) > 0, "the first blow", 30);
+  await client.until(() => client.text("SceneBossBattleView", "com2.lblMyRank").startsWith("第"), "a rank");
+  const bonusOf = () => Number(fight.battleObj!.playerleader!.getAttr(FightAttrType.hurtAdd));
+  const plain = bonusOf();
+  await client.tap("SceneBossBattleView", "com3.btnGuwu");
+  await client.tap("SceneBossInspireView", "btnInspire");
+  await client.until(() => hub().battleModel.inspireNum === 1);
+  expect(bonusOf() - plain).toBe(500);
+  await client.close("SceneBossInspireView");
+  await client.command("RoleLevel", 130);
+  await client.pass(1);
+  expect(bonusOf()).toBeGreaterThanOrEqual(plain + 500);
+
+  const boss = fight.battleObj!.battleUtil.monsterQueue.getAllObj()[0];
+  boss.loseHp("99999999999999999999");
+  expect(boss.getHp()).not.toBe("0");
+
+  await client.skip(6 * 60);
+  const win = await client.screen("SceneBossWinView");
+  expect(win._args.rank).toBeGreaterThan(0);
+  await client.until(() => !ViewManager.isOpenView("SceneBossBattleView"), "the fight to close");
+  expect(hub().getCurRewardRaiseInfo(3).leaving).toBe(2);
+  await client.close("SceneBossWinView");
+});
+
+test("who falls leaves the fight, and may come again at once", async () => {
+  const { rebornTimes = [] } = await client.ask("SceneBoss_GetRebornTimes", { sceneId: 1 });
+  const fight = await challenge(client, rebornTimes.find(({ value }) => !value)?.key);
+  const { heroQueue } = (await client.until(() => fight.battleObj, "the fight")).battleUtil;
+  await client.until(() => heroQueue.getObjCount() > 0, "the heroes");
+  for (const hero of [...heroQueue.getAllObj()]) hero.onCrush();
+  await client.screen("SceneBossLoseView");
+  await client.until(() => !ViewManager.isOpenView("SceneBossLoseView"), "the window to close itself", 12);
+  await client.until(() => !ViewManager.isOpenView("SceneBossBattleView"), "the fight to close");
+  await client.until(() => !hub().battleModel.battleView, "the fight to be over");
+});
+
+test("two people see each other walk, hear each other, and fight the same beast", async () => {
+  await client.goHome();
+  const friend = new GameClient(client.sandbox);
+  await friend.enter("everything2", ModelManager.LoginModel.getUnitServerId());
+  const map = await client.open("SceneBossPlayerView", [3, 1]);
+  await client.until(() => map.selfPlayer, "the player to arrive");
+  await friend.ask("SceneBoss_EnterScene", { sceneId: 1, pos: { x: 600, y: -1300 } });
+  const theirs = await client.until(
+    () =>
+      [...map.players.values()].find(
+        ({ playerInfo }) => playerInfo.pos.x === 600 && playerInfo.pos.y === -1300,
+      ),
+    "the friend to arrive",
+  );
+  await friend.ask("SceneBoss_Move", { pos: { x: 900, y: -1300 } });
+  await client.until(() => theirs.place.x > 890, "the friend to walk");
+  await friend.ask("Chat_SendMessage", { chatType: 32, content: "这边", shareType: 9 });
+  await client.until(() => theirs.view.pageOf("chat") === "speaks", "the friend's words");
+
+  await map.walk?.clickToMove({ x: 850, y: -1350 });
+  await client.pass(2);
+  const mine = friend.pushes.findLast(
+    ({ name, body }) =>
+      name === "SceneBoss_SyncPos" && body.playerId === ModelManager.PlayerModel.userid,
+  );
+  expect(mine?.body).toMatchObject({ pos: { x: 850, y: -1350 } });
+
+  const times = await friend.ask("SceneBoss_GetRebornTimes", { sceneId: 1 });
+  const awake = times?.body.rebornTimes.find(({ value }: { value: number }) => !value).key;
+  await friend.ask("SceneBoss_StartFight", { bossIndex: awake });
+  await client.until(() => theirs.bossID === awake, "the friend to fight");
+  await friend.ask("SceneBoss_LeaveScene", {});
+  await client.until(() => !map.players.has(theirs.playerInfo.playerId), "the friend to go");
 });

@@ -4,7 +4,7 @@ import type { CopyEntry } from "../Copy/Page/entries";
 import { SceneType } from "./SceneBossMainModel";
 import { bossName, bossRow, rebornText, showBoss } from "./shared";
 
-const SIZE = 0.28;
+const SIZE = 0.2;
 const [DAY, HOUR, MINUTE] = [86_400, 3600, 60];
 /** Chiefs sleep until then. */
 const MORNING = 8 * HOUR;

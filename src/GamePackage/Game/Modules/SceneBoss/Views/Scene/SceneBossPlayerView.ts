@@ -45,7 +45,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   sameServerCount = 0;
   guildBuff?: Buff;
   serverBuff?: Buff;
-  private walk?: Walk;
+  walk?: Walk;
   private undressed: PlayerScenePlayer[] = [];
   private readonly hub = ModelManager.SceneBossMainModel;
 
