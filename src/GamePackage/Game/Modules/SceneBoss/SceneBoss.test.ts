@@ -102,8 +102,7 @@ test("two people see each other walk, hear each other, and fight the same beast"
   await map.walk?.clickToMove({ x: 850, y: -1350 });
   await client.pass(2);
   const mine = friend.pushes.findLast(
-    ({ name, body }) =>
-      name === "SceneBoss_SyncPos" && body.playerId === ModelManager.PlayerModel.userid,
+    ({ name, body }) => name === "SceneBoss_SyncPos" && body.playerId === ModelManager.PlayerModel.userid,
   );
   expect(mine?.body).toMatchObject({ pos: { x: 850, y: -1350 } });
 
