@@ -115,6 +115,12 @@ const direct = [
   ...[
     ...player.rows("t_Dunhuang").flatMap((groups) => Object.values(groups).flat()),
     ...player.rows("t_DunhuangTimesReward").flatMap((stages) => Object.values(stages)),
+    ...player
+      .rows("t_Flop")
+      .flatMap((groups) => Object.values(groups).flatMap((rows) => Object.values(rows))),
+    ...[...player.rows("t_FlopReward"), ...player.rows("t_FlopLottery")].flatMap((rows) =>
+      Object.values(rows),
+    ),
     ...player.rows("t_PrayLotteryTask").flatMap((stages) => Object.values(stages)),
     ...player.rows("t_RecruitPond").map(({ pondItems }) => ({ reward: pondItems })),
     ...player.rows("t_ActivityTask").flatMap((tasks) => Object.values(tasks)),
@@ -155,7 +161,9 @@ const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop, CrossQuali
   ActivityType;
 const STALLS = [SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop];
 const EVENTS = calendar.flatMap(({ when, members }) =>
-  when?.days === 7 ? Object.keys(members).map((type) => ActivityType[type as TypeName]) : [],
+  when?.days === 7 || when?.days === 3
+    ? Object.keys(members).map((type) => ActivityType[type as TypeName])
+    : [],
 );
 function sellerOf(type: ActivityType) {
   if (type === CrossQualifyingShop) return "arena";

@@ -93,6 +93,9 @@ export const EFFECTS: Record<string, () => Figure> = {
       wk2: show(2.4, frame(JADE, 150, 170)),
     }),
   "Spine/UI/Gift/glimmer": () => effect({ animation: show(3, twinkle(GOLD, 170, 170, 6)) }),
+  "Spine/UI/szg_texiao": () => effect({ animation: show(0.5, burst(GOLD, 230)) }),
+  "Spine/UI/heimuya_teiao": () =>
+    effect({ animation: show(3, frame(GOLD, 150), twinkle(GOLD, 130, 130, 6)) }),
   "Spine/UI/gq_texiao": () => effect({ animation: show(3, twinkle(GOLD, 110, 110, 7)) }),
   "Spine/ui/jiesuan/efx_gxhuode": () =>
     effect({

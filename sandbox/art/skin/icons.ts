@@ -65,6 +65,8 @@ const ICONS = {
   essence: "smoking-orb gold",
   huntToken: "hunt-token gold",
   wishSlip: "wish-slip cinnabar",
+  flipToken: "card-pick gold",
+  paperLamp: "paper-lantern cinnabar",
   goldenHammer: "toy-mallet gold",
   casketKey: "skeleton-key water",
   luckyBag: "lucky-bag gold",

@@ -1,4 +1,5 @@
 import {
+  ActivityType,
   claim,
   claimable,
   did,
@@ -18,6 +19,8 @@ import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordT
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { opensAt } from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
+import type { TypeName } from "../Activity/event";
+import { isRunning } from "../Activity/running";
 import { claimMainTask } from "../MainTask/rules";
 import { hasTrainedAll } from "../PlayerRole/training";
 
@@ -51,10 +54,16 @@ function laterMaterials(player: Player) {
 const goalOf = (player: Player, task: Tables["t_TaskDaily"]) =>
   task.recordType === RecordType.AttrLevelEx && hasTrainedAll(player) ? { ...task, count: 0 } : task;
 
+/** Those of events count only while these run. */
+const tasksOf = (player: Player) =>
+  player
+    .rows("t_TaskDaily")
+    .filter(({ activeType }) => !activeType || isRunning(player, ActivityType[activeType] as TypeName));
+
 function claimDailyTasks(player: Player) {
   requireOpen(player, "DailyTask");
   const waiting = claimable(player, "TaskDaily");
-  const tasks = player.rows("t_TaskDaily").filter(({ recordId }) => waiting.includes(recordId));
+  const tasks = tasksOf(player).filter(({ recordId }) => waiting.includes(recordId));
   if (tasks.length === 0) refuse("Task_NoRewardCanReceived");
   for (const { recordId, activeValue } of tasks) {
     claim(player, "TaskDaily", recordId);
@@ -99,5 +108,5 @@ export default rules({
     player.push("Task_UpdateTaskCategoryData", { taskData: linesOf(player) });
   },
 
-  goals: { TaskDaily: (player) => player.rows("t_TaskDaily").map((task) => goalOf(player, task)) },
+  goals: { TaskDaily: (player) => tasksOf(player).map((task) => goalOf(player, task)) },
 });

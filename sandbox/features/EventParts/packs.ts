@@ -16,7 +16,11 @@ const PAID: [price: Price, name: string, draws: number, limit: number][] = [
 ];
 
 /** The free ones come first: a red dot looks at the first that is left. `forCard` adds one for holders of the month card. */
-export function packsOf(type: ActivityType, token: number, { variant = 1, forCard = false } = {}) {
+export function packsOf(
+  type: ActivityType,
+  token: number,
+  { variant = 1, forCard = false, free = DRAWS.free } = {},
+) {
   const all = { ...from(opensAt.festivals), variant };
   const pack = (id: number, name: string, price: Price | 0, draws: number, more: Partial<Gift> = {}) =>
     gift(
@@ -28,7 +32,7 @@ export function packsOf(type: ActivityType, token: number, { variant = 1, forCar
       { ...all, ...more },
     );
   return [
-    pack(1, "开门见喜", 0, DRAWS.free),
+    pack(1, "开门见喜", 0, free),
     ...(forCard ? [pack(2, "月卡添彩", 0, DRAWS.card, { privilege: PrivilegeCardType.k_Monthly })] : []),
     pack(3, "有备而来", 0, DRAWS.bought, { cost: [diamonds(DIAMONDS)], limit: 2 }),
     ...PAID.map(([price, name, draws, limit], i) => pack(4 + i, name, price, draws, { limit })),

@@ -4,6 +4,8 @@ export const TOKEN = {
   wish: 58002,
   hammer: 58003,
   key: 58004,
+  flip: 58006,
+  lamp: 58007,
 };
 
 /** Given away on the way of a festival's pass. */

@@ -2,7 +2,9 @@ import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/Reco
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { dailyTaskStamina, dropsFrom, opensAt, perDay } from "../../../balance";
 import { amountOf } from "../../../catalogue";
+import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
+import type { eventTask } from "../eventTask";
 
 const FIRST_RECORD = 20_000;
 
@@ -28,20 +30,23 @@ const diamondsPerPoint =
 export const t_TaskDaily = table({
   key: "id",
   check: ({ name }) => !name.includes("%s") && 'name has no "%s" for the target',
-  rows: tasks.map(([recordType, count, name, activeValue, where], i) => ({
-    id: i + 1,
-    recordId: FIRST_RECORD + i + 1,
-    recordType,
-    count,
-    name,
-    activeValue,
-    activeType: 0,
-    // 1: it is claimed after a video.
-    ad: 0,
-    reward: [amountOf("diamonds", 5 * Math.round((diamondsPerPoint * activeValue) / 5))],
-    windowId: ModuleId[where].id,
-    sort: i + 1,
-  })),
+  rows: [
+    ...tasks.map(([recordType, count, name, activeValue, where], i) => ({
+      id: i + 1,
+      recordId: FIRST_RECORD + i + 1,
+      recordType,
+      count,
+      name,
+      activeValue,
+      activeType: 0,
+      // 1: it is claimed after a video.
+      ad: 0,
+      reward: [amountOf("diamonds", 5 * Math.round((diamondsPerPoint * activeValue) / 5))],
+      windowId: ModuleId[where].id,
+      sort: i + 1,
+    })),
+    ...(await rowsOf<ReturnType<typeof eventTask>>("t_TaskDaily")),
+  ],
 });
 
 const firstDayOf = (material: "skillTickets" | "petTickets" | "furnaceHaste" | "resetFragments") =>

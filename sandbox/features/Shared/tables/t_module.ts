@@ -88,6 +88,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   highScience: [["GuildScience_High", "高级宗门传功"]],
   crossArena: [["CrossQualifying", "跨服擂台"]],
   sceneBoss: [["SceneBoss", "野外首领"], ["PrivilegeSceneBoss", "首领卡"]],
+  festivals: [["Flop", "翻牌"], ["FlopShop", "翻牌铺"]],
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
 
@@ -106,7 +107,7 @@ const absent: [Id, name: string][] = [
   ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
   ["Summon_Equip", "装备召唤"],
   ["Parking", "洞天"],
-  ["FishGameRank", "鱼王争霸"], ["Flop", "翻牌"], ["FlopShop", "翻牌铺"],
+  ["FishGameRank", "鱼王争霸"],
   ["AccRecharge", "累充返礼"], ["TreasureBasinView", "超级聚宝盆"],
 ];
 

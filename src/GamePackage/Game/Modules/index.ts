@@ -29,6 +29,7 @@ import "./Equip";
 import "./DreamlandBoss";
 import "./EventParts";
 import "./FishGame";
+import "./Flop";
 import "./FlyBox";
 import "./Friend";
 import "./FuncPreview";

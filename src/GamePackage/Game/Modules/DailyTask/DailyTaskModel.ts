@@ -1,8 +1,8 @@
 import { BaseModel, Dispatcher, SoundManager, UISoundType } from "#core";
 import {
-  ActivityType,
   DynamicConfigData,
   GamePlayType,
+  ModelManager,
   RedManager,
   TaskCategory,
   TaskRecords,
@@ -40,6 +40,11 @@ export class DailyTaskModel extends BaseModel {
 
   loginPlayerDataFinish() {
     this.redCheck();
+  }
+
+  /** An event that begins brings its tasks. */
+  activity_update(_event: string, type?: number) {
+    if (type === undefined) this.redCheck();
   }
 
   /** Push: a line begins anew. */
@@ -85,11 +90,11 @@ export class DailyTaskModel extends BaseModel {
     });
   }
 
-  /** What can be claimed, then what is open, then what is done. The card flip's tasks count only while it runs, and it never does yet. */
+  /** What can be claimed, then what is open, then what is done. Those of events count only while these run. */
   get tasks() {
     const place = (task: Task) => ORDER.indexOf(this.records.stateOf(task));
     return Object.values(DynamicConfigData.t_TaskDaily)
-      .filter(({ activeType }) => activeType !== ActivityType.Flop)
+      .filter(({ activeType }) => !activeType || ModelManager.ActivityModel.hasActivity(activeType))
       .sort((a, b) => place(a) - place(b) || a.sort - b.sort);
   }
 
@@ -115,7 +120,7 @@ export class DailyTaskModel extends BaseModel {
 
   /** The first task that waits says which of the two dots is lit. */
   redCheck() {
-    const [first] = Object.values(DynamicConfigData.t_TaskDaily)
+    const [first] = this.tasks
       .filter((task) => this.records.stateOf(task) === TaskState.Ready)
       .sort((a, b) => a.recordId - b.recordId);
     const wantsVideo = first?.ad === 1;

@@ -1,0 +1,33 @@
+import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import type { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
+import type { things } from "../../catalogue";
+
+const FIRST_RECORD = 20_000;
+const POINTS = 5;
+
+/** A task of the day that counts while an event runs; `id` is below 10. The event's feature lists it in `rows/t_TaskDaily.ts`. */
+export function eventTask(
+  activeType: ActivityType,
+  id: number,
+  recordType: RecordType,
+  count: number,
+  name: string,
+  where: ModuleName,
+  reward: ReturnType<typeof things>[],
+) {
+  const number = 10 * activeType + id;
+  return {
+    id: number,
+    recordId: FIRST_RECORD + number,
+    recordType,
+    count,
+    name,
+    activeValue: POINTS,
+    activeType: activeType as number,
+    ad: 0,
+    reward,
+    windowId: ModuleId[where].id,
+    sort: number,
+  };
+}

@@ -1,0 +1,46 @@
+/** What the cards hide, and what many of them bring. */
+import { coupons, prizes, things } from "../../catalogue";
+import type { Award } from "../Appearance/looks";
+import { diamonds } from "../Gift/gifts";
+
+type Line = ReturnType<typeof things>;
+
+export const titles = [
+  { id: 111, name: "慧眼识珍", picture: "flipToken", color: 8, obtainDesc: "翻牌找到获得", itemId: 45_211 },
+] satisfies Award[];
+
+/** The big rewards by the layer from which they can be chosen, and how often each can be found. */
+export const bigRewards: [reward: Line, limit: number][][] = [
+  [
+    [diamonds(50), 2],
+    [prizes("crystals", 8), 1],
+  ],
+  [
+    [coupons(1), 2],
+    [prizes("essence", 8), 1],
+  ],
+  [
+    [things(titles[0].itemId), 1],
+    [prizes("magicDust", 8), 2],
+  ],
+  [
+    [coupons(3), 1],
+    [prizes("spiritDust", 10), 3],
+  ],
+  [[diamonds(100), 5]],
+];
+
+/** Each comes as often as the others. */
+export const smallPrizes = [
+  ...(["skillTickets", "petTickets", "mountFeed", "ore"] as const),
+  ...(["feathers", "crystals", "oldCoins", "washStones"] as const),
+].map((good) => prizes(good));
+
+/** By the number of cards. */
+export const stages: [times: number, reward: Line][] = [
+  [8, prizes("petTickets", 3)],
+  [16, prizes("skillTickets", 3)],
+  [26, prizes("feathers", 4)],
+  [38, coupons(1)],
+  [55, prizes("magicTickets", 4)],
+];

@@ -1,0 +1,176 @@
+import { random } from "../../art/chance";
+import { resting, unarmed } from "../../art/figures/figure";
+import { hero } from "../../art/figures/humans";
+import { draw } from "../../art/figures/notation";
+import { pet } from "../../art/figures/pets";
+import { drawn, named, type Picture } from "../../art/Picture";
+import { backdrop } from "../../art/scenery/framed";
+import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { skyLantern } from "../../art/scenery/scenes";
+import { house, lantern, maple } from "../../art/scenery/things";
+import { icon } from "../../art/skin/icons";
+import {
+  box,
+  COLOR,
+  disc,
+  fade,
+  line,
+  mirrored,
+  mix,
+  notchedLine,
+  paint,
+  place,
+  scaled,
+} from "../../art/svg";
+import { bannerOf } from "../Activity/banners";
+import { awardPictures } from "../Appearance/ribbons";
+import { STILL_LIFES } from "../Gift/stillLifes";
+import { stall, vista } from "../Gift/vistas";
+import { titles } from "./board";
+
+/** Where the table begins, and the cloth on it. */
+const TABLE = 366;
+const CLOTH = { x: 24, y: 436, width: 672, height: 686 };
+
+const guest = (look: Parameters<typeof hero>[0], x: number, y: number, size: number, looksLeft = false) =>
+  scaled(x, y, size, `<g transform="scale(${looksLeft ? -1 : 1} 1)">${resting(unarmed(hero(look)))}</g>`);
+
+/** A pavilion at night: two friends behind the table, the moon over the roofs. */
+function pavilion() {
+  const chance = random(62);
+  const grain = times(26, () => {
+    const [x, y] = [chance() * 720, TABLE + 20 + chance() * 1000];
+    return `M${x.toFixed(0)} ${y.toFixed(0)}q44 -6 96 0t84 2`;
+  }).join("");
+  return [
+    wash("M0 -180H720V420H0Z", { 0: "#14203E", 50: "#2E4A72", 90: "#8A7A9A", 100: "#C89A92" }),
+    stars(720, 220, 60),
+    glow(524, 168, 210, 210, "#FFF0C8/70"),
+    disc(524, 168, 62, 'fill="#FFF6DC"'),
+    range("80 190 190, 300 200 130, 660 220 210", TABLE, { color: "#4A5F88", haze: "#B89AA0" }, 510),
+    scaled(316, TABLE - 4, 0.7, house({ levels: 3, width: 70, taper: 10, wall: "#8A3A38", roof: "#22344E" })),
+    glow(316, TABLE - 60, 120, 80, "#FFC060/45"),
+    scaled(676, TABLE + 8, 0.9, maple("#B8443A")),
+    scatter("212 196 0.44, 410 76 0.36, 632 300 0.3", skyLantern),
+    guest({ style: "flowing", robe: "#7A52B0", sash: "#E8C84A" }, 112, TABLE + 66, 0.92),
+    guest({ style: "scholar", robe: "#2E7F74", sash: "#E8A23C" }, 612, TABLE + 66, 0.92, true),
+    mirrored(720, draw(`rod #A8382C 16 M-2 -180L-2 ${TABLE + 30}`)),
+    line("M-10 -2H730", COLOR.ink, 22),
+    line("M-10 -2H730", "#8A3A2E", 16),
+    mirrored(720, scatter("52 6 0.74", lantern)),
+    `<path d="M-10 ${TABLE}H730V1460H-10Z" fill="${fade("#A8683C", "#5A3222")}"/>`,
+    line(`M0 ${TABLE}H720`, COLOR.ink, 6),
+    line(`M0 ${TABLE + 6}H720`, "#E8B070", 5),
+    line("M0 560H720M0 760H720M0 960H720M0 1160H720", "#6A3C24", 3),
+    `<path d="${grain}" fill="none" stroke="#6A3C24" stroke-width="2.5" stroke-opacity=".35"/>`,
+    place(
+      CLOTH.x + 4,
+      CLOTH.y + 8,
+      box(CLOTH.width, CLOTH.height, 0, 26, `fill="#1A1014" fill-opacity=".35"`),
+    ),
+    place(
+      CLOTH.x,
+      CLOTH.y,
+      box(CLOTH.width, CLOTH.height, 1.5, 26, paint(fade("#8A2E3C", "#561C2C"), COLOR.ink, 3)),
+      box(CLOTH.width, CLOTH.height, 9, 19, paint("none", "#E8C070", 3)),
+      box(CLOTH.width, CLOTH.height, 16, 13, paint("none", "#C8586466", 2)),
+    ),
+    scaled(58, 1216, 0.86, resting(pet("rabbit"))),
+    scaled(650, 1214, 0.94, STILL_LIFES.censer),
+  ];
+}
+
+const SIZE = 150;
+const card = (edge: string, face: string) =>
+  box(SIZE, SIZE, 1.5, 18, paint(edge, COLOR.ink, 3)) +
+  `<rect x="4" y="4" width="142" height="134" rx="14" fill="${face}"/>`;
+
+/** The backs of four layers, over and over. */
+const BACKS = [
+  ["#3E8F84", "lotus"],
+  ["#4A6AB0", "cloud"],
+  ["#7A52A8", "butterfly"],
+  ["#B8642E", "peaks"],
+] as const;
+
+const back = (layer: number) => {
+  const [color, sign] = BACKS[layer];
+  return [
+    card(mix(color, COLOR.ink, 0.5), fade(mix(color, "#FFFFFF", 0.16), mix(color, COLOR.ink, 0.18))),
+    place(8, 8, notchedLine(134, 126, 0, 10, "#FFE19A")),
+    disc(75, 71, 42, paint(mix(color, COLOR.ink, 0.3), "#FFE19A", 2.5)),
+    place(45, 41, icon(sign, 60, "gold")),
+    scatter("24 26 1, 126 26 1, 24 116 1, 126 116 1", draw("patch #FFE19A/80 M0 -6L6 0L0 6L-6 0Z")),
+  ].join("");
+};
+
+export const files: Record<string, Picture> = {
+  ...awardPictures(titles),
+  ...bannerOf("Flop", "flipToken", pavilion, { x: 20, y: 150, width: 690 }),
+  "Bg/Flop_bg.jpg": backdrop("#14203E", "#4A2A1E", () => [place(0, 160, ...pavilion().flat())]),
+  "UI/Activity/Info/rankActivityBg.png": vista(616, 208, "night", 0.24, () =>
+    [
+      scatter("336 120 0.4", lantern),
+      scaled(
+        462,
+        196,
+        1.14,
+        stall(
+          "#7A52B0",
+          scatter("-60 0 0.42", STILL_LIFES.bundle) + scatter("58 0 0.42", STILL_LIFES.lanterns),
+        ),
+      ),
+      guest({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 280, 200, 0.58),
+    ].join(""),
+  ),
+};
+
+export const pictures: Record<string, Picture> = {
+  ...named("flopBack", [0, 1, 2, 3] as const, (layer) => drawn(SIZE, SIZE, () => back(layer))),
+  flopFront: drawn(SIZE, SIZE, () =>
+    [
+      card("#C08A4A", fade("#FFFBEE", "#F6E3BC")),
+      place(9, 9, box(132, 124, 0, 10, paint("none", "#DCC08C", 2))),
+      // A pale knot, for cards whose prize is long in the bag.
+      disc(75, 71, 30, paint("none", "#EAD3A2", 4)),
+      line("M55 71H95M75 51V91M61 57L89 85M89 57L61 85", "#EAD3A2", 4),
+      disc(75, 71, 10, 'fill="#F8EACB"'),
+    ].join(""),
+  ),
+  flopFrontBig: drawn(
+    SIZE,
+    SIZE,
+    () =>
+      card("#B8701E", fade("#FFF6C8", "#F6B84A")) +
+      glow(75, 66, 66, 60, "#FFFFFF/80") +
+      place(8, 8, notchedLine(134, 126, 0, 10, "#B8701E")),
+  ),
+  /** What the big reward of a layer lies on. */
+  flopCushion: drawn(220, 74, () =>
+    place(
+      110,
+      30,
+      draw(`
+        dot ink/35 0 34 104 12
+        shape #B8382E M-98 4C-104 -16 -60 -22 0 -22C60 -22 104 -16 98 4C94 30 60 38 0 38C-60 38 -94 30 -98 4Z
+        patch #E8705A/70 M-84 -2C-70 -16 -30 -17 0 -17C30 -17 70 -16 84 -2C40 8 -40 8 -84 -2Z
+        line #FFD98A 3 M-94 12Q0 36 94 12
+        oval #FFD98A -98 10 8
+        oval #FFD98A 98 10 8`),
+    ),
+  ),
+  flopUnknown: drawn(112, 112, () =>
+    [
+      box(112, 112, 2, 16, paint(fade("#5A4A7A", "#2E2648"), "#FFE19A", 4)),
+      glow(56, 56, 50, 50, "#C8A8FF/60"),
+      place(26, 26, icon("gift", 60, "gold")),
+    ].join(""),
+  ),
+  flopSwap: drawn(
+    54,
+    54,
+    () =>
+      disc(27, 27, 25, paint(fade(COLOR.dusk, COLOR.night), COLOR.bronze, 3)) +
+      place(10, 10, icon("swap", 34, "gold")),
+  ),
+};

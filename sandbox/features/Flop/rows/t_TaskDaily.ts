@@ -1,0 +1,15 @@
+import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { things } from "../../../catalogue";
+import { eventTask } from "../../DailyTask/eventTask";
+import { TOKEN } from "../../EventParts/tokens";
+
+const reward = [things(TOKEN.flip, 3)];
+
+/** Twelve cards a day. */
+export default [
+  eventTask(ActivityType.Flop, 1, RecordType.DayLogin, 1, "登录游戏%s次", "mainWindow", reward),
+  eventTask(ActivityType.Flop, 2, RecordType.GetHangReward, 2, "领取%s次挂机收益", "HangUp", reward),
+  eventTask(ActivityType.Flop, 3, RecordType.CopyTimes, 4, "通关或扫荡%s次副本", "Copy", reward),
+  eventTask(ActivityType.Flop, 4, RecordType.SummonCount, 30, "召唤%s次", "Summon", reward),
+];

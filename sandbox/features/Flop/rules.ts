@@ -1,0 +1,131 @@
+import {
+  byId,
+  dice,
+  grant,
+  isWithin,
+  item,
+  type Line,
+  memory,
+  money,
+  type Player,
+  pay,
+  refuse,
+  rules,
+  showReward,
+} from "#rules";
+import { buyBack } from "../Activity/rewards";
+import { isRunning, tell, variantOf } from "../Activity/running";
+import { TOKEN, TOKEN_LEFT } from "../EventParts/tokens";
+import { Shelf } from "../Gift/shelves";
+
+const CELLS = 16;
+
+const game = memory("Flop", () => ({
+  layer: 1,
+  /** The chosen big reward, and the cell that hides it. */
+  id: 0,
+  place: 0,
+  open: [] as number[],
+  times: 0,
+  claimed: 0,
+  found: {} as Record<number, number>,
+}));
+
+const tellAll = (player: Player) => tell(player, "Flop");
+const packs = new Shelf("Flop", "Activity_BuyFlopGift", tellAll);
+
+const pool = (player: Player) =>
+  Object.values(player.row("t_Flop", variantOf(player, "Flop"))).flatMap((group) => Object.values(group));
+const stagesOf = (player: Player) => Object.values(player.row("t_FlopReward", variantOf(player, "Flop")));
+const hasFound = (player: Player) => game(player).open.includes(game(player).place);
+const isLeft = (player: Player, { id, limit }: { id: number; limit: number }) =>
+  (game(player).found[id] ?? 0) < limit;
+
+function requireRunning(player: Player) {
+  if (!isRunning(player, "Flop")) refuse("Flop_DataError");
+}
+
+function uncover(player: Player, pos: number): Line[] {
+  const state = game(player);
+  const isBig = pos === state.place;
+  state.open.push(pos);
+  state.times++;
+  if (!isBig) {
+    const small = Object.values(player.row("t_FlopLottery", variantOf(player, "Flop")));
+    return dice(player, "Flop").pick(small, ({ weight }) => weight).reward;
+  }
+  state.found[state.id] = (state.found[state.id] ?? 0) + 1;
+  return pool(player).find(({ id }) => id === state.id)?.reward ?? refuse("Flop_ErrorConfig");
+}
+
+const due = (player: Player) =>
+  stagesOf(player).filter(({ times }) => times > game(player).claimed && times <= game(player).times);
+
+export default rules({
+  Activity_Flop_Lottery(player, { pos }) {
+    requireRunning(player);
+    const { id, open } = game(player);
+    if (!id) refuse("Flop_NotChooseBigReward");
+    if (!isWithin(pos, 1, CELLS)) refuse("Flop_DataError");
+    if (open.includes(pos)) refuse("Flop_PosHadLottery");
+    pay(player, [item(player.row("t_FlopConst", 0).itemId)], "Activity_FlopLottery");
+    const rewards = grant(player, uncover(player, pos), "Activity_FlopLottery");
+    // The client counts the card by itself.
+    return { rewards, big: pos === game(player).place };
+  },
+
+  /** It may be changed until it is found; the first choice hides it. */
+  Activity_Flop_ChooseBigReward(player, { id }) {
+    requireRunning(player);
+    const state = game(player);
+    const row = pool(player).find((one) => one.id === id) ?? refuse("Flop_DataError");
+    if (row.floor > state.layer) refuse("Flop_NotAcivitateReward");
+    if (hasFound(player)) refuse("Flop_BigRewardHadLottery");
+    if (!isLeft(player, row)) refuse("Flop_BigRewardTimesDone");
+    state.id = id;
+    state.place ||= dice(player, "Flop").int(1, CELLS);
+    tellAll(player);
+    return {};
+  },
+
+  Activity_Flop_NextLayer(player) {
+    requireRunning(player);
+    if (!hasFound(player)) refuse("Flop_BigRewardNotLottery");
+    if (!pool(player).some((row) => isLeft(player, row))) refuse("Flop_BigRewardTimesDone");
+    Object.assign(game(player), { layer: game(player).layer + 1, id: 0, place: 0, open: [] });
+    tellAll(player);
+    return {};
+  },
+
+  Activity_Flop_GetTimesReward(player, { times }) {
+    requireRunning(player);
+    const [next] = stagesOf(player).filter((stage) => stage.times > game(player).claimed);
+    if (!next) refuse("Flop_TimesHadGotAll");
+    if (next.times !== times || times > game(player).times) refuse("Flop_CanNotGetReward");
+    game(player).claimed = times;
+    showReward(player, grant(player, next.reward, "Activity_GetFlopTimesReward"));
+    tellAll(player);
+    return {};
+  },
+
+  offers: { Flop: packs.offer },
+
+  events: {
+    Flop: {
+      begin(player) {
+        Object.assign(game(player), { layer: 1, id: 0, place: 0, open: [], times: 0, claimed: 0, found: {} });
+        packs.clear(player);
+      },
+      data(player) {
+        const { id, layer, times, claimed: reward, open, place, found } = game(player);
+        const lottery = Object.fromEntries(open.map((pos) => [pos, { pos, big: pos === place }]));
+        const bigRecord = byId(Object.entries(found).map(([id, times]) => ({ id: Number(id), times })));
+        return { flop: { id, layer, times, reward, lottery, bigRecord, giftData: packs.counts(player) } };
+      },
+      end: (player) => [
+        ...due(player).flatMap(({ reward }) => reward),
+        ...buyBack(player, item(TOKEN.flip), money("Diamond", TOKEN_LEFT), "Activity_FlopRecycleItem"),
+      ],
+    },
+  },
+});

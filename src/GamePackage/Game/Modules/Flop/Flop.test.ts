@@ -1,0 +1,60 @@
+import { expect, test } from "vitest";
+import { ModelManager } from "#game";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("everything");
+const VIEW = "FlopView";
+const TOKEN = 58006;
+const flop = () => ModelManager.FlopModel;
+const tapCard = (place: number) => client.tap(client.find(VIEW, "grid").getItem(place - 1)!);
+
+async function choose(group: number, row: number) {
+  await client.open("FlopRewardView");
+  const groups = client.find("FlopRewardView", "win.rewardList").getRows();
+  await client.tap(groups[group].ui.list.getRows()[row]);
+  await client.tap("FlopRewardView", "win.btn_ok");
+  await client.pass(0.3);
+}
+
+test("nothing is turned before a big reward is chosen; sixteen cards find it for certain", async () => {
+  await client.command("Activity", 23, 2);
+  await client.holdExactly(TOKEN, 20);
+  await client.open(VIEW);
+  await tapCard(1);
+  expect(client.text("RollTipsView")).toContain("请先选择本层大奖");
+  await choose(0, 0);
+  let turned = 0;
+  while (!flop().getIsOpenBigRewards()) {
+    await tapCard(++turned);
+    await client.pass(1);
+  }
+  await client.takeReward();
+  expect([client.held(TOKEN), flop().getTaskData()?.times]).toEqual([20 - turned, turned]);
+  // The find leads on; what it was can't be won more often than it says.
+  expect(flop().timesWon(11)).toBe(1);
+  await tapCard(turned);
+  await client.pass(2);
+  expect([client.text(VIEW, "txt_level"), flop().getTaskData()?.lottery]).toEqual(["第2层", {}]);
+});
+
+test("the server keeps to the rules whatever is asked", async () => {
+  const ask = (name: string, body: object) =>
+    client.ask(name as "Activity_Flop_Lottery", body as { pos: number });
+  await expect(ask("Activity_Flop_Lottery", { pos: 3 })).rejects.toThrow("NotChooseBigReward");
+  await expect(ask("Activity_Flop_ChooseBigReward", { id: 51 })).rejects.toThrow("NotAcivitateReward");
+  await expect(ask("Activity_Flop_NextLayer", {})).rejects.toThrow("BigRewardNotLottery");
+  await ask("Activity_Flop_ChooseBigReward", { id: 21 });
+  for (const pos of [0, 17]) await expect(ask("Activity_Flop_Lottery", { pos })).rejects.toThrow();
+  await client.give(TOKEN, 20);
+  await ask("Activity_Flop_Lottery", { pos: 3 });
+  await expect(ask("Activity_Flop_Lottery", { pos: 3 })).rejects.toThrow("PosHadLottery");
+  await expect(ask("Activity_Flop_GetTimesReward", { times: 55 })).rejects.toThrow("CanNotGetReward");
+});
+
+test("its tasks are among the day's, and after its end the cards left over are paid for", async () => {
+  const tasks = () => ModelManager.DailyTaskModel.tasks.filter(({ activeType }) => activeType === 23).length;
+  expect(tasks()).toBe(4);
+  await client.command("Activity", 23, 3);
+  expect([tasks(), client.held(TOKEN)]).toEqual([0, 0]);
+  expect(client.isSeen(VIEW)).toBe(false);
+});

@@ -1,0 +1,190 @@
+import { BaseModel, Dispatcher, FileCacheManager } from "#core";
+import {
+  ActivityType,
+  type BagChangeRecord,
+  CodeType,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  type ResEntry,
+  raiseGuide,
+  TimeLib,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    FlopModel: FlopModel;
+  }
+}
+
+type Game = Required<Records["Flop"]>;
+export type BigReward = Tables["t_Flop"][number][number];
+
+/** Cards on a layer. */
+export const CELLS = 16;
+const FIRST = "V_ACTIVITY_23_FIRST";
+const TYPE = ActivityType.Flop;
+
+/** The card flip: layers of covered cards, each with a big reward that the player has chosen. */
+export class FlopModel extends BaseModel {
+  private taskData?: Game;
+
+  // What the server keeps
+
+  Activity_UpdateData(_event: string, { type, flop = {} }: Pushes["Activity_UpdateData"]) {
+    if (type !== TYPE) return;
+    const { id = 0, layer = 1, times = 0, reward = 0, lottery = {}, bigRecord = {}, giftData = {} } = flop;
+    this.taskData = { id, layer, times, reward, lottery, bigRecord, giftData };
+    this.redCheck();
+    Dispatcher.dispatchEvent("FlopView_updateGrid");
+    Dispatcher.dispatchEvent("FlopShopView_update");
+    Dispatcher.dispatchEvent("FlopView_updateBigRewards");
+    Dispatcher.dispatchEvent("FlopView_updateTimes");
+  }
+
+  getTaskData() {
+    return this.taskData;
+  }
+
+  getModuleId() {
+    return ModelManager.ActivityModel.getModuleIdByActivityType(TYPE);
+  }
+
+  getLeftTimeSec() {
+    return Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(TYPE));
+  }
+
+  getLeftTime() {
+    return TimeLib.GetTimeFormatDay1(this.getLeftTimeSec());
+  }
+
+  // Big rewards
+
+  /** By the layer from which they can be chosen; a group may be a single row. */
+  get groups(): BigReward[][] {
+    const groups = Object.values(DynamicConfigData.t_Flop[this.getModuleId()] ?? {});
+    return groups.map((group) => {
+      const rows = "moduleId" in group ? [group as unknown as BigReward] : Object.values(group);
+      return rows.toSorted((a, b) => a.sort - b.sort);
+    });
+  }
+
+  timesWon(id: number) {
+    return this.taskData?.bigRecord[id]?.times ?? 0;
+  }
+
+  get chosen() {
+    return this.groups.flat().find(({ id }) => id === this.taskData?.id);
+  }
+
+  /** Some can still be won, on this layer or a later one. */
+  getIsHaveBigRewards() {
+    return this.groups.flat().some(({ id, limit }) => this.timesWon(id) < limit);
+  }
+
+  /** That of this layer is found. */
+  getIsOpenBigRewards() {
+    return Object.values(this.taskData?.lottery ?? {}).some(({ big }) => big);
+  }
+
+  reqChooseBigReward(id: number, then?: () => void) {
+    RPCReq.send("Activity_Flop_ChooseBigReward", { id });
+    then?.();
+  }
+
+  reqNextLayer() {
+    RPCReq.send("Activity_Flop_NextLayer", {});
+  }
+
+  // Cards
+
+  getCostList() {
+    return [{ type: CodeType.ITEM, code: DynamicConfigData.t_FlopConst[0].itemId, amount: 1 }];
+  }
+
+  get waitBack() {
+    return RPCReq.underWay("Activity_Flop_Lottery").length > 0;
+  }
+
+  reqFlopLottery(pos: number, then: (prize: ResEntry, isBig: boolean) => void) {
+    if (this.waitBack) return;
+    RPCReq.send("Activity_Flop_Lottery", { pos }, ({ rewards, big = false }) => {
+      const game = this.taskData;
+      if (!game) return;
+      game.lottery[pos] = { pos, big };
+      game.times++;
+      then(rewards[0], big);
+      if (big) {
+        game.bigRecord[game.id] = { id: game.id, times: this.timesWon(game.id) + 1 };
+        Dispatcher.dispatchEvent("FlopView_updateBigRewards");
+      }
+      Dispatcher.dispatchEvent("FlopView_updateTimes");
+      this.redCheck();
+    });
+  }
+
+  // What many cards earn
+
+  get stages() {
+    return Object.values(DynamicConfigData.t_FlopReward[this.getModuleId()] ?? {});
+  }
+
+  /** The first that isn't claimed. */
+  get nextStage() {
+    return this.stages.find(({ times }) => times > (this.taskData?.reward ?? 0));
+  }
+
+  reqGetTimesReward(times: number) {
+    RPCReq.send("Activity_Flop_GetTimesReward", { times });
+  }
+
+  // Packs
+
+  getGiftBuyTimes(id: number) {
+    return this.taskData?.giftData[id]?.times ?? 0;
+  }
+
+  get gifts() {
+    return Object.values(DynamicConfigData.t_ActivityGift[TYPE]?.[this.getModuleId()] ?? {});
+  }
+
+  // Red dots
+
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.Flop.id) this.redCheck();
+  }
+
+  pack_item_change(_event: string, changes: readonly BagChangeRecord[]) {
+    const [{ code }] = this.getCostList();
+    if (changes.some(({ itemCode }) => itemCode === code)) this.checkDraws();
+  }
+
+  redCheck() {
+    const game = this.taskData;
+    if (!game || !ModuleUtil.moduleOpen(ModuleId.Flop.id, false)) return;
+    if (game.layer < 2 && !FileCacheManager.getStringForKey(FIRST, "")) {
+      RedManager.updateValue(FIRST, true);
+      FileCacheManager.setStringForKey(FIRST, "1");
+      raiseGuide("Flop");
+    }
+    const { nextStage } = this;
+    RedManager.updateValue("V_ACTIVITY_23_REWARD", !!nextStage && game.times >= nextStage.times);
+    const isFree = this.gifts.some(
+      ({ id, price, cost, limit }) => price === 0 && cost.length === 0 && limit > this.getGiftBuyTimes(id),
+    );
+    RedManager.updateValue("V_ACTIVITY_23_FREE", isFree);
+    this.checkDraws();
+  }
+
+  /** Unless every card is open and no further layer follows. */
+  private checkDraws() {
+    const game = this.taskData;
+    const isOn = !!game && ModelManager.ActivityModel.hasActivity(TYPE);
+    const hasCards = Object.keys(game?.lottery ?? {}).length < CELLS || this.getIsHaveBigRewards();
+    const canPay = ModelManager.PlayerModel.isCostEnough(this.getCostList(), false);
+    RedManager.updateValue("V_ACTIVITY_23_DO", isOn && hasCards && canPay);
+  }
+}

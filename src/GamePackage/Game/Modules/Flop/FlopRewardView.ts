@@ -1,0 +1,65 @@
+import { LayerDepth, StringUtil } from "#core";
+import { BindManager, DynamicConfigData, ItemConfiger, ModelManager, RollTips, windowOf } from "#game";
+import type { Part } from "#uikit";
+import type { BigReward } from "./FlopModel";
+
+/** Chooses the big reward of a layer. */
+export class FlopRewardView extends windowOf("Flop/FlopRewardView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly flop = ModelManager.FlopModel;
+  private chosen = this.flop.getTaskData()?.id ?? 0;
+
+  override _initUI() {
+    this.ui.win.ui.btn_ok.addClickListener(() => this.confirm());
+    this.showGroups();
+    this.ui.win.ui.rewardList.scrollToView(Math.min(this.layer, this.flop.groups.length) - 1);
+  }
+
+  FlopView_updateGrid() {
+    this.showGroups();
+  }
+
+  private get layer() {
+    return this.flop.getTaskData()?.layer ?? 1;
+  }
+
+  private showGroups() {
+    const { Flop_desc1 } = DynamicConfigData.Desc;
+    this.ui.win.ui.rewardList.fill(this.flop.groups, (group, rows, i) => {
+      group.ui.title.text = StringUtil.format(Flop_desc1, i + 1);
+      group.ui.list.fill(rows, (row, reward) => this.draw(row, reward, i + 1));
+    });
+  }
+
+  private draw(
+    row: Part<"Flop/FlopRewardRow">,
+    { id, floor, limit, reward: [prize] }: BigReward,
+    group: number,
+  ) {
+    const left = Math.max(0, limit - this.flop.timesWon(id));
+    const isLocked = this.layer < floor;
+    BindManager.bindItemCell(row.ui.itemCell).setLine(prize);
+    row.ui.txt_name.text = ItemConfiger.getItemNameByCode(prize.code, prize.type);
+    row.ui.txt_num.text = `${left}/${limit}`;
+    row.turn({
+      state: isLocked ? "locked" : left > 0 ? "open" : "used",
+      chosen: id === this.chosen ? "yes" : "no",
+    });
+    row.touchable = isLocked || left > 0;
+    row.addClickListener(() => {
+      if (isLocked) {
+        RollTips.show(StringUtil.format(DynamicConfigData.Desc.Flop_desc1, group));
+        RollTips.showItemTips(prize);
+      } else {
+        this.chosen = id;
+        this.showGroups();
+      }
+    });
+  }
+
+  private confirm() {
+    if (!this.chosen) return RollTips.show(DynamicConfigData.Desc.Flop_desc2);
+    if (this.chosen !== this.flop.getTaskData()?.id) this.flop.reqChooseBigReward(this.chosen);
+    this.closeView();
+  }
+}

@@ -1,0 +1,181 @@
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  ActivityType,
+  Alert,
+  BindManager,
+  DynamicConfigData,
+  eventWindowOf,
+  ItemConfiger,
+  MathUtil,
+  ModelManager,
+  playEffect,
+  RedManager,
+  type ResEntry,
+  RollTips,
+  showProgress,
+  TaskState,
+} from "#game";
+import { createPart, type Part, type UIComponent } from "#uikit";
+import { CELLS } from "./FlopModel";
+
+/** Seconds from the server's word to the card's turn. */
+const FLIP = 0.3;
+/** Layers take turns with so many backs. */
+const BACKS = 4;
+const places = Array.from({ length: CELLS }, (_, i) => i + 1);
+
+/** The board of the card flip. */
+export class FlopView extends eventWindowOf("Flop/FlopView") {
+  override _rootDepth = LayerDepth.Window;
+  private readonly flop = ModelManager.FlopModel;
+  /** The layer that was shown last. */
+  private layer = 0;
+  private isFlipping = false;
+  /** What a card of this layer has held, as long as the screen is open. */
+  private icons = new Map<number, string>();
+  private readonly gains = new Set<UIComponent>();
+
+  override get shownType() {
+    return ActivityType.Flop;
+  }
+
+  override _initUI() {
+    const { btn_close, btn_hint, btn_shop, costItem, icon_title, loader_bg, rewardBtn, txt_time } = this.ui;
+    const [{ type, code }] = this.flop.getCostList();
+    loader_bg.url = "Bg/Flop_bg.jpg";
+    icon_title.text = this.eventName;
+    RedManager.updateValue("V_ACTIVITY_23_FIRST", false);
+    RedManager.register("V_ACTIVITY_23_FREE", btn_shop.ui.img_red);
+    BindManager.bindMoneyItem(costItem).setData(code, type);
+    btn_close.addClickListener(() => this.closeView());
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_FlopDesc, btn_hint));
+    btn_shop.addClickListener(() => ViewManager.open("FlopShopView"));
+    const choose = () => ViewManager.open("FlopRewardView");
+    rewardBtn.addClickListener(() => !this.flop.getTaskData()?.id && choose());
+    rewardBtn.ui.btn_refresh.addClickListener(choose);
+    costItem.addClickListener(() => RollTips.showItemTips({ type, code }));
+    this.FlopView_updateGrid();
+    this.FlopView_updateBigRewards();
+    this.FlopView_updateTimes();
+    this.showRemaining(txt_time);
+  }
+
+  private cell(place: number) {
+    return this.ui.grid.getItem(place - 1) as Part<"Flop/FlopCell">;
+  }
+
+  // Cards
+
+  FlopView_updateGrid() {
+    const { layer = 1, lottery = {} } = this.flop.getTaskData() ?? {};
+    if (this.layer && this.layer !== layer) {
+      this.icons.clear();
+      playEffect(this.ui.yunEffctLoader, "Spine/UI/Ef_guochangyun", "animation");
+    }
+    this.layer = layer;
+    this.ui.grid.isAsyncInit = false;
+    this.ui.grid.fill(places, (cell, place) => {
+      const record = lottery[place];
+      cell.ui.icon.url = this.icons.get(place) ?? "";
+      cell.ui.back.url = `ui://Flop/flopBack_${(layer - 1) % BACKS}`;
+      cell.turn({ state: record?.big ? "big" : record ? "small" : "covered" });
+      if (record?.big) this.glorify(cell);
+      else cell.ui.front.turn({ big: "no" });
+      cell.addClickListener(() => this.tapped(place));
+    });
+  }
+
+  private glorify(cell: Part<"Flop/FlopCell">) {
+    const { chosen } = this.flop;
+    if (chosen) cell.ui.icon.url = iconOf(chosen.reward[0]);
+    cell.ui.front.turn({ big: "yes" });
+    playEffect(cell.ui.effect, "Spine/UI/heimuya_teiao", "animation", true);
+  }
+
+  private tapped(place: number) {
+    const { flop } = this;
+    const { Flop_desc4, Flop_desc5, Flop_desc7 } = DynamicConfigData.Desc;
+    const record = flop.getTaskData()?.lottery[place];
+    if (record?.big) return flop.getIsHaveBigRewards() ? flop.reqNextLayer() : RollTips.show(Flop_desc7);
+    if (record || this.isFlipping) return;
+    if (!flop.getTaskData()?.id) return RollTips.show(Flop_desc5);
+    if (!ModelManager.PlayerModel.isCostEnough(flop.getCostList())) return;
+    const draw = () => flop.reqFlopLottery(place, (prize, isBig) => this.drawn(place, prize, isBig));
+    if (flop.getIsOpenBigRewards()) Alert.show({ text: Flop_desc4, type: "yes_no", onYes: draw });
+    else draw();
+  }
+
+  private drawn(place: number, prize: ResEntry, isBig: boolean) {
+    if (this._isClosing) return;
+    const { grid, gridEffctLoader } = this.ui;
+    const cell = this.cell(place);
+    gridEffctLoader.setPosition(grid.x + cell.x + cell.width / 2, grid.y + cell.y + cell.height / 2);
+    playEffect(gridEffctLoader, "Spine/UI/szg_texiao", "animation");
+    this.isFlipping = true;
+    this.scheduleOnce(() => {
+      this.isFlipping = false;
+      this.icons.set(place, iconOf(prize));
+      cell.ui.icon.url = iconOf(prize);
+      cell.turn({ state: isBig ? "big" : "small" });
+      cell.play("turn");
+      if (isBig) {
+        this.glorify(cell);
+        RollTips.showReward([prize]);
+      }
+      this.showGain(cell, prize);
+    }, FLIP);
+  }
+
+  /** What a card has brought rises from it. */
+  private showGain(cell: UIComponent, prize: ResEntry) {
+    const { flyEffctLoader, grid } = this.ui;
+    const gain = createPart("Flop/itemAddEff");
+    gain.ui.icon.url = iconOf(prize);
+    gain.ui.txt_num.text = `+${MathUtil.toShortBigStr(prize.amount)}`;
+    flyEffctLoader.setPosition(grid.x + cell.x, grid.y + cell.y);
+    flyEffctLoader.addChild(gain);
+    this.gains.add(gain);
+    gain.play("start", () => {
+      this.gains.delete(gain);
+      gain.dispose();
+    });
+  }
+
+  // The big reward
+
+  FlopView_updateBigRewards() {
+    const { rewardBtn } = this.ui;
+    const { chosen } = this.flop;
+    if (chosen) BindManager.bindItemCell(rewardBtn.ui.itemCell).setLine(chosen.reward[0]);
+    rewardBtn.turn({
+      stateCtrl: !chosen ? "none" : this.flop.getIsOpenBigRewards() ? "found" : "chosen",
+    });
+  }
+
+  // What many cards earn
+
+  FlopView_updateTimes() {
+    const { timeItem, txt_level } = this.ui;
+    const { flop } = this;
+    const { layer = 1, times = 0 } = flop.getTaskData() ?? {};
+    const { Flop_desc3, Flop_desc6 } = DynamicConfigData.Desc;
+    const { nextStage: next } = flop;
+    const stage = next ?? flop.stages.at(-1);
+    txt_level.text = StringUtil.format(Flop_desc3, layer);
+    if (!stage) return;
+    const isReady = next !== undefined && times >= next.times;
+    showProgress(timeItem.ui.pbar, next ? times : stage.times, stage.times);
+    BindManager.bindClaimCell(timeItem.ui.itemCell).setData(
+      stage.reward[0],
+      !next ? TaskState.Claimed : isReady ? TaskState.Ready : TaskState.Open,
+      () => flop.reqGetTimesReward(stage.times),
+    );
+    timeItem.addClickListener(() => !next && RollTips.show(Flop_desc6));
+  }
+
+  override _exit() {
+    for (const gain of this.gains) gain.dispose();
+  }
+}
+
+const iconOf = ({ code, type }: ResEntry) => ItemConfiger.getItemIconByCode(code, type);
