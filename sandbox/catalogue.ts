@@ -79,7 +79,7 @@ export const goods = {
   arenaPoints: money(MoneyType.ArenaScore, "彩头", 4, "honor", "擂台上赢来的彩头，可以在擂台铺换取物品", ["arena"]),
   manorExp: money(MoneyType.DrugManorExp, "庄园经验", 3, "manor", "提升庄园等级", ["manor"]),
   timber: money(MoneyType.BuildingPoint, "木料", 3, "wood", "用于升级庄园里的建筑", ["manor"]),
-  spiritFire: money(MoneyType.Parking, "洞天灵火", 4, "flame", "坐骑在洞天里领悟所得，可以在洞天铺换取物品", ["parking"]),
+  spiritFire: money(MoneyType.Parking, "洞天灵火", 4, "yardFire", "坐骑在洞天里领悟所得，可以在洞天铺换取物品", ["parking"]),
   fortune: money(MoneyType.FestivalAct1, "福气", 4, "purse", "节庆时攒下的福气，可以在福气铺换取物品", ["festivals"]),
   fishCoins: money(MoneyType.FishGame, "鱼币", 3, "fish", "用于提升鱼竿的等级", ["fishing"]),
   devotion: money(MoneyType.PrayShop1, "愿力", 4, "wishKnot", "许愿时攒下的愿力，可以在愿力铺换取物品", ["festivals"]),
@@ -119,9 +119,6 @@ export const goods = {
 };
 
 export type Good = keyof typeof goods;
-
-/** What brings and takes these isn't built yet. Whoever builds it deletes their names. */
-export const awaitedGoods: Good[] = ["spiritFire"];
 
 /** A line of a price or a reward. */
 export function amountOf(good: Good, amount: number) {

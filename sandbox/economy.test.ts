@@ -12,7 +12,7 @@ import {
   TASKS_PER_CHAPTER,
   upTo,
 } from "./balance";
-import { awaitedGoods, dailyPay, type Good, goods } from "./catalogue";
+import { dailyPay, goods } from "./catalogue";
 import { calendar } from "./features/Activity/calendar";
 import type { TypeName } from "./features/Activity/event";
 import { GENERAL, SOURCE } from "./features/Bag/items";
@@ -22,6 +22,7 @@ import { HERBS, MANURE, levels as manorLevels, PLANTS, TEA } from "./features/Ma
 import { wares as herbWares } from "./features/Manor/shop";
 import { PRIZES } from "./features/Mine/finds";
 import { difficulties } from "./features/OfferRewardBoss/hunt";
+import { FINDS } from "./features/Parking/yard";
 import { floors as towerFloors } from "./features/Pata/floors";
 import { heroes } from "./features/PlayerRole/heroes";
 import { races } from "./features/RankActivity/races";
@@ -134,6 +135,7 @@ const direct = [
   drops("elsewhere", opensAt.treasures, ofType(ItemType.Colletion)),
   ...waters.map(({ fish }) => drops("fishing", opensAt.fishing, fish)),
   drops("guild", opensAt.guild, [goods.merit]),
+  drops("parking", opensAt.parking, [goods.spiritFire, ...FINDS]),
   drops("manor", opensAt.manor, [
     ...[HERBS, TEA, MANURE.common, PLANTS[0].seed, ...PLANTS.map(({ code }) => code)].map((code) => ({
       code,
@@ -171,6 +173,7 @@ function sellerOf(type: ActivityType) {
   if (type === GuildShop) return "guild";
   if (type === ActivityType.ChapterTask) return "chapterEvent";
   if (races.some((race) => ActivityType[race.type] === type)) return "races";
+  if (type === ActivityType.ParkingShop) return "parking";
   if (EVENTS.includes(type)) return "festivals";
   return STALLS.includes(type) ? "stalls" : "gifts";
 }
@@ -197,19 +200,15 @@ function unpacked(drop: Drop): Drop[] {
 const byPlay = [...direct, ...giftDrops(true)].flatMap(unpacked);
 const forMoney = [...giftDrops(false), ...drops("shop", opensAt.gifts, [goods.diamonds])].flatMap(unpacked);
 
-const isAwaited = (name: string) => awaitedGoods.includes(name as Good);
-const goodsInPlay = Object.entries(goods).filter(([name]) => !isAwaited(name));
-const awaitedCodes = Object.entries(goods).flatMap(([name, { code }]) => (isAwaited(name) ? code : []));
-
 /** Rows without a drop: what stands in for money, what later features will pay, what everybody has, and a mere placeholder. */
 function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
-  const isOurs = goodsInPlay.some(([, good]) => good.code === code);
+  const isOurs = Object.values(goods).some((good) => good.code === code);
   const { voucher, silverNote } = GENERAL;
   const given = [heroes[0].card, furnaceFigures[0].item];
   const contests = [BAITS.golden, BAITS.silver, ...contest.fish.map((fish) => fish.code)];
   return (
     (type === ItemType.Money && !isOurs) ||
-    [voucher, silverNote, ...given, ...contests, ...awaitedCodes].includes(code) ||
+    [voucher, silverNote, ...given, ...contests].includes(code) ||
     name === "新的随身之物"
   );
 }
@@ -270,5 +269,9 @@ test("every money and material is the price of something", () => {
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
   for (const shop of player.rows("t_ActivityShop"))
     for (const { price } of Object.values(shop)) spent.add(price[0].code);
-  expect(goodsInPlay.filter(([, { code }]) => !spent.has(code)).map(([name]) => name)).toEqual([]);
+  expect(
+    Object.entries(goods)
+      .filter(([, { code }]) => !spent.has(code))
+      .map(([name]) => name),
+  ).toEqual([]);
 });

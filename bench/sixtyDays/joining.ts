@@ -11,6 +11,7 @@ import { garden } from "./garden";
 import { tendGuild } from "./guild";
 import { race } from "./races";
 import type { Steward } from "./Steward";
+import { sendOut } from "./yards";
 
 /** By the name under which the diamonds of each are counted. */
 export const joining: Record<string, { module: ModuleName; errand(me: Steward): void }> = {
@@ -21,6 +22,7 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
   fishing: { module: "FishGame", errand: fish },
   guild: { module: "Guild", errand: tendGuild },
   manor: { module: "Manor", errand: garden },
+  parking: { module: "Parking", errand: sendOut },
   events: { module: "ActTreasure", errand: celebrate },
   "first weeks": { module: "SevenDaySign", errand: keepPromises },
   races: { module: "RankActivityMain", errand: race },

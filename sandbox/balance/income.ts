@@ -137,11 +137,7 @@ const joining: Partial<Record<Opening, Partial<Record<Material, number>>>> = {
   festivals: { mountFragments: 0.05, weaponFragments: 0.05, backFragments: 0.05 },
 };
 
-/** These aren't built yet, and take nothing. Whoever builds one deletes its name. */
-const awaited: Opening[] = ["parking"];
-
-const isRunning = (source: Opening, chapter: number) =>
-  chapter >= opensAt[source] && !awaited.includes(source);
+const isRunning = (source: Opening, chapter: number) => chapter >= opensAt[source];
 
 /** The part of a material's day that a source pays at a chapter. */
 export function partOf(material: Material, source: Opening, chapter: number) {

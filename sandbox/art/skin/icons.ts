@@ -215,6 +215,7 @@ const ICONS = {
   mount: "horse-head gold",
   wings: "feathered-wing violet",
   spirit: "soul-fire violet",
+  yardFire: "soul-fire jade",
   summon: "magic-portal violet",
   talent: "skills jade",
   skill: "open-book violet",

@@ -30,6 +30,7 @@ const offers: TimedEvent[] = [
   single("CouponShop", "金券", "OnSaleRecharge"),
   single("ExchangeShop", "桂枝铺", "RankActivity"),
   single("DrugManorShop", "花果铺", "Manor", { first: 1, days: 7, every: 7, since: "monday" }),
+  single("ParkingShop", "洞天铺", "Parking", { first: 1, days: 7, every: 7, since: "monday" }),
   single("GuildShop", "宗门铺", "Guild", { first: 1, days: 7, every: 7, since: "monday" }),
   single("CrossQualifyingShop", "擂台铺", "SingleArena", { first: 1, days: 7, every: 7, since: "monday" }),
 ];

@@ -7,6 +7,7 @@ const MOST_NUMBERS = 5000;
 
 const replays = entries("Battle.replay", () => ({
   battleInfo: { battleInfos: {} } as Records["BattleInfo"],
+  handicap: undefined as Handicap | undefined,
 }));
 const counter = memory("Battle.replays", () => ({ last: 0 }));
 
@@ -16,41 +17,53 @@ interface Report {
   battleRand?: readonly number[];
 }
 
+/** With what a fight began, where the sides weren't fresh. */
+interface Handicap {
+  /** The defender's life. */
+  hp: number;
+  buff?: object;
+  toBuff?: object;
+}
+
 /** Keeps a duel for everybody to watch, under the answered id; nothing for one whose draws make no sense. */
 export function keepReplay(
   keeper: Player,
   duel: Records["BattleInfo"],
   type: keyof typeof GamePlayType,
   { result, battleRand }: Report,
+  handicap?: Handicap,
 ) {
   const isSound =
     Array.isArray(battleRand) && battleRand.length <= MOST_NUMBERS && battleRand.every(Number.isSafeInteger);
   if (!isSound) return undefined;
   const number = ++counter(keeper).last;
   const gamePlayType = GamePlayType[type];
-  replays(keeper, number).battleInfo = {
-    ...duel,
-    gamePlayType,
-    battleRand: [...battleRand],
-    result: result === true,
-  };
+  Object.assign(replays(keeper, number), {
+    battleInfo: { ...duel, gamePlayType, battleRand: [...battleRand], result: result === true },
+    handicap,
+  });
   for (const old of replays.ids(keeper).slice(0, -MOST_KEPT)) replays.remove(keeper, old);
   return `${keeper.id}-${number}`;
 }
 
 /** Any player may have been handed the id. */
-export function replayOf({ world }: Player, recordId: string) {
+export const replayOf = (player: Player, recordId: string) => kept(player, recordId).battleInfo;
+
+function kept({ world }: Player, recordId: string) {
   const [keeperId, number] = `${recordId}`.split("-");
   const keeper = world.player(Number(keeperId));
   if (!keeper || !replays.has(keeper, number)) return refuse("Battle_BattleRecordTimeOut");
-  return replays(keeper, number).battleInfo;
+  return replays(keeper, number);
 }
 
 /** What the chat tells of a kept duel, in the order in which the client reads it. */
 export function shareOf(player: Player, recordId: string) {
-  const { battleInfos, result } = replayOf(player, recordId);
+  const { battleInfo, handicap } = kept(player, recordId);
+  const { battleInfos, result } = battleInfo;
   const { 1: left, 2: right } = battleInfos;
   const career = (side: Records["BattleSide"]) => side.role.career?.careerId;
   const values = [recordId, left.name, right.name, left.combat, right.combat, result ? 1 : 2];
-  return [...values, career(left), career(right), 0].map((value) => ({ data: `${value ?? ""}` }));
+  const json = (buff?: object) => (buff ? JSON.stringify(buff) : "");
+  const start = [handicap?.hp ?? 0, json(handicap?.buff), json(handicap?.toBuff)];
+  return [...values, career(left), career(right), ...start].map((value) => ({ data: `${value ?? ""}` }));
 }

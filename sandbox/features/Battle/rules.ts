@@ -36,7 +36,7 @@ export default rules({
   }),
 
   Battle_GetBattleRecord(player, { recordId }) {
-    player.push("Battle_BattleRecordData", { battleInfo: replayOf(player, recordId) });
+    player.push("Battle_BattleRecordData", { battleInfo: replayOf(player, recordId), recordId });
     return {};
   },
 

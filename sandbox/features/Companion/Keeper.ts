@@ -60,6 +60,15 @@ export class Keeper {
     return isOpen(player, this.names.module) ? this.stateOf(player).level : 0;
   }
 
+  /** The ids of all that the player has, ordinary ones first. */
+  owned(player: Player) {
+    const { level, senior } = this.stateOf(player);
+    return player
+      .rows(this.names.models)
+      .filter(({ id, lock }) => (lock ? level >= lock : senior[id]))
+      .map(({ id }) => id);
+  }
+
   requireOpen(player: Player) {
     requireOpen(player, this.names.module, this.names.refusals.closed);
   }

@@ -37,6 +37,7 @@ const announced: [Opening, name: string, icon: IconName, promise: string][] = [
   ["breakthrough", "突破", "breakthrough", "冲开穴位，渡劫突破"],
   ["spirits", "战魂", "spirit", "唤醒战魂，附于己身"],
   ["fishing", "钓鱼", "fishingRod", "海阔鱼大，愿者上钩"],
+  ["parking", "洞天", "parking", "坐骑外出领悟，带回灵火"],
   ["highTalents", "高级经脉", "meditation", "奇经八脉，更进一层"],
   ["crossArena", "跨服擂台", "honor", "各服高手齐聚，分段争先"],
   ["sceneBoss", "野外首领", "boss", "众人合力，讨伐山谷巨兽"],

@@ -7,10 +7,12 @@ import {
   measure,
   memory,
   type Player,
+  RelationshipType,
   refuse,
   SECOND,
   tasteOf,
 } from "#rules";
+import { listOf, playersOf } from "../Friend/circle";
 import { buildingsOf, estate, hasManor, landsOf, statusOf } from "./estate";
 import { bedsAt, levelAt, PLANTS } from "./garden";
 import { settle } from "./thefts";
@@ -85,6 +87,11 @@ export function nearbyOf(player: Player) {
   const from = clamp((estate(player).looks % 2) * rest, 0, Math.max(0, fellows.length - rest));
   return [...real, ...fellows.slice(from, from + rest)].map((other) => entryOf(player, other));
 }
+
+export const friendsOf = (player: Player) =>
+  playersOf(player, listOf(player, RelationshipType.Friend))
+    .filter(hasManor)
+    .map((friend) => entryOf(player, friend));
 
 export const enemiesOf = (player: Player) =>
   estate(player).enemies.flatMap((id) => {

@@ -34,7 +34,7 @@ import {
 } from "./estate";
 import { buildingLevelAt, HERBS, LEVELS, levelAt, THEFT } from "./garden";
 import { beginGuard, endGuard, strengthened } from "./guard";
-import { enemiesOf, nearbyOf, raid, visited } from "./neighbours";
+import { enemiesOf, friendsOf, nearbyOf, raid, visited } from "./neighbours";
 import { furnish } from "./readyMade";
 import {
   boughtOf,
@@ -224,8 +224,7 @@ export default rules({
   DrugManor_QueryStealList(player, { type }) {
     entered(player);
     const [REFRESH, FRIENDS] = [2, 4];
-    // Friends come with their own feature.
-    if (type === FRIENDS) return {};
+    if (type === FRIENDS) return { friendList: friendsOf(player) };
     if (type === REFRESH) estate(player).looks++;
     return { ememyList: enemiesOf(player), nearbyList: nearbyOf(player) };
   },

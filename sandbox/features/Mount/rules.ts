@@ -20,6 +20,9 @@ const stable = new Keeper(mounts, {
   traitNeedsWearing: false,
 });
 
+/** The mounts that a player may send out. */
+export const ownedMounts = (player: Player) => stable.owned(player);
+
 const infusion = memory("Mount.infusion", (): Record<number, Records["InfusionSlot"]> => ({}));
 
 const SLOTS = [1, 2, 3] as const;

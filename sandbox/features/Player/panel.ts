@@ -3,9 +3,9 @@ import { AppearanceType, BagType, GameResType, type Player, profileOf } from "#r
 /** A player's profile, as their panel takes it. */
 export function panelOf(player: Player): Records["PlayerPanelData"] {
   const profile = profileOf(player);
-  const { useAppearance, career, stage, manorOpen } = profile;
+  const { useAppearance, career, stage, manorOpen, parkingOpen } = profile;
   return {
-    ...{ useAppearance, career, stage, manorOpen },
+    ...{ useAppearance, career, stage, manorOpen, parkingOpen },
     baseInfo: profile,
     miniPlayer: profile,
     attrs: Object.values(profile.attrs),

@@ -6,6 +6,7 @@ import { fishing } from "./fishing";
 import { guild } from "./guild";
 import { hero } from "./hero";
 import { manor } from "./manor";
+import { parking } from "./parking";
 import { redDots } from "./redDots";
 import { automaticRefining, refining } from "./refining";
 import { rewards, task } from "./rewards";
@@ -22,6 +23,7 @@ export const errands: Errands = {
   ...fishing,
   ...guild,
   ...manor,
+  ...parking,
   redDots,
   ...fights,
   refining,

@@ -1,8 +1,14 @@
 import { table } from "../../../table";
 import { FIGHT } from "../rows/t_fight";
+import { DAY, FEE } from "../yard";
 
 export default table({
   key: "id",
   refers: { fightId: "t_fight" },
-  rows: [{ id: 0, fightId: FIGHT }],
+  rows: [
+    {
+      ...{ id: 0, fightId: FIGHT, overhead: [{ low: FEE.usual }] },
+      ...{ remainFull: DAY.full, remainHour: DAY.hours, remainRate: DAY.rate },
+    },
+  ],
 });

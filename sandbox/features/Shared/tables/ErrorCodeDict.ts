@@ -590,7 +590,7 @@ const texts: Record<keyof typeof ErrorCode, string> = {
   Parking_NotFoundParking: "找不到该洞天",
   Parking_ParkingPosFull: "洞天位置已满",
   Parking_DataError: "洞天数据错误",
-  Parking_ParkingCdError: "洞天冷却中",
+  Parking_ParkingCdError: "今天的掠夺次数已用完",
   Parking_ParkingRepetitionError: "不能重复领悟",
   Parking_SetManageInfoError: "洞天设置失败",
   Parking_ParkingPosEmpty: "该位置没有坐骑",

@@ -84,6 +84,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   ],
   fishing: [["FishGame", "钓鱼"], ["PrivilegeFish", "钓鱼特权卡"]],
   races: [["RankActivity", "冲榜"], ["RankActivityMain", "冲榜"]],
+  parking: [["Parking", "洞天"]],
   highTalents: [["Talent_High", "高级经脉"]],
   highScience: [["GuildScience_High", "高级宗门传功"]],
   crossArena: [["CrossQualifying", "跨服擂台"]],
@@ -106,7 +107,6 @@ const absent: [Id, name: string][] = [
   ["RunChampionship", "极速狂飙"],
   ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
   ["Summon_Equip", "装备召唤"],
-  ["Parking", "洞天"],
   ["FishGameRank", "鱼王争霸"],
   ["AccRecharge", "累充返礼"], ["TreasureBasinView", "超级聚宝盆"],
 ];

@@ -4,7 +4,6 @@
  */
 interface AwaitedViews {
   GetCardsView: unknown;
-  ParkingMainView: unknown;
 }
 
 /** The same for models, with what is asked of each. Until its feature comes, `ModelManager` has nothing under the name. */

@@ -45,6 +45,7 @@ import "./Manor";
 import "./MainTask";
 import "./MainUI";
 import "./Mine";
+import "./Parking";
 import "./Mount";
 import "./OfferRewardBoss";
 import "./Pack";

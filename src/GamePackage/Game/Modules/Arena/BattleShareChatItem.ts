@@ -1,4 +1,4 @@
-import { binderOf, type ChatMessage, DynamicConfigData, MathUtil, PathConfiger } from "#game";
+import { binderOf, type ChatMessage, DynamicConfigData, MathUtil, ModelManager, PathConfiger } from "#game";
 import { RPCReq } from "#net";
 import { escapeMarkup } from "#uikit";
 
@@ -20,16 +20,22 @@ export interface SharedDuel {
   left: Side;
   right: Side;
   isLeftWinner: boolean;
+  /** With what the sides began, if they weren't fresh: the defender's life, and what weighed on each. */
+  start?: { hp: number; buffs: (Records["ParkingBuffEntry"] | undefined)[] };
 }
 
 export function readDuel({ exInfo = [] }: ChatMessage): SharedDuel | undefined {
-  const [recordId, name1, name2, combat1, combat2, winner, career1, career2] = exInfo.map(({ data }) => data);
+  const values = exInfo.map(({ data }) => data);
+  const [recordId, name1, name2, combat1, combat2, winner, career1, career2, hp, ...texts] = values;
   if (!recordId || career2 === undefined) return;
   return {
     recordId,
     left: { name: name1, combat: combat1, career: Number(career1) },
     right: { name: name2, combat: combat2, career: Number(career2) },
     isLeftWinner: winner === "1",
+    start: Number(hp)
+      ? { hp: Number(hp), buffs: texts.map((text) => (text ? JSON.parse(text) : undefined)) }
+      : undefined,
   };
 }
 
@@ -37,7 +43,7 @@ const careerIcon = (id: number) => PathConfiger.getCareerIcon(DynamicConfigData.
 
 /** Both names with their power, and who has won. A tap shows the fight. */
 export class BattleShareChatItem extends binderOf("Chat/com_battleShareLeft", "Chat/com_battleShareRight") {
-  setData({ recordId, left, right, isLeftWinner }: SharedDuel) {
+  setData({ recordId, left, right, isLeftWinner, start }: SharedDuel) {
     const card = this.ui.btn_item;
     const { ui } = card;
     ui.txt_nameLeft.text = escapeMarkup(left.name);
@@ -47,6 +53,9 @@ export class BattleShareChatItem extends binderOf("Chat/com_battleShareLeft", "C
     ui.loader_Left.url = careerIcon(left.career);
     ui.loader_Right.url = careerIcon(right.career);
     card.turn({ winner: isLeftWinner ? "left" : "right" });
-    card.addClickListener(() => RPCReq.send("Battle_GetBattleRecord", { recordId }));
+    card.addClickListener(() => {
+      if (start) ModelManager.ParkingModel.watch(recordId, start.hp, start.buffs);
+      else RPCReq.send("Battle_GetBattleRecord", { recordId });
+    });
   }
 }

@@ -137,6 +137,11 @@ export class GuildModel extends GuildHelpModel {
     return this.guildInfo?.leaderId === ModelManager.PlayerModel.userid;
   }
 
+  /** Whether somebody is in the player's guild, as far as its members have been asked for. */
+  isMember(playerId: number) {
+    return this.guildInfo?.memberMap[playerId] !== undefined;
+  }
+
   getPlayerPosition(playerId: number): GuildPosition {
     return this.guildInfo?.memberMap[playerId]?.position ?? GuildPosition.Member;
   }

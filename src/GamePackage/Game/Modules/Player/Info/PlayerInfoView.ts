@@ -54,7 +54,9 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     btn_parking.visible =
       Boolean(this._args.parkingOpen) && ModuleUtil.moduleOpen(ModuleId.Parking.id, false);
     btn_parking.addClickListener(() =>
-      ModuleUtil.openModule(ModuleId.Parking, true, null, () => this.closeView()),
+      ModuleUtil.openModule(ModuleId.Parking, true, { playerId: this._args.baseInfo.playerId }, () =>
+        this.closeView(),
+      ),
     );
     gear.ui.btn_switch.addClickListener(() => {
       const showsMagic = gear.pageOf("switchCtrl") !== "magic";

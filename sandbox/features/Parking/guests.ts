@@ -1,0 +1,66 @@
+/** Fellows' mounts in the yards. They come and go with the time alone; only what a player does to one is remembered. */
+import { type Player, power, SECOND, tasteOf } from "#rules";
+
+/** A place is filled anew after so many seconds, from some hours to nearly all of them, and sometimes not at all. */
+const ROUND = 12 * 3600;
+const STAY = { least: 6 * 3600, most: 11 * 3600 };
+const EMPTY = 0.45;
+
+/** In a player's own yard two have waited for its opening: who pays nothing is easy to drive away. */
+const FIRST = [
+  { pos: 1, since: 3 * 3600, isPay: false },
+  { pos: 2, since: 4 * 3600, isPay: true },
+];
+const FIRST_LAST = 8 * 3600;
+
+export interface Guest {
+  /** Tells this visit from others at the same place. */
+  round: number;
+  fellow: Player;
+  mountId: number;
+  start: number;
+  end: number;
+  isPay: boolean;
+}
+
+const mountsOf = (fellow: Player) => fellow.rows("t_MountsModel").map(({ id }) => id);
+
+/** The strongest fellow whom the player surely beats, and the next ones. */
+function beatable(player: Player) {
+  const own = Number(power(player));
+  const weaker = player.realm.players
+    .filter(({ isFellow }) => isFellow)
+    .toSorted((a, b) => Number(power(b) - power(a)));
+  const easy = weaker.filter((fellow) => Number(power(fellow)) < 0.75 * own);
+  return easy.length > 1 ? easy : weaker.slice(-FIRST.length);
+}
+
+/** Whoever stands there in a round, if anybody. `since`: when a real player's yard was opened. */
+export function guestIn(owner: Player, pos: number, round: number, since = 0): Guest | undefined {
+  const luck = tasteOf(owner, `Parking ${pos} ${round}`);
+  const [isEmpty, delay] = [luck.next() < EMPTY, luck.next()];
+  const length = STAY.least + luck.next() * (STAY.most - STAY.least);
+  const start = Math.round(round * ROUND + delay * (ROUND - length));
+  // A new yard begins with its own two.
+  if (isEmpty || start < since + FIRST_LAST) return undefined;
+  const others = owner.realm.players.filter((other) => other.isFellow && other !== owner);
+  const fellow = luck.pick(others);
+  const mountId = luck.pick(mountsOf(owner));
+  return { round, fellow, mountId, start, end: Math.round(start + length), isPay: luck.next() < 0.5 };
+}
+
+export const roundAt = (sec: number) => Math.floor(sec / ROUND);
+
+export function guestAt(owner: Player, pos: number, since = 0): Guest | undefined {
+  const now = Math.floor(owner.now() / SECOND);
+  if (since && now < since + FIRST_LAST) {
+    const first = FIRST.find((one) => one.pos === pos);
+    if (!first) return undefined;
+    const fellow = beatable(owner)[pos - 1];
+    const mountId = mountsOf(owner)[1 + pos];
+    const [start, end] = [since - first.since, since + FIRST_LAST];
+    return fellow && { round: 0, fellow, mountId, start, end, isPay: first.isPay };
+  }
+  const guest = guestIn(owner, pos, roundAt(now), since);
+  return guest && guest.start <= now && now < guest.end ? guest : undefined;
+}

@@ -1,0 +1,43 @@
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { framed } from "../../art/scenery/framed";
+import { grotto, nook, pedestalRock } from "../../art/scenery/grotto";
+import { glow } from "../../art/scenery/painting";
+import { icon } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, paint, place, scaled } from "../../art/svg";
+
+/** The picture reaches so far above and below the design's screen. */
+const [ABOVE, BELOW] = [400, 40];
+
+const rock = (light: string | undefined, seed: number) =>
+  drawn(400, 210, () => scaled(200, 42, 0.94, pedestalRock(light, seed)));
+
+const ofSkill = (name: Parameters<typeof icon>[0], top: string, bottom: string) =>
+  drawn(
+    96,
+    96,
+    () => box(96, 96, 1, 14, paint(fade(top, bottom), COLOR.ink)) + place(12, 12, icon(name, 72)),
+  );
+
+export const pictures: Record<string, Picture> = {
+  parkingRock: rock(undefined, 4),
+  /** The player's own mount stands on it. */
+  parkingOwnRock: rock("#FFE08A", 3),
+  /** Who can be robbed bears the swords. */
+  parkingPrey: drawn(
+    72,
+    72,
+    () =>
+      glow(36, 36, 36, 36, "#FF9A5A/90") +
+      disc(36, 36, 27, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)) +
+      place(17, 17, icon("power", 38)),
+  ),
+  parkingFire: drawn(80, 80, () => icon("yardFire", 80)),
+  parkingNook: framed(548, 300, () => [nook(548, 300)]),
+};
+
+export const files: Record<string, Picture> = {
+  "Bg/Parking_bg.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, grotto()), 1.5),
+  "Icon/skill/parkingWary.png": ofSkill("defense", "#7EB4E8", "#2E5A90"),
+  "Icon/skill/parkingTired.png": ofSkill("stun", "#C8A0D8", "#5E3A78"),
+  "Icon/skill/parkingKept.png": ofSkill("seal", "#9FD8B0", "#2E7A5A"),
+};

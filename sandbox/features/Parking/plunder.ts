@@ -1,0 +1,133 @@
+/** A player fights for what somebody else's mount has earned. */
+import { AppearanceType, dayOf, FightAttrType, memory, type Player, refuse } from "#rules";
+import { duelOf, type Side, sideOf } from "../Battle/duels";
+import { keepReplay } from "../Battle/replays";
+import { buffOf, recordFight, type Stay, stable, touched } from "./stays";
+import { BuffType } from "./yard";
+
+type Challenge = Records["ParkingChallenge"];
+
+/** Seconds: nobody strikes sooner; whoever hasn't won by then has lost; who has just come is left alone; so does who has lost. */
+const TIME = { shortest: 5, longest: 180, grace: 600, pause: 300 };
+const MOST_A_DAY = 5;
+const { finalHp } = FightAttrType;
+
+const bout = memory("Parking.bout", () => ({
+  challenge: undefined as Challenge | undefined,
+  battleInfo: undefined as Records["BattleInfo"] | undefined,
+  defenderId: 0,
+  at: 0,
+}));
+
+function withLife(side: Side, life: number): Side {
+  return { ...side, attrs: { ...side.attrs, [finalHp]: { id: finalHp, value: `${life}` } } };
+}
+
+/** The stay that a challenge names, if it is still the same mount's owner. */
+function preyOf(
+  player: Player,
+  { parkingPlayerId, opplayerId, pos }: Challenge,
+): [owner: Player, stay: Stay] {
+  const owner = player.realm.players.find(({ id }) => id === parkingPlayerId);
+  const stay = (owner && touched(owner, pos)) ?? refuse("Parking_ParkingPosEmpty");
+  if (!owner || stay.playerId !== opplayerId) return refuse("Parking_ParkingBattleRivalError");
+  return [owner, stay];
+}
+
+function count(player: Player) {
+  const { plunders } = stable(player);
+  const now = player.second();
+  const day = dayOf(player.now());
+  if (plunders.day !== day) Object.assign(plunders, { day, today: 0 });
+  if (plunders.today >= MOST_A_DAY) refuse("Parking_ParkingCdError");
+  const tired = buffOf(BuffType.Tired, plunders, now)[BuffType.Tired]?.num ?? 0;
+  Object.assign(plunders, { today: plunders.today + 1, num: tired + 1, sec: now });
+}
+
+export function beginPlunder(player: Player, challenge: Challenge) {
+  abandon(player);
+  const now = player.second();
+  const [owner, stay] = preyOf(player, challenge);
+  if (stay.playerId === player.id) refuse("Parking_ParkingStartChallengeInfoError");
+  if (owner === player && stay.isPay) refuse("Parking_ParkingStartChallengeInfoError");
+  if (now < stay.start + TIME.grace) refuse("Parking_ParkingGuardTime");
+  if (now < stay.fightUntil) refuse("Parking_ParkingBattleOnStatus");
+  if (now < stable(player).pauseUntil) refuse("Parking_ParkingBattlePlunderFailCd");
+  const buff = buffOf(BuffType.Tired, stable(player).plunders, now);
+  const toMountBuff = buffOf(BuffType.Wary, stay.attacks, now);
+  count(player);
+
+  const defender =
+    player.world.player(stay.isDefend ? owner.id : stay.playerId) ?? refuse("Parking_DataError");
+  const own = sideOf(defender);
+  const type = AppearanceType.Mount;
+  const rider = withLife(
+    {
+      ...own,
+      useAppearance: { ...own.useAppearance, [type]: { type, useId: stay.mountId } },
+      mount: { [stay.mountId]: { id: stay.mountId, star: 0 } },
+      role: { ...own.role, mount: stay.mountId },
+    },
+    stay.initHp,
+  );
+  const battleInfo = duelOf(sideOf(player), rider);
+  stay.fightUntil = now + TIME.longest;
+  Object.assign(bout(player), { challenge, battleInfo, defenderId: defender.id, at: now });
+  return { battleInfo, toHp: stay.hp, buff, toMountBuff };
+}
+
+/** Who runs away has lost. */
+export function abandon(player: Player) {
+  const { challenge } = bout(player);
+  if (!challenge) return;
+  const owner = player.realm.players.find(({ id }) => id === challenge.parkingPlayerId);
+  const stay = owner && touched(owner, challenge.pos);
+  if (stay && stay.playerId === challenge.opplayerId) stay.fightUntil = 0;
+  Object.assign(bout(player), { challenge: undefined, battleInfo: undefined });
+}
+
+export function report(player: Player, outcome: Records["ParkingOutcome"]) {
+  const { challenge, battleInfo, defenderId, at } = bout(player);
+  if (!challenge || !battleInfo) return refuse("Parking_ParkingBattleError");
+  const now = player.second();
+  const { parkingPlayerId, opplayerId, pos, reduceHp = 0, battleRand } = outcome;
+  const isSame =
+    challenge.parkingPlayerId === parkingPlayerId &&
+    challenge.opplayerId === opplayerId &&
+    challenge.pos === pos;
+  if (!isSame || now < at + TIME.shortest) refuse("Parking_ParkingBattleError");
+  const [owner, stay] = preyOf(player, challenge);
+  if (now > at + TIME.longest) refuse("Parking_ParkingBattleOvertime");
+  const hasWon = outcome.result === true;
+  // Who has won has left nothing, and who has lost has left something.
+  if (!Number.isFinite(reduceHp) || reduceHp < 0 || reduceHp > stay.hp || (hasWon && reduceHp < stay.hp))
+    refuse("Parking_ParkingBattleError");
+
+  const before = stay.hp;
+  const defender = player.world.player(defenderId) ?? owner;
+  const buff = buffOf(
+    BuffType.Tired,
+    { ...stable(player).plunders, num: stable(player).plunders.num - 1 },
+    now,
+  );
+  const toBuff = buffOf(BuffType.Wary, stay.attacks, now);
+  const recordId = keepReplay(
+    player,
+    battleInfo,
+    "Parking",
+    { result: hasWon, battleRand },
+    {
+      ...{ hp: before, buff: buff[BuffType.Tired], toBuff: toBuff[BuffType.Wary] },
+    },
+  );
+  stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp - reduceHp));
+  stay.fightUntil = 0;
+  Object.assign(bout(player), { challenge: undefined, battleInfo: undefined });
+  recordFight({ attacker: player, defender, stay, sec: now, before, recordId, buff, toBuff });
+  if (hasWon) return { owner, stay, defender };
+  const wary = toBuff[BuffType.Wary]?.num ?? 0;
+  stay.attacks = { num: wary + 1, sec: now };
+  stay.others[player.id] = { id: player.id, name: player.name };
+  stable(player).pauseUntil = now + TIME.pause;
+  return { owner, stay: undefined, defender };
+}

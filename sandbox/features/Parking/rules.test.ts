@@ -1,0 +1,106 @@
+import { expect, test } from "vitest";
+import { HOUR, MINUTE, SECOND, TestType } from "#rules";
+import { opensAt } from "../../balance";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { incomes, LOOT } from "./yard";
+
+function newcomer(world: TestWorld, account = "oneHour1") {
+  const hero = world.enter(account);
+  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.parking + 1 });
+  return hero;
+}
+
+const yardOf = (hero: Visitor, owner = hero) =>
+  hero.ask("Parking_Info", { playerId: owner.player.id }).parkingInfo;
+const firstMount = (hero: Visitor) => {
+  const { mountData = {} } = hero.ask("Parking_MountInfo", {}).mountInfo;
+  return Object.values(mountData).find(({ status }) => status !== 1)!.id;
+};
+const park = (hero: Visitor, owner: Visitor, more: Partial<Records["ParkingWish"]> = {}) => {
+  const pos = Object.values(yardOf(hero, owner).parking).find(({ playerId }) => !playerId)!.pos;
+  const data = { mountId: firstMount(hero), opplayerId: owner.player.id, pos, ...more };
+  return { ...data, slot: hero.ask("Parking_StartParking", { data }).parking };
+};
+const fireOf = (hero: Visitor) => hero.has("Parking");
+
+test("a mount earns by the minute, half as much after twelve hours, and comes home after a day, paid once", () => {
+  const world = new TestWorld();
+  const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
+  const { mountId, pos } = park(hero, owner);
+  const { reward } = incomes[mountId][1];
+  const again = { mountId, opplayerId: hero.player.id, pos: 4 };
+  expect(() => hero.ask("Parking_StartParking", { data: again })).toThrow("Parking_MountAlreadyParking");
+  world.skip(90 * MINUTE);
+  expect(yardOf(hero, owner).parking[pos].alreadyReward?.[0].amount).toBe(90 * reward);
+  const before = fireOf(hero);
+  world.skip(60 * HOUR);
+  hero.ask("Parking_MountInfo", {});
+  const gained = fireOf(hero) - before;
+  world.skip(HOUR);
+  hero.ask("Parking_MountInfo", {});
+  expect(fireOf(hero) - before).toBe(gained);
+  // Somebody may have come for it.
+  expect(gained).toBeGreaterThan(0);
+  expect(gained).toBeLessThanOrEqual(24 * 60 * reward);
+  expect(yardOf(hero, owner).parking[pos].playerId).not.toBe(hero.player.id);
+});
+
+test("whoever pays the fee is left alone by the owner, who gets their share", () => {
+  const world = new TestWorld();
+  const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
+  owner.ask("Parking_SetManageInfo", {
+    manage: [
+      { key: 1, value: 99 },
+      { key: 2, value: 0 },
+    ],
+  });
+  expect(() => park(hero, owner, { isPay: true, expense: 10 })).toThrow("Parking_SetManageInfoError");
+  const { pos } = park(hero, owner, { isPay: true, expense: 30 });
+  const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
+  expect(() => owner.ask("Parking_StartChallenge", { data })).toThrow(
+    "Parking_ParkingStartChallengeInfoError",
+  );
+  expect(() => owner.ask("Parking_ManualRevenue", { data })).toThrow("Parking_ParkingRemoveNotEnoughTime");
+  world.skip(4 * HOUR);
+  const all = yardOf(owner).parking[pos].alreadyReward![0].amount;
+  const before = [fireOf(hero), fireOf(owner)];
+  owner.ask("Parking_ManualRevenue", { data });
+  expect([fireOf(hero) - before[0], fireOf(owner) - before[1]]).toEqual([all - 0.3 * all, 0.3 * all]);
+});
+
+test("a plunderer takes a part, once, and only for a fight that was won", () => {
+  const world = new TestWorld();
+  const hero = newcomer(world);
+  // Two have waited for the yard's opening; the first pays nothing.
+  const prey = yardOf(hero).parking[1];
+  const data = { parkingPlayerId: hero.player.id, opplayerId: prey.playerId!, pos: 1 };
+  const { toHp = 0 } = hero.ask("Parking_StartChallenge", { data });
+  const won = { ...data, result: true, battleRand: [], reduceHp: toHp };
+  expect(() => hero.ask("Parking_EndChallenge", { data: won })).toThrow("Parking_ParkingBattleError");
+  world.skip(20 * SECOND);
+  expect(() => hero.ask("Parking_EndChallenge", { data: { ...won, reduceHp: toHp - 1 } })).toThrow(
+    "Parking_ParkingBattleError",
+  );
+  const all = yardOf(hero).parking[1].alreadyReward![0].amount;
+  const before = fireOf(hero);
+  expect(hero.ask("Parking_EndChallenge", { data: won }).parking).toEqual({ pos: 1 });
+  expect(fireOf(hero) - before).toBe(Math.floor((all * LOOT) / 100));
+  expect(() => hero.ask("Parking_EndChallenge", { data: won })).toThrow("Parking_ParkingBattleError");
+  expect(yardOf(hero).parking[1]).toEqual({ pos: 1 });
+  const [record] = hero.ask("Parking_QueryBattleRecord", {}).records!;
+  hero.ask("Battle_GetBattleRecord", { recordId: record.recordId! });
+  expect(hero.last("Battle_BattleRecordData")).toMatchObject({
+    recordId: record.recordId,
+    battleInfo: { result: true },
+  });
+});
+
+test("there is always room somewhere, and what a player has missed is told once", () => {
+  const world = new TestWorld();
+  const hero = newcomer(world);
+  expect(hero.ask("Parking_GetSpareParking", {}).spareParkingList).toHaveLength(8);
+  world.skip(40 * HOUR);
+  const { records = [] } = yardOf(hero);
+  expect(records.length).toBeGreaterThan(0);
+  expect(yardOf(hero).records).toEqual(records);
+});

@@ -1,0 +1,259 @@
+import {
+  clamp,
+  faceOf,
+  grant,
+  isWithin,
+  nearestTo,
+  type Player,
+  power,
+  refuse,
+  requireOpen,
+  rules,
+  showReward,
+} from "#rules";
+import { opensAt } from "../../balance";
+import { tell as tellActivity } from "../Activity/running";
+import { Shelf } from "../Gift/shelves";
+import { ownedMounts } from "../Mount/rules";
+import { abandon, beginPlunder, report } from "./plunder";
+import { furnish } from "./readyMade";
+import {
+  end,
+  fire,
+  fireOf,
+  hasYard,
+  levelOf,
+  lifeOf,
+  lotOf,
+  manageOf,
+  mountOf,
+  note,
+  settleYard,
+  slotOf,
+  stable,
+  stayAt,
+  todayOf,
+  touched,
+  yardOf,
+} from "./stays";
+import { DAY, FEE, LOOT, MOST_PARKED, SLOTS } from "./yard";
+
+const MOST_COLLECTED = 30;
+const LISTED = 8;
+/** Hours after which an owner may send home who pays. */
+const WELCOME = 4;
+const UNTRAINED = { seconds: 0, day: 0, today: 0 };
+/** Clocks are rounded apart: a day on the client's is a second shorter. */
+const WHOLE_DAY = DAY.hours * 3600 - 1;
+
+const shop = new Shelf("ParkingShop", "Activity_BuyWeekGift", (player) =>
+  tellActivity(player, "ParkingShop"),
+);
+
+function ownerOf(player: Player, id?: number) {
+  const owner = id ? player.realm.players.find((other) => other.id === id) : player;
+  if (!owner) return refuse("Parking_NotFoundParking");
+  return hasYard(owner) ? owner : refuse("Parking_PlayerNotOpenParking");
+}
+
+/** All that concerns the player's own mounts is worked out first. */
+function entered(player: Player) {
+  requireOpen(player, "Parking", "Parking_ParkingNotOpen");
+  const state = stable(player);
+  for (const { at } of Object.values(state.mounts)) {
+    const owner = at && player.world.player(at[0]);
+    if (owner) settleYard(owner);
+  }
+  return state;
+}
+
+const collectedOf = (player: Player) =>
+  stable(player).collected.flatMap((id) => {
+    const owner = player.realm.players.find((other) => other.id === id);
+    return owner ? { miniPlayer: { ...faceOf(owner), combat: `${power(owner)}` } } : [];
+  });
+
+const isFree = (owner: Player, pos: number) => !stayAt(owner, pos);
+
+/** The percentage that this owner asks now. */
+const feeOf = (owner: Player) => manageOf(owner)?.find(({ key }) => key === 1)?.value ?? FEE.usual;
+
+export default rules({
+  opened: {
+    Parking(player) {
+      stable(player).since ||= player.second();
+    },
+  },
+  profile: (player) => ({ parkingOpen: hasYard(player) }),
+
+  Parking_Info: (player, { playerId }) => ({ parkingInfo: lotOf(ownerOf(player, playerId)) }),
+
+  Parking_MountInfo(player) {
+    entered(player);
+    const mounts = ownedMounts(player).map((id) => mountOf(player, id));
+    return { mountInfo: { mountData: Object.fromEntries(mounts.map((mount) => [mount.id, mount])) } };
+  },
+
+  Parking_StartParking(player, { data }) {
+    const state = entered(player);
+    const { mountId, opplayerId, pos, isPay = false, isDefend = false, expense = 0 } = data;
+    const owner = ownerOf(player, opplayerId);
+    if (!isWithin(pos, 1, SLOTS.length)) refuse("ParamError");
+    if (!ownedMounts(player).includes(mountId)) refuse("Parking_NotGetMount");
+    if (state.mounts[mountId]?.at) refuse("Parking_MountAlreadyParking");
+    const out = Object.values(state.mounts).filter(({ at }) => at);
+    if (out.length >= MOST_PARKED) refuse("Parking_ParkingMountCountFull");
+    if (out.some(({ at }) => at?.[0] === owner.id)) refuse("Parking_ParkingRepetitionError");
+    if (!isFree(owner, pos)) refuse("Parking_ParkingPosFull");
+    const pays = owner !== player && isPay === true;
+    if (pays && expense !== feeOf(owner)) refuse("Parking_SetManageInfoError");
+
+    const now = player.second();
+    const guarded = pays && isDefend === true;
+    const life = lifeOf(guarded ? owner : player);
+    const before = todayOf(player, mountId, now);
+    yardOf(owner).stays[pos] = {
+      ...{
+        playerId: player.id,
+        mountId,
+        level: levelOf(player, mountId),
+        start: now,
+        end: now + WHOLE_DAY,
+        before,
+      },
+      ...{ isPay: pays, isDefend: guarded, expense: pays ? expense : 0, initHp: life, hp: life },
+      ...{ attacks: { num: 0, sec: 0 }, others: {}, visited: 0, fightUntil: 0 },
+    };
+    state.mounts[mountId] = { ...(state.mounts[mountId] ?? UNTRAINED), at: [owner.id, pos] };
+    if (owner !== player && !owner.isFellow)
+      owner.push("Parking_RefreshParkingPosInfo", { parkingInfo: slotOf(owner, pos) });
+    return { parking: slotOf(owner, pos) };
+  },
+
+  Parking_ManualRevenue(player, { data: { parkingPlayerId, opplayerId, pos } }) {
+    entered(player);
+    const owner = ownerOf(player, parkingPlayerId);
+    const stay = touched(owner, pos);
+    if (!stay || stay.playerId !== opplayerId) return refuse("Parking_ParkingPosEmpty");
+    const isOwn = stay.playerId === player.id;
+    if (!isOwn && (owner !== player || !stay.isPay)) refuse("Parking_ParkingMasterManualRevenueError");
+    const now = player.second();
+    if (!isOwn && now < stay.start + WELCOME * 3600) refuse("Parking_ParkingRemoveNotEnoughTime");
+    if (now < stay.fightUntil) refuse("Parking_ParkingBattleOnStatus");
+    const gained = end(owner, pos, now, isOwn ? "collected" : "kept");
+    if (isOwn) showReward(player, gained, "Parking");
+    return { parking: slotOf(owner, pos) };
+  },
+
+  Parking_SetManageInfo(player, { manage = [] }) {
+    const state = entered(player);
+    const value = (key: number) => manage.find((entry) => entry.key === key)?.value;
+    const [fee, whom] = [value(1), value(2) ?? 0];
+    if (!isWithin(whom, 0, 3) || (fee !== undefined && !Number.isFinite(fee)))
+      refuse("Parking_SetManageInfoError");
+    state.manage = [{ key: 2, value: whom }];
+    if (fee !== undefined) state.manage.push({ key: 1, value: Math.round(clamp(fee, FEE.low, FEE.high)) });
+    return { manage: state.manage };
+  },
+
+  // Others
+
+  Parking_GetCollect: (player) => ({ collectList: collectedOf(player) }),
+
+  Parking_OpCollect(player, { type, playerId }) {
+    const state = entered(player);
+    const isIn = state.collected.includes(playerId);
+    const [ADD, REMOVE] = [1, 2];
+    if (type === ADD) {
+      if (isIn) refuse("Parking_CollectPlayerRepetition");
+      if (ownerOf(player, playerId) === player) refuse("Parking_CollectPlayerIdNoParking");
+      state.collected = [...state.collected, playerId].slice(-MOST_COLLECTED);
+    } else if (type === REMOVE) {
+      if (!isIn) refuse("Parking_PlayerNotInCollectList");
+      state.collected = state.collected.filter((id) => id !== playerId);
+    } else refuse("ParamError");
+    return { collectList: collectedOf(player) };
+  },
+
+  /** The nearest in strength who have room, in another order each time. */
+  Parking_GetSpareParking(player) {
+    entered(player);
+    const others = player.realm.players.filter((other) => other !== player && hasYard(other));
+    const spare = nearestTo(player, others.length, others).filter((owner) =>
+      SLOTS.some((pos) => isFree(owner, pos)),
+    );
+    const shift = (player.second() % 3) * 4;
+    const list = [...spare.slice(shift), ...spare.slice(0, shift)].slice(0, LISTED);
+    return {
+      spareParkingList: list.map((owner) => ({
+        miniPlayer: { ...faceOf(owner), combat: `${power(owner)}` },
+      })),
+    };
+  },
+
+  Parking_GetFriendParkingInfo(player, { playerIds = [] }) {
+    entered(player);
+    const wanted = new Set(playerIds.slice(0, MOST_COLLECTED));
+    const owners = player.realm.players.filter((other) => wanted.has(other.id) && hasYard(other));
+    return { parkingInfos: owners.map(lotOf) };
+  },
+
+  // Plunder
+
+  Parking_QueryBattleRecord: (player) => ({ records: entered(player).fights }),
+
+  Parking_StartChallenge(player, { data }) {
+    entered(player);
+    ownerOf(player, data.parkingPlayerId);
+    return beginPlunder(player, data);
+  },
+
+  Parking_EndChallenge(player, { data }) {
+    const { owner, stay, defender } = report(player, data);
+    if (!stay) return { parking: slotOf(owner, data.pos) };
+    const now = player.second();
+    const loot = [fire((fireOf(owner, stay, now) * LOOT) / 100)];
+    const rewards = grant(player, loot, "Parking_PlunderReward");
+    end(owner, data.pos, now, "robbed", player);
+    note(player, {
+      ...{ type: Object.keys(stay.others).length > 0 ? 3 : 2, sec: now, addReward: rewards },
+      ...{ opPlayerId: owner.id, opPlayerName: owner.name },
+      ...{ mountPlayerName: defender.name, mountId: stay.mountId, multiPlunder: stay.others },
+    });
+    return { parking: slotOf(owner, data.pos), rewards };
+  },
+
+  newDay: abandon,
+
+  shares: {
+    ParkingPlunder(player, { shareParams: [playerId, pos] = [] }) {
+      entered(player);
+      if (!isWithin(pos, 1, SLOTS.length)) refuse("ParamError");
+      return { shareParams: [ownerOf(player, playerId).id, pos] };
+    },
+  },
+
+  offers: { ParkingShop: shop.offer },
+  events: {
+    ParkingShop: {
+      begin: (player) => shop.clear(player),
+      data: (player) => ({ parkingShop: shop.counts(player) }),
+    },
+  },
+
+  prepare(player, { chapter }) {
+    if (!player.isFellow && chapter > opensAt.parking) furnish(player);
+  },
+
+  commands: {
+    /** All of the player's mounts have been away for so many minutes more. */
+    ParkingAddTime(player, { value1 }) {
+      const seconds = 60 * clamp(value1, 0, 24 * 60);
+      for (const { at } of Object.values(stable(player).mounts)) {
+        const owner = at && player.world.player(at[0]);
+        const stay = owner && at && yardOf(owner).stays[at[1]];
+        if (stay) Object.assign(stay, { start: stay.start - seconds, end: stay.end - seconds });
+      }
+    },
+  },
+});

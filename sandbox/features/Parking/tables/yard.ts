@@ -1,0 +1,36 @@
+import { table } from "../../../table";
+import { buffs, DAY, incomes } from "../yard";
+
+/** By mount and parking level. */
+export const t_Parking = incomes;
+
+/** By minutes since a stay began: all are worth the same. */
+export const t_ParkingTime = table({
+  key: "id",
+  rows: [{ id: 1, lowInterval: 0, upInterval: 60 * DAY.hours, rateAlter: 10_000 }],
+});
+
+/** By type and stacks. */
+export const t_ParkingBuff = buffs;
+
+/** What the yard tells its owner. */
+// biome-ignore format: a table
+export const t_ParkingLog = table({
+  key: "type",
+  rows: [
+    "%s在%s的洞天领悟了%s，带回%s洞天灵火",
+    "在%s的洞天掠夺了%s的坐骑，得到%s洞天灵火",
+    "%s先动的手，随后在%s的洞天掠夺了%s的坐骑，得到%s洞天灵火",
+    "%s在%s的洞天领悟了%s，遭到%s掠夺，失去%s洞天灵火，带回%s",
+    "%s在%s的洞天领悟了%s，%s帮忙领取，带回%s洞天灵火，交管理费%s",
+    "%s在%s的洞天领悟了%s，带回%s洞天灵火，交管理费%s",
+    "%s的%s在这里领悟了%s，洞天因此多得%s灵火",
+    "%s的%s在这里领悟了%s，得到%s洞天灵火，交来管理费%s",
+    "%s在%s的洞天领悟时，%s赶走了来客，带回%s洞天灵火",
+    "%s在%s的洞天领悟满一天，带回%s洞天灵火",
+    "%s在%s的洞天领悟满一天，带回%s洞天灵火，交管理费%s",
+    "%s在%s的洞天领悟，%s代为守护，带回%s洞天灵火，交管理费%s",
+    "%s在%s的洞天领悟，%s守到最后，带回%s洞天灵火，交管理费%s",
+    "%s在%s的洞天领悟，%s守护，%s领取，带回%s洞天灵火，交管理费%s",
+  ].map((desc, i) => ({ type: i + 1, desc })),
+});

@@ -1,0 +1,73 @@
+import { beforeAll, expect, test, vi } from "vitest";
+import { ModelManager, RedManager } from "#game";
+import { opensAt } from "../../../../../sandbox/balance";
+import { incomes } from "../../../../../sandbox/features/Parking/yard";
+import { HOUR, MINUTE, playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const VIEW = "ParkingMainView";
+const model = () => ModelManager.ParkingModel;
+const LONGEST = 150;
+
+beforeAll(async () => {
+  await client.command("Chapters", opensAt.parking + 1);
+  await client.comeBack(1);
+  await client.stopFighting();
+});
+
+test("a mount goes out, earns by the minute where everybody sees it, and brings it home", async () => {
+  expect(RedManager.getTips("M_PARKING_CAN_PARKING")).toBe(true);
+  await client.open(VIEW);
+  await client.pass(1);
+  await client.tap(VIEW, "mapComp.cell3");
+  await client.tap("ParkingMyManageView", "btn_use");
+  await client.pass(1);
+  expect(RedManager.getTips("M_PARKING_CAN_PARKING")).toBe(false);
+  const [{ id }] = model().parkedMounts;
+  await client.skip(90 * MINUTE);
+  await client.pass(62);
+  await client.tap(VIEW, "list_monutStatus.0");
+  const earned = 91 * incomes[id][1].reward;
+  expect(client.text("ParkingIncomeView", "txt_rewardNum")).toBe(`${earned}`);
+  await client.tap("ParkingIncomeView", "btn_get");
+  await client.tap("AlertView", "yesBtn");
+  await client.pass(1);
+  await client.takeReward();
+  expect([client.money("Parking") >= earned, model().parkedMounts]).toEqual([true, []]);
+});
+
+test("the first guest is plundered, and the fight can be seen again without being fought again", async () => {
+  const before = client.money("Parking");
+  await client.tap(VIEW, "mapComp.cell1");
+  await client.tap("ParkingPosPreView", "btn_go");
+  await client.screen("ParkingFightView");
+  await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", LONGEST);
+  await client.pass(1);
+  expect(client.texts("ParkingResultView")).toContain("掠夺成功");
+  await client.close("ParkingResultView");
+  expect(client.money("Parking")).toBeGreaterThan(before);
+  expect(client.find(VIEW, "mapComp.cell1").pageOf("state")).toBe("free");
+
+  const after = client.money("Parking");
+  await client.tap(VIEW, "tab_1");
+  await client.tap("ParkingMsgView", "tab_2");
+  await client.tap("ParkingMsgView", "list_record.0.btn_replay");
+  await client.screen("ParkingFightView");
+  await client.until(() => !client.visibleViews().includes("ParkingFightView"), "its end", LONGEST);
+  await client.pass(3);
+  expect(client.visibleViews()).not.toContain("ParkingResultView");
+  expect(client.money("Parking")).toBe(after);
+  await client.close("ParkingMsgView");
+});
+
+test("a whole day in a yard ends by itself, with one question for each change", async () => {
+  await client.pass(2);
+  await client.tap(VIEW, "mapComp.cell4");
+  await client.tap("ParkingMyManageView", "btn_use");
+  await client.pass(1);
+  await client.skip(24 * HOUR - 5);
+  const questions = vi.spyOn(model(), "reload");
+  await client.pass(20);
+  expect(model().parkedMounts).toEqual([]);
+  expect(questions.mock.calls.length).toBeLessThan(4);
+});

@@ -1,0 +1,225 @@
+import { StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  MoneyType,
+  PathConfiger,
+  RedManager,
+  RollTips,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { escapeMarkup, type Part } from "#uikit";
+import { ParkingCell, showLife } from "./ParkingMap";
+import { type Mount, ParkingBuff, Rule } from "./ParkingModel";
+
+/** Seconds after which a yard is asked for anew. */
+const RELOAD = 60;
+/** What lies over the yard when another one is gone to. */
+const ABOVE = [
+  "ParkingMyManageView",
+  "ParkingPosPreView",
+  "ParkingMsgView",
+  "ParkingIncomeView",
+  "ParkingFriendView",
+] as const;
+
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+const ownId = () => ModelManager.PlayerModel.userid;
+
+/** Goes to a yard from anywhere. */
+export function visitYard(playerId?: number) {
+  const { ParkingModel } = ModelManager;
+  if (ViewManager.isShow("ParkingMainView")) ParkingModel.gotoParking(playerId);
+  else ViewManager.open("ParkingMainView", { playerId });
+}
+
+/** A yard with its four places, and the player's own mounts wherever they are. */
+export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
+  /** Whose yard comes first; the player's own, unless said. */
+  declare _args: { playerId?: number };
+  override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Parking }];
+  private readonly model = ModelManager.ParkingModel;
+  private cells: ParkingCell[] = [];
+  /** When the shown yard is asked for anew. */
+  private reloadAt = Number.POSITIVE_INFINITY;
+  private debuffEnd = 0;
+
+  override _initUI() {
+    const { ui } = this;
+    const { cell1, cell2, cell3, cell4, bg_map } = ui.mapComp.ui;
+    bg_map.url = "Bg/Parking_bg.jpg";
+    this.cells = [cell1, cell2, cell3, cell4].map((cell) => BindManager.addBind(ParkingCell, cell));
+    // Those on the right look to the middle.
+    for (const place of [1, 3]) this.cells[place].setModelScale(-1);
+    RedManager.updateValue("M_PARKING_CAN_PARKING", false);
+    RedManager.register("M_PARKING_NEW_RECORD", ui.tab_1.ui.img_red);
+    ui.tab_1.addClickListener(() => ViewManager.open("ParkingMsgView"));
+    ui.tab_2.addClickListener(() => ViewManager.open("ParkingFriendView"));
+    ui.tab_3.addClickListener(() => ViewManager.open("ParkingShopView"));
+    ui.btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.Parking_desc2, ui.btn_hint));
+    ui.btn_close.addClickListener(() => this.closeView());
+    ui.btn_back.addClickListener(() => {
+      this.model.gotoParking(ownId());
+      this.parking_open_main();
+    });
+    ui.btn_collect.addClickListener(() => this.collect());
+    ui.btn_manage.addClickListener(() => {
+      if (this.isOwn) ViewManager.open("ParkingManageView");
+    });
+    ui.btn_extend.addClickListener(() => this.turn({ showMountStatus: "folded" }));
+    ui.btn_extendEx.addClickListener(() => this.turn({ showMountStatus: "open" }));
+    this.schedule(() => this.everySecond(), 1);
+    this.model.gotoParking(this._args?.playerId ?? ownId());
+    if (this._args?.playerId) this.model.refreshMyParking();
+    this.serverTime_crossDay();
+  }
+
+  serverTime_crossDay() {
+    this.model.refreshMyMount();
+    this.model.refreshCollect();
+  }
+
+  /** Another yard is gone to: nothing stays above it. */
+  parking_open_main() {
+    for (const view of ABOVE) if (ViewManager.isOpenView(view)) ViewManager.close(view);
+  }
+
+  parking_refresh_collect() {
+    this.showCollected(this.model.hasCollect(this.model.showPlayerId));
+  }
+
+  private get isOwn() {
+    return this.model.showPlayerId === ownId();
+  }
+
+  parking_refresh_data() {
+    const yard = this.model.shownYard;
+    if (!yard) return;
+    const { parking = {}, miniPlayer } = yard;
+    for (const [place, cell] of this.cells.entries()) {
+      const slot = parking[place + 1] ?? { pos: place + 1 };
+      cell.belongMiniPlayer = miniPlayer;
+      if (slot.playerId) cell.setData(slot);
+      else cell.hide(slot);
+    }
+    this.ui.txt_otherName.text = escapeMarkup(miniPlayer?.name ?? "") + DynamicConfigData.Desc.Parking_tips12;
+    this.turn({ selfCtrl: this.isOwn ? "own" : "other" });
+    this.parking_refresh_collect();
+    this.showFee();
+    this.showDebuff();
+    this.reloadAt = now() + RELOAD;
+  }
+
+  private showFee() {
+    const { Parking_tips14, Parking_tips15, Parking_tips16 } = DynamicConfigData.Desc;
+    const { txt_fee } = this.ui.btn_manage.ui;
+    const owner = this.model.showPlayerId ?? 0;
+    const isAsked =
+      this.model.ruleOf(owner, Rule.Fee) !== undefined && this.model.checkHasParkingManage(owner);
+    if (this.isOwn) txt_fee.text = Parking_tips14;
+    else
+      txt_fee.text = isAsked
+        ? StringUtil.format(Parking_tips15, this.model.getParkingPrice(owner))
+        : Parking_tips16;
+  }
+
+  private showDebuff() {
+    const { btn_buff } = this.ui;
+    const yard = this.model.shownYard;
+    const buff = this.isOwn ? yard?.buff?.[ParkingBuff.Plunder] : undefined;
+    const row = buff && DynamicConfigData.t_ParkingBuff[buff.type]?.[buff.num];
+    this.turn({ showBuffCtrl: row ? "yes" : "no" });
+    this.debuffEnd = 0;
+    if (row) {
+      btn_buff.ui.icon.url = PathConfiger.getSkillIcon(row.icon);
+      btn_buff.addClickListener(() => RollTips.showTips(row.debuffDesc, btn_buff));
+      const end = buff.sec + 60 * row.time;
+      this.debuffEnd = end > now() ? end : (yard?.plunderFailCd ?? 0);
+    }
+    this.showDebuffTime();
+  }
+
+  private showDebuffTime() {
+    const left = this.debuffEnd - now();
+    this.turn({ showBuffTime: left > 0 ? "yes" : "no" });
+    if (left > 0) this.ui.txt_buffTime.text = TimeLib.formatTime(left);
+    else if (this.debuffEnd > 0) {
+      this.debuffEnd = 0;
+      this.model.refreshMyParking();
+    }
+  }
+
+  // Favourites
+
+  private showCollected(isCollected: boolean) {
+    this.ui.btn_collect.turn({ c1: isCollected ? "yes" : "no" });
+  }
+
+  private collect() {
+    const { showPlayerId: playerId } = this.model;
+    if (!playerId) return;
+    const wasCollected = this.model.hasCollect(playerId);
+    const { Parking_tips3, Parking_tips11 } = DynamicConfigData.Desc;
+    this.showCollected(!wasCollected);
+    RPCReq.sendOr(
+      "Parking_OpCollect",
+      { type: wasCollected ? 2 : 1, playerId },
+      ({ collectList = [] }) => {
+        this.model.collectList = collectList;
+        RollTips.show(wasCollected ? Parking_tips11 : Parking_tips3);
+      },
+      this.whileOpen(() => this.parking_refresh_collect()),
+    );
+  }
+
+  // The player's own mounts
+
+  parking_refresh_mount() {
+    const mounts = this.model.parkedMounts;
+    this.ui.txt_none.visible = mounts.length === 0 && this.pageOf("showMountStatus") === "open";
+    this.ui.list_monutStatus.fill(mounts, (row, mount) => {
+      const { icon, color } = DynamicConfigData.t_MountsModel[mount.id];
+      row.ui.frame.url = PathConfiger.getItemFrame(color);
+      row.ui.img_mount.url = PathConfiger.getApperanceIcon(icon);
+      showLife(row.ui.hpBar, mount);
+      this.showAway(row, mount);
+      row.addClickListener(() => this.showIncome(mount));
+    });
+  }
+
+  private showAway(row: Part<"Parking/OwnMount">, { id, startTime = 0 }: Mount) {
+    const { remainHour, remainFull } = DynamicConfigData.t_ParkingConst[0];
+    const passed = Math.max(0, now() - startTime);
+    const isFull =
+      passed >= 3600 * remainHour || this.model.getMountTotalParkingTime(id) >= 3600 * remainFull;
+    row.turn({ isMax: isFull ? "yes" : "no" });
+    row.ui.txt_time.text = isFull ? DynamicConfigData.Desc.parking_full : TimeLib.formatTime(passed);
+  }
+
+  private everySecond() {
+    const { showPlayerId } = this.model;
+    if (showPlayerId && now() >= this.reloadAt) {
+      this.reloadAt = now() + RELOAD;
+      this.model.reload(showPlayerId);
+    }
+    this.showDebuffTime();
+    const mounts = this.model.parkedMounts;
+    for (const [place, row] of this.ui.list_monutStatus.getRows().entries())
+      if (mounts[place]) this.showAway(row, mounts[place]);
+  }
+
+  private showIncome({ parkingPlayerId: playerId }: Mount) {
+    RPCReq.send(
+      "Parking_Info",
+      { playerId },
+      this.whileOpen(({ parkingInfo }) => {
+        const data = Object.values(parkingInfo.parking).find((slot) => slot.playerId === ownId());
+        if (data) ViewManager.open("ParkingIncomeView", { belongMiniPlayer: parkingInfo.miniPlayer, data });
+      }),
+    );
+  }
+}

@@ -1,0 +1,134 @@
+import { ViewManager } from "#core";
+import {
+  AppearanceType,
+  binderOf,
+  DynamicConfigData,
+  MathUtil,
+  ModelManager,
+  OVER_IT,
+  RollTips,
+  showBody,
+  TimeLib,
+} from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+import type { Slot } from "./ParkingModel";
+
+type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
+
+/** A day, after which every stay is over. */
+export const DAY = 86_400;
+const SIZE = 0.42;
+/** Below this part of its life a mount is weak. */
+const WEAK = 0.7;
+
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+const ownId = () => ModelManager.PlayerModel.userid;
+
+/** How much life a mount has left, on its bar. */
+export function showLife(bar: Part<"Parking/LifeBar">, { initHp = 1, hp = 0 }: Pick<Slot, "initHp" | "hp">) {
+  bar.max = initHp;
+  bar.value = hp;
+  bar.turn({ low: hp < WEAK * initHp ? "yes" : "no" });
+}
+
+/** Who is seen on the mount: the owner of the yard, where they stand in for its rider. */
+export const riderOf = ({ isDefend, miniPlayer }: Slot, owner?: MiniPlayer) =>
+  (isDefend ? owner : miniPlayer) ?? {};
+
+/** A player on the mount that stands in a place. */
+export function showRider(
+  holder: Part<"UIPublic/RoleModelItem">,
+  slot: Slot,
+  owner: MiniPlayer | undefined,
+  scale: number,
+) {
+  const rider = riderOf(slot, owner);
+  const type = AppearanceType.Mount;
+  const useAppearance = { ...rider.useAppearance, [type]: { type, useId: slot.mountId ?? 0 } };
+  const row = ModelManager.RankModel.getRankItem({
+    id: rider.playerId ?? 0,
+    miniPlayer: { ...rider, useAppearance },
+  });
+  showBody(holder, row, scale);
+}
+
+/** Whose income this is to end: the player's own mount, or one that pays in the player's yard. */
+export const mayCollect = ({ playerId, isPay }: Slot, owner?: MiniPlayer) =>
+  playerId === ownId() || (owner?.playerId === ownId() && isPay === true);
+
+/** One of a yard's four places. */
+export class ParkingCell extends binderOf("Parking/ParkingCell") {
+  belongMiniPlayer?: MiniPlayer;
+  private slot?: Slot;
+  private looks = "";
+  private fire = -1;
+  private direction = 1;
+  /** The stay whose day was over, so that the yard is asked for once. */
+  private ended?: number;
+
+  override _initOnce() {
+    this.schedule(() => this.showTime(), 1);
+  }
+
+  setModelScale(factor: number) {
+    this.direction = factor;
+  }
+
+  setData(slot: Slot) {
+    const { ui } = this;
+    const { playerId, miniPlayer } = slot;
+    const isSame = this.slot?.playerId === playerId && this.slot?.startTime === slot.startTime;
+    if (!isSame) this.fire = -1;
+    this.slot = slot;
+    const owner = this.belongMiniPlayer;
+    this.turn({
+      state: "taken",
+      isMe: playerId === ownId() ? "yes" : "no",
+      prey: mayCollect(slot, owner) ? "no" : "yes",
+    });
+    const rider = riderOf(slot, owner);
+    const looks = JSON.stringify([rider.playerId, slot.mountId, rider.useAppearance]);
+    if (looks !== this.looks) showRider(ui.cell.ui.roleModel, slot, owner, SIZE * this.direction);
+    this.looks = looks;
+    ui.cell.ui.txt_name.text = escapeMarkup(miniPlayer?.name ?? "");
+    showLife(ui.cell.ui.roleHp, slot);
+    this.showTime();
+    this.addClickListener(() => {
+      const args = { belongMiniPlayer: owner, data: slot };
+      if (mayCollect(slot, owner)) ViewManager.open("ParkingIncomeView", args);
+      else ViewManager.open("ParkingPosPreView", args);
+    });
+  }
+
+  hide({ pos }: Slot) {
+    this.slot = undefined;
+    this.turn({ state: "free", isMe: "no", prey: "no" });
+    this.addClickListener(() => {
+      const hostId = this.belongMiniPlayer?.playerId ?? ownId();
+      if (!ModelManager.ParkingModel.canParkByPlayerId(hostId))
+        return RollTips.show(DynamicConfigData.Desc.Parking_tips1);
+      ViewManager.open("ParkingMyManageView", { pos, hostId, ...OVER_IT });
+    });
+  }
+
+  /** The amount goes on by the minute, as the server's does. */
+  private showTime() {
+    const { slot } = this;
+    if (!slot) return;
+    const { startTime = 0, alreadyReward } = slot;
+    const { ui } = this.ui.cell;
+    const passed = Math.max(0, now() - startTime);
+    ui.txt_time.text = TimeLib.formatTime(passed);
+    const fire = Number(alreadyReward?.[0]?.amount ?? 0);
+    ui.txt_num.text = MathUtil.toMoneyStr(fire);
+    if (this.fire >= 0 && fire > this.fire) {
+      ui.gain.ui.txt_gain.text = `+${fire - this.fire}`;
+      this.ui.cell.play("earn");
+    }
+    this.fire = fire;
+    if (passed < DAY || this.ended === startTime) return;
+    this.ended = startTime;
+    const host = this.belongMiniPlayer?.playerId;
+    if (host) ModelManager.ParkingModel.reload(host);
+  }
+}

@@ -1,0 +1,323 @@
+import { BaseModel, Dispatcher, FileCacheManager, ViewManager } from "#core";
+import {
+  DynamicConfigData,
+  GamePlayType,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  RedUpdateManager,
+  RelationshipType,
+} from "#game";
+import { type ReplyBody, RPCReq } from "#net";
+
+export type Yard = Partial<Records["ParkingLotRecord"]>;
+export type Slot = Records["ParkingSlotRecord"];
+export type Mount = Records["ParkingMountRecord"];
+type Buff = Records["ParkingBuffEntry"];
+type FightSide = Records["BattleSide"] & { _leftOver?: number };
+
+declare global {
+  interface Models {
+    ParkingModel: ParkingModel;
+  }
+}
+
+/** Kinds of effects in yards. */
+export enum ParkingBuff {
+  Mount = 1,
+  Plunder = 2,
+  Slot = 3,
+}
+/** What an owner's rules are about. */
+export enum Rule {
+  Fee = 1,
+  Admission = 2,
+}
+enum Admission {
+  Anyone,
+  Guild,
+  Friends,
+  Both,
+}
+
+export const MOST_PARKED = 5;
+const WHOLE = 10_000;
+/** The newest fight that the player has read about. */
+export const SEEN = "Parking_Msg_Sec";
+
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+const ownId = () => ModelManager.PlayerModel.userid;
+const constants = () => DynamicConfigData.t_ParkingConst[0];
+
+/** The yards in which mounts gather fire: the player's own, and those that have been seen. */
+export class ParkingModel extends BaseModel {
+  private readonly yards: Record<number, Yard> = {};
+  showPlayerId?: number;
+  private mounts: Records["ParkingMountInfo"] = {};
+  private challenge: Partial<Records["ParkingChallenge"]> = {};
+  collectList: Records["ParkingOwnerEntry"][] = [];
+  readonly dayMaxSec = 3600 * constants().remainFull;
+  // What is to be seen again, and with what it began.
+  enemyRecordId?: string;
+  enemyHp?: number;
+  enemyBuff?: Buff;
+  enemyToBuff?: Buff;
+
+  loginPlayerDataFinish() {
+    this.redCheck();
+  }
+
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.Parking.id) this.redCheck();
+  }
+
+  // Yards
+
+  get parkingInfoMap(): Record<number, Yard> {
+    return this.yards;
+  }
+  /** The yard that is shown from now on. */
+  set parkingInfoMap(yard: Yard) {
+    this.showPlayerId = yard.playerId;
+    if (yard.playerId) this.yards[yard.playerId] = yard;
+    Dispatcher.dispatchEvent("parking_refresh_data");
+  }
+
+  get shownYard() {
+    return this.showPlayerId === undefined ? undefined : this.yards[this.showPlayerId];
+  }
+
+  gotoParking(playerId?: number) {
+    RPCReq.send("Parking_Info", { playerId }, ({ parkingInfo }) => {
+      this.parkingInfoMap = parkingInfo;
+    });
+  }
+
+  /** Stores what the yard is like by now, and redraws it only if it is still the one that is shown. */
+  reload(playerId: number) {
+    RPCReq.send("Parking_Info", { playerId }, ({ parkingInfo }) => {
+      this.yards[playerId] = parkingInfo;
+      if (playerId === this.showPlayerId) Dispatcher.dispatchEvent("parking_refresh_data");
+    });
+  }
+
+  refreshMyParking() {
+    this.reload(ownId());
+  }
+
+  refreshAnyParkingInfo(playerId: number, slot: Slot) {
+    const yard = (this.yards[playerId] ??= { playerId, parking: {} });
+    yard.parking = { ...yard.parking, [slot.pos]: slot };
+    Dispatcher.dispatchEvent("parking_refresh_data");
+  }
+
+  Parking_RefreshParkingPosInfo(_event: string, { parkingInfo }: Pushes["Parking_RefreshParkingPosInfo"]) {
+    this.refreshAnyParkingInfo(ownId(), parkingInfo);
+  }
+
+  getParkingRecords() {
+    return this.yards[ownId()]?.records ?? [];
+  }
+
+  /** The player has no mount there yet. */
+  canParkByPlayerId(ownerId: number) {
+    return !Object.values(this.yards[ownerId]?.parking ?? {}).some(({ playerId }) => playerId === ownId());
+  }
+
+  // Owners' rules
+
+  refreshParkingManage(manage: Yard["manage"]) {
+    (this.yards[ownId()] ??= { playerId: ownId(), parking: {} }).manage = manage;
+  }
+
+  getMyParkingManage() {
+    return this.getParkingManage(ownId());
+  }
+
+  getParkingManage(playerId: number) {
+    return this.yards[playerId]?.manage;
+  }
+
+  ruleOf(playerId: number, rule: Rule) {
+    return this.getParkingManage(playerId)?.find(({ key }) => key === rule)?.value;
+  }
+
+  getParkingPrice(playerId: number) {
+    return this.ruleOf(playerId, Rule.Fee) ?? constants().overhead[0].low;
+  }
+
+  /** Whether the owner's offer, to leave in peace who pays, is for the player. */
+  checkHasParkingManage(ownerId: number) {
+    if (!this.getParkingManage(ownerId)?.length) return true;
+    if (this.ruleOf(ownerId, Rule.Fee) === undefined) return false;
+    const { GuildModel, FriendModel } = ModelManager;
+    const isMate = () => GuildModel.guildHave && GuildModel.isMember(ownerId);
+    const isFriend = () => FriendModel.checkReleasion(ownerId, RelationshipType.Friend);
+    switch (this.ruleOf(ownerId, Rule.Admission) ?? Admission.Anyone) {
+      case Admission.Anyone:
+        return true;
+      case Admission.Guild:
+        return isMate();
+      case Admission.Friends:
+        return isFriend();
+      case Admission.Both:
+        return isMate() && isFriend();
+      default:
+        return false;
+    }
+  }
+
+  // Favourites
+
+  refreshCollect() {
+    RPCReq.send("Parking_GetCollect", {}, ({ collectList = [] }) => {
+      this.collectList = collectList;
+      Dispatcher.dispatchEvent("parking_refresh_collect");
+    });
+  }
+
+  hasCollect(playerId?: number) {
+    return this.collectList.some(({ miniPlayer }) => miniPlayer.playerId === playerId);
+  }
+
+  // The player's mounts
+
+  get mountInfo() {
+    return this.mounts;
+  }
+  set mountInfo(info: Records["ParkingMountInfo"]) {
+    this.mounts = info;
+    Dispatcher.dispatchEvent("parking_refresh_mount");
+  }
+
+  get parkedMounts() {
+    return Object.values(this.mounts.mountData ?? {}).filter(({ status }) => status === 1);
+  }
+
+  refreshMyMount() {
+    RPCReq.send("Parking_MountInfo", {}, ({ mountInfo }) => {
+      this.mountInfo = mountInfo;
+    });
+  }
+
+  Parking_RefreshMountData(_event: string, { mountInfo: mount }: Pushes["Parking_RefreshMountData"]) {
+    const mountData = (this.mounts.mountData ??= {});
+    const before: Mount | undefined = mountData[mount.id];
+    mountData[mount.id] = mount;
+    if (before && before.status !== mount.status) {
+      this.refreshMyParking();
+      if (this.showPlayerId && this.showPlayerId !== ownId()) this.reload(this.showPlayerId);
+    }
+    Dispatcher.dispatchEvent("parking_refresh_mount");
+  }
+
+  /** Seconds that a mount has been away today. */
+  getMountTotalParkingTime(mountId: number) {
+    const mount: Mount | undefined = this.mounts.mountData?.[mountId];
+    if (!mount) return 0;
+    const { parkingAccSec = 0, syncTime = 0, status } = mount;
+    return Math.max(0, parkingAccSec + (status === 1 ? Math.max(0, now() - syncTime) : 0));
+  }
+
+  /** What a mount earns a minute now. */
+  getSpeedResult(reward: number, _mountId: number, secondsToday: number, startTime: number) {
+    const minutes = (now() - startTime) / 60;
+    const band = Object.values(DynamicConfigData.t_ParkingTime).find(
+      ({ lowInterval, upInterval }) => lowInterval < minutes && minutes < upInterval,
+    );
+    const factor = band ? band.rateAlter / WHOLE : 1;
+    const part = secondsToday >= this.dayMaxSec ? constants().remainRate / 100 : 1;
+    return Math.floor(reward * factor * part);
+  }
+
+  speedOf({ mountId = 0, level = 1, parkingAccSec = 0, parkingStartAccSec = 0, startTime = 0 }: Slot) {
+    const { reward } = DynamicConfigData.t_Parking[mountId][level];
+    const today = parkingAccSec + Math.max(0, now() - parkingStartAccSec);
+    return this.getSpeedResult(reward, mountId, today, startTime);
+  }
+
+  // Fights
+
+  get battleInfo() {
+    return this.challenge;
+  }
+  set battleInfo(fields: Partial<Records["ParkingChallenge"]>) {
+    Object.assign(this.challenge, fields);
+  }
+
+  startChallenge(data: Records["ParkingChallenge"]) {
+    this.battleInfo = data;
+    const begin = ({ battleInfo, toHp, buff, toMountBuff }: ReplyBody<"Parking_StartChallenge">) => {
+      const sides = this.initBattleInfos(
+        battleInfo.battleInfos,
+        buff?.[ParkingBuff.Plunder],
+        toMountBuff?.[ParkingBuff.Mount],
+      );
+      (sides[2] as FightSide)._leftOver = toHp;
+      ViewManager.open("ParkingFightView", { battleInfo });
+    };
+    RPCReq.send("Parking_StartChallenge", { pos: data.pos, data }, begin);
+  }
+
+  /** Changes the sides' attributes by what weighs on them. */
+  initBattleInfos(sides: Record<number, Records["BattleSide"]>, attacker?: Buff, defender?: Buff) {
+    for (const [side, buff] of [
+      [1, attacker],
+      [2, defender],
+    ] as const) {
+      const effects = (buff && DynamicConfigData.t_ParkingBuff[buff.type]?.[buff.num]?.buffAttr) ?? [];
+      for (const { id, value } of effects) {
+        const { attrs } = sides[side];
+        const own = Number(attrs[id]?.value ?? 0);
+        attrs[id] = { id, value: `${BigInt(Math.round(own + (own * value) / WHOLE))}` };
+      }
+    }
+    return sides;
+  }
+
+  /** Somebody wants to see a fight again. */
+  Battle_BattleRecordData(_event: string, { battleInfo, recordId }: Pushes["Battle_BattleRecordData"]) {
+    if (battleInfo.gamePlayType !== GamePlayType.Parking) return;
+    const { enemyRecordId, enemyHp, enemyBuff, enemyToBuff } = this;
+    this.forgetReplay();
+    if (!recordId || recordId !== enemyRecordId) return;
+    const sides = this.initBattleInfos(battleInfo.battleInfos, enemyBuff, enemyToBuff);
+    if (enemyHp) (sides[2] as FightSide)._leftOver = enemyHp;
+    ViewManager.open("ParkingFightView", {
+      battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] },
+    });
+  }
+
+  /** `buffs` are those with which the attacker and the defender began. */
+  watch(recordId: string, hp?: number, [buff, toBuff]: (Buff | undefined)[] = []) {
+    Object.assign(this, { enemyRecordId: recordId, enemyHp: hp, enemyBuff: buff, enemyToBuff: toBuff });
+    RPCReq.send("Battle_GetBattleRecord", { recordId });
+  }
+
+  private forgetReplay() {
+    this.enemyRecordId = this.enemyHp = this.enemyBuff = this.enemyToBuff = undefined;
+  }
+
+  // Red dots
+
+  redCheck() {
+    RedUpdateManager.regCheck(this.initRedPoint, this);
+  }
+
+  initRedPoint() {
+    if (!ModuleUtil.moduleOpen(ModuleId.Parking.id, false)) return;
+    RPCReq.send("Parking_MountInfo", {}, ({ mountInfo }) => {
+      this.mountInfo = mountInfo;
+      const all = Object.keys(mountInfo.mountData ?? {}).length;
+      const out = this.parkedMounts.length;
+      RedManager.updateValue("M_PARKING_CAN_PARKING", out < all && out < MOST_PARKED);
+    });
+    RPCReq.send("Parking_QueryBattleRecord", {}, ({ records }) => this.refeshRecordRed(records));
+  }
+
+  refeshRecordRed(records: readonly Records["ParkingFightRecord"][] = []) {
+    const newest = Math.max(0, ...records.map(({ sec }) => sec));
+    RedManager.updateValue("M_PARKING_NEW_RECORD", newest > FileCacheManager.getIntForKey(SEEN, 0));
+  }
+}

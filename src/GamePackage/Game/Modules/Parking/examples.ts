@@ -1,0 +1,72 @@
+import { ModelManager } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const player = "everything";
+
+/** A place of the player's own yard whose guest may be robbed, or the player's own mount. */
+async function place(client: Visitor, isOwn: boolean) {
+  const { parkingInfo } = await client.ask("Parking_Info", {});
+  const own = parkingInfo.playerId;
+  const slots = Object.values(parkingInfo.parking).filter(({ playerId }) => playerId);
+  const data = slots.find(({ playerId, isPay }) => (isOwn ? playerId === own : playerId !== own && !isPay));
+  return { belongMiniPlayer: parkingInfo.miniPlayer, data: data ?? slots[0] };
+}
+const host = async (client: Visitor) => {
+  const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+  return spareParkingList[0].miniPlayer.playerId ?? 0;
+};
+
+export default {
+  ParkingMainView: { player, after: (client) => client.pass(1) },
+  "ParkingMainView:new": {
+    before: (client) => client.command("Chapters", 103),
+    after: (client) => client.pass(1),
+  },
+  "ParkingMainView:other": {
+    player,
+    args: async (client) => ({ playerId: await host(client) }),
+    after: (client) => client.pass(1),
+  },
+  ParkingPosPreView: { player, args: (client) => place(client, false) },
+  ParkingIncomeView: { player, args: (client) => place(client, true) },
+  ParkingMyManageView: { player, args: async (client) => ({ hostId: await host(client), pos: 1 }) },
+  ParkingHandInView: {
+    player,
+    args: async (client) => {
+      const hostId = await host(client);
+      ModelManager.ParkingModel.gotoParking(hostId);
+      await client.pass(0.5);
+      return { hostId, cb() {} };
+    },
+  },
+  ParkingManageView: { player },
+  ParkingResultView: {
+    args: {
+      players: [
+        { name: "云游客", useAppearance: {} },
+        { name: "锦衣客", useAppearance: {} },
+      ],
+      win: true,
+      rewards: [{ type: 2, code: 20, amount: 2560 }],
+    },
+  },
+  ParkingMsgView: {
+    player,
+    before: async (client) => {
+      await client.open("ParkingMainView");
+      await client.pass(1);
+    },
+  },
+  "ParkingMsgView:empty": { before: (client) => client.command("Chapters", 103) },
+  ParkingFriendView: { player },
+  ParkingShopView: { player },
+  ParkingFightView: {
+    player,
+    args: async (client) => {
+      const { belongMiniPlayer, data } = await place(client, false);
+      const { playerId: parkingPlayerId = 0 } = belongMiniPlayer ?? {};
+      const challenge = { parkingPlayerId, opplayerId: data.playerId ?? 0, pos: data.pos };
+      return client.ask("Parking_StartChallenge", { data: challenge });
+    },
+  },
+} satisfies Examples;

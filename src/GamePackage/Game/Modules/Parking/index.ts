@@ -1,0 +1,29 @@
+import { addChatShare, ChatShareType, registerFeature } from "#game";
+import { ParkingFriendView, ParkingShopView } from "./neighbourViews";
+import { ParkingMainView } from "./ParkingMainView";
+import { ParkingModel } from "./ParkingModel";
+import { ParkingFightView, ParkingMsgView, ParkingPosPreView, ParkingResultView } from "./plunderViews";
+import { drawPlace, readPlace } from "./shareYard";
+import { ParkingHandInView, ParkingIncomeView, ParkingManageView, ParkingMyManageView } from "./stayViews";
+
+const views = {
+  ParkingMainView,
+  ParkingMyManageView,
+  ParkingHandInView,
+  ParkingManageView,
+  ParkingIncomeView,
+  ParkingPosPreView,
+  ParkingFightView,
+  ParkingResultView,
+  ParkingMsgView,
+  ParkingFriendView,
+  ParkingShopView,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { ParkingModel }, views });
+
+addChatShare(ChatShareType.ParkingPlunder, { rows: "com_parkingShare", read: readPlace, draw: drawPlace });

@@ -1,0 +1,330 @@
+// Taking what somebody else's mount has earned, and reading about it.
+
+import { FileCacheManager, LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  AppearanceType,
+  atOnce,
+  BigNumUtil,
+  BindManager,
+  ChatTypeI,
+  DynamicConfigData,
+  MathUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PlayerFigure,
+  RedManager,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { escapeMarkup, type Part } from "#uikit";
+import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
+import { BattleParking } from "../Battle/Duel/BattleSingleArena";
+import { duelWindowOf } from "../Battle/Duel/DuelWindow";
+import { visitYard } from "./ParkingMainView";
+import { ParkingBuff, SEEN, type Slot } from "./ParkingModel";
+import { drawBuff, drawIncome, drawStay } from "./stayViews";
+
+type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
+type FightRecord = Records["ParkingFightRecord"];
+type Log = Records["ParkingLogRecord"];
+
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+const ownId = () => ModelManager.PlayerModel.userid;
+
+/** Somebody else's mount, before one fights for what it has. */
+export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
+  declare _args: { belongMiniPlayer?: MiniPlayer; data: Slot; isChat?: boolean };
+  override _rootDepth = LayerDepth.PopWindow;
+  private endTime = 0;
+
+  override _initUI() {
+    const { ui } = this;
+    const { belongMiniPlayer: owner, data, isChat } = this._args;
+    const { Parking_tips4, guild_nojoin } = DynamicConfigData.Desc;
+    ui.frame.text = escapeMarkup(data.miniPlayer?.name ?? "") + Parking_tips4;
+    const rider = drawStay(ui, data, owner);
+    ui.txt_power.text = BigNumUtil.bigStrToChinese(rider.combat ?? "0");
+    ui.txt_guild.text = escapeMarkup(rider.guildName || guild_nojoin);
+    this.turn({ isChat: isChat ? "yes" : "no" });
+    ui.btn_get.addClickListener(() => (isChat ? this.visit() : this.callForHelp()));
+    ui.btn_go.addClickListener(() => this.askToPlunder());
+    this.schedule(() => this.everySecond(), 1);
+    this.showBuff();
+    this.everySecond();
+  }
+
+  private get buff() {
+    const { buff = {} } = this._args.data;
+    return [buff[ParkingBuff.Slot], buff[ParkingBuff.Mount]].find((one) => one && one.num > 0);
+  }
+
+  private showBuff() {
+    const { buff } = this;
+    const row = drawBuff(this.ui.btn_buff, buff);
+    this.endTime = buff && row ? buff.sec + 60 * row.time : 0;
+    this.turn({ buffTimeCtrl: buff?.type === ParkingBuff.Mount ? "yes" : "no" });
+  }
+
+  private everySecond() {
+    drawIncome(this.ui, this._args.data);
+    this.ui.txt_buffTime.text = TimeLib.formatTime(Math.max(0, this.endTime - now()));
+    const { buff } = this;
+    if (!buff || this.endTime === 0 || this.endTime > now()) return;
+    // The next stack counts from now.
+    buff.num = Math.max(0, buff.num - 1);
+    buff.sec = now();
+    this.showBuff();
+  }
+
+  private visit() {
+    visitYard(this._args.belongMiniPlayer?.playerId);
+    this.closeView();
+  }
+
+  private callForHelp() {
+    if (ViewManager.isOpenView("ChatView")) return;
+    const { belongMiniPlayer, data } = this._args;
+    ModelManager.ChatModel.setCurinputTextStr(DynamicConfigData.Desc.Parking_tips7);
+    ModuleUtil.openModule(ModuleId.Chat, true, {
+      shareParking: { belongPlayerId: belongMiniPlayer?.playerId ?? ownId(), pos: data.pos },
+      curChannel: ChatTypeI.world2,
+    });
+  }
+
+  private askToPlunder() {
+    const { parkingInfoMap } = ModelManager.ParkingModel;
+    const isTired = (parkingInfoMap[ownId()]?.buff?.[ParkingBuff.Plunder]?.num ?? 0) > 0;
+    const { Parking_tips10: text } = DynamicConfigData.Desc;
+    if (isTired) Alert.show({ text, type: "yes_no", onYes: () => this.plunder() });
+    else this.plunder();
+  }
+
+  private plunder() {
+    const { belongMiniPlayer, data } = this._args;
+    ModelManager.ParkingModel.startChallenge({
+      ...{ parkingPlayerId: belongMiniPlayer?.playerId ?? ownId() },
+      ...{ opplayerId: data.playerId ?? 0, pos: data.pos },
+    });
+    this.closeView();
+  }
+}
+
+/** Seconds after which the result covers the yard. */
+const RESULT = 2;
+
+/** The fight for what a mount has earned, fresh or watched again. */
+export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
+  override _initUI() {
+    this.duel(this.ui.frame, "UI/Arena/arena_battle.jpg", BattleParking);
+  }
+
+  battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {
+    const { 1: left, 2: right } = this._args.battleInfo.battleInfos;
+    const start = Number((right as { _leftOver?: number })._leftOver ?? 0);
+    const left_ = Number(this.paramObj?.rightHeroHp[0] ?? 0);
+    const reduceHp = outcome.win ? start : Math.max(0, start - left_);
+    this.end(() => report(outcome, reduceHp, [left, right]));
+  }
+}
+
+/** Goes on when the window has closed. */
+function report({ win, rand }: DuelOutcome, reduceHp: number, players: Records["BattleSide"][]) {
+  const { ParkingModel } = ModelManager;
+  const { parkingPlayerId = 0, opplayerId = 0, pos = 0 } = ParkingModel.battleInfo;
+  const data = { result: win, battleRand: rand, parkingPlayerId, opplayerId, pos, reduceHp };
+  RPCReq.sendSurely("Parking_EndChallenge", { data }, ({ parking, rewards = [] }) => {
+    ParkingModel.refreshAnyParkingInfo(parkingPlayerId, parking);
+    ParkingModel.refreshMyParking();
+    Scheduler.scheduleOnce(RESULT, () => ViewManager.open("ParkingResultView", { players, win, rewards }));
+  });
+}
+
+export class ParkingResultView extends windowOf("Parking/ParkingResultView") {
+  declare _args: {
+    players: Pick<Records["BattleSide"], "name" | "useAppearance">[];
+    win: boolean;
+    rewards?: Records["ResEntry"][];
+  };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { win } = this.ui;
+    const [left, right] = this._args.players;
+    const { rewards = [] } = this._args;
+    win.turn({ winCtrl: this._args.win ? "won" : "lost" });
+    win.ui.loot.visible = rewards.length > 0;
+    win.ui.txt_loot.text = rewards.length > 0 ? `+${MathUtil.toMoneyStr(rewards[0].amount)}` : "";
+    for (const [side, head, name] of [
+      [left, win.ui.heroCell1, win.ui.txt_playerName1],
+      [right, win.ui.heroCell2, win.ui.txt_playerName2],
+    ] as const) {
+      BindManager.bindPlayerCell(head).setAppearanceData(side.useAppearance);
+      name.text = escapeMarkup(side.name ?? "");
+    }
+  }
+}
+
+// Messages
+
+const amountOf = (lines: Log["addReward"]) => lines?.[0]?.amount ?? 0;
+
+/** What fills the words of each kind of message. */
+function valuesOf(log: Log): (string | number)[] {
+  const { opPlayerName: other = "", mountPlayerName: rider = "", remain = "", multiPlunder = {} } = log;
+  const mount = (log.mountId && DynamicConfigData.t_MountsModel[log.mountId]?.name) || "";
+  const [add, reduce] = [amountOf(log.addReward), amountOf(log.reduceReward)];
+  const [manage, extra] = [amountOf(log.manageReward), amountOf(log.extReward)];
+  const others = Object.values(multiPlunder)
+    .filter(({ id }) => id !== ownId())
+    .map(({ name }) => name)
+    .join("、");
+  const values: Record<number, (string | number)[]> = {
+    1: [mount, other, remain, add],
+    2: [other, rider, add],
+    3: [others, other, rider, add],
+    4: [mount, other, remain, others, reduce, add],
+    5: [mount, other, remain, other, add, manage],
+    6: [mount, other, remain, add, manage],
+    7: [rider, mount, remain, extra],
+    8: [rider, mount, remain, add, manage],
+    9: [mount, other, other, add],
+    10: [mount, other, add],
+    11: [mount, other, add, manage],
+    12: [mount, other, other, add, manage],
+    13: [mount, other, other, add, manage],
+    14: [mount, other, other, other, add, manage],
+  };
+  return values[log.type] ?? [];
+}
+
+const wordsOf = (log: Log) =>
+  StringUtil.format(
+    DynamicConfigData.t_ParkingLog[log.type]?.desc ?? "",
+    ...valuesOf(log).map((value) => escapeMarkup(`${value}`)),
+  );
+
+const [DAY, HOUR, MINUTE] = [86_400, 3600, 60];
+function ageOf(sec: number) {
+  const { manor_Day, manor_Hour, manor_Min } = DynamicConfigData.Desc;
+  const passed = now() < sec ? 1 : now() - sec;
+  if (passed >= DAY) return StringUtil.format(manor_Day, Math.floor(passed / DAY));
+  if (passed >= HOUR) return StringUtil.format(manor_Hour, Math.floor(passed / HOUR));
+  return StringUtil.format(manor_Min, Math.ceil(passed / MINUTE));
+}
+
+/** With what weighed on them the sides have begun. */
+function buffsOf({ players: { 1: attacker, 2: defender } }: FightRecord) {
+  const kindOf = ({ playerId, plunderId }: typeof attacker) =>
+    playerId === plunderId ? ParkingBuff.Plunder : ParkingBuff.Mount;
+  return [attacker.buff?.[kindOf(attacker)], defender.toBuff?.[kindOf(defender)]];
+}
+
+const careerOf = (worn: Records["ParkingFighter"]["useAppearance"]) =>
+  PlayerFigure.getAppearanceId(worn, AppearanceType.Career) || undefined;
+
+/** What has happened in the player's yard, and whom the player has fought with. */
+export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override _bgClose = false;
+  private readonly model = ModelManager.ParkingModel;
+  private seen = 0;
+
+  override _initUI() {
+    const { ui } = this;
+    const logs = this.model.getParkingRecords().toSorted((a, b) => b.sec - a.sec);
+    atOnce(ui.list_msg).fill(logs, (row, log) => this.drawLog(row, log));
+    this.turn({ isNone1: logs.length > 0 ? "some" : "none" });
+    RedManager.register("M_PARKING_NEW_RECORD", ui.tab_2.ui.img_red);
+    ui.tab_1.addClickListener(() => this.show("yard"));
+    ui.tab_2.addClickListener(() => {
+      RedManager.updateValue("M_PARKING_NEW_RECORD", false);
+      this.show("fights");
+    });
+    this.show("yard");
+    this.loadFights();
+  }
+
+  override _onUIShowAgain() {
+    this.loadFights();
+  }
+
+  private show(page: "yard" | "fights") {
+    const { tab_1, tab_2, none } = this.ui;
+    const { parking_noNews, parking_noFights } = DynamicConfigData.Desc;
+    this.turn({ page });
+    tab_1.turn({ button: page === "yard" ? "selected" : "up" });
+    tab_2.turn({ button: page === "fights" ? "selected" : "up" });
+    none.visible = this.pageOf(page === "yard" ? "isNone1" : "isNone2") === "none";
+    BindManager.bindEmptyList(none).setData(page === "yard" ? parking_noNews : parking_noFights);
+  }
+
+  private loadFights() {
+    this.seen = FileCacheManager.getIntForKey(SEEN, 0);
+    RPCReq.send(
+      "Parking_QueryBattleRecord",
+      {},
+      this.whileOpen(({ records = [] }) => {
+        const newestFirst = records.toSorted((a, b) => b.sec - a.sec);
+        FileCacheManager.setIntForKey(SEEN, newestFirst[0]?.sec ?? 0);
+        this.turn({ isNone2: records.length > 0 ? "some" : "none" });
+        this.ui.list_record.fill(newestFirst, (row, record) => this.drawFight(row, record));
+        this.show(this.pageOf("page") === "fights" ? "fights" : "yard");
+      }),
+    );
+  }
+
+  private drawLog({ ui }: Part<"Parking/YardMessage">, log: Log) {
+    ui.txt_name.text = escapeMarkup(ModelManager.PlayerModel.username);
+    BindManager.bindPlayerCell(ui.playerHead).showOwn();
+    ui.txt_desc.text = wordsOf(log);
+    ui.txt_time.text = ageOf(log.sec);
+    ui.btn_reward.visible = Boolean(log.dropReward?.length);
+    ui.btn_go.addClickListener(() => {
+      visitYard(log.opPlayerId);
+      this.closeView();
+    });
+  }
+
+  private drawFight(row: Part<"Parking/PlunderRecord">, record: FightRecord) {
+    const { ui } = row;
+    const { recordId, sec, players } = record;
+    const { 1: attacker, 2: defender } = players;
+    row.turn({
+      isNew: sec > this.seen ? "yes" : "no",
+      winCtrl: (defender.endHp ?? 0) > 0 ? "lost" : "won",
+    });
+    ui.txt_time.text = TimeLib.ago(sec);
+    for (const [side, head, name, power] of [
+      [attacker, ui.heroCell1, ui.txt_playerName1, ui.txt_power1],
+      [defender, ui.heroCell2, ui.txt_playerName2, ui.txt_power2],
+    ] as const) {
+      BindManager.bindPlayerCell(head).setAppearanceData(side.useAppearance);
+      name.text = escapeMarkup(side.name);
+      power.text = BigNumUtil.bigStrToChinese(side.combat ?? "0");
+    }
+    for (const button of [ui.btn_share, ui.btn_replay]) button.visible = Boolean(recordId);
+    if (!recordId) return;
+    ui.btn_replay.addClickListener(() => this.model.watch(recordId, defender.hp, buffsOf(record)));
+    ui.btn_share.addClickListener(() => share(recordId, record));
+  }
+}
+
+/** The next thing that the player says in the chat is this fight. */
+function share(recordId: string, record: FightRecord) {
+  if (ViewManager.isOpenView("ChatView")) return;
+  const { 1: attacker, 2: defender } = record.players;
+  const [buff, toBuff] = buffsOf(record).map((one) => one && JSON.stringify(one));
+  ModelManager.ChatModel.setCurinputTextStr(DynamicConfigData.Desc.skill_share_desc8);
+  ModuleUtil.openModule(ModuleId.Chat, true, {
+    shareBattle: {
+      ...{ recordId, name1: attacker.name, name2: defender.name, hp: defender.hp, buff, toBuff },
+      ...{ combat1: attacker.combat ?? 0, combat2: defender.combat ?? 0 },
+      winSide: (defender.endHp ?? 0) > 0 ? 2 : 1,
+      ...{ model1: careerOf(attacker.useAppearance), model2: careerOf(defender.useAppearance) },
+    },
+    curChannel: ChatTypeI.world2,
+  });
+}

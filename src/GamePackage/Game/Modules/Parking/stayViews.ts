@@ -1,0 +1,322 @@
+// Sending a mount out, and what it brings back.
+
+import { FileCacheManager, LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  BigNumUtil,
+  BindManager,
+  DynamicConfigData,
+  ItemCell,
+  itemLine,
+  MathUtil,
+  ModelManager,
+  PathConfiger,
+  RollTips,
+  showFigure,
+  showHead,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { escapeMarkup, KitEvent, type Part } from "#uikit";
+import { visitYard } from "./ParkingMainView";
+import { DAY, mayCollect, riderOf, showLife, showRider } from "./ParkingMap";
+import { ParkingBuff, Rule, type Slot } from "./ParkingModel";
+
+type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
+
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+const ownId = () => ModelManager.PlayerModel.userid;
+const MOUNT_SIZE = 0.65;
+const RIDER_SIZE = 0.52;
+
+/** The choice of one among buttons. */
+function choose<Button extends Part<"Parking/YesNo">>(
+  buttons: readonly Button[],
+  onChosen: (place: number) => void,
+) {
+  const select = (place: number) => {
+    for (const [other, button] of buttons.entries())
+      button.turn({ button: other === place ? "selected" : "up" });
+    onChosen(place);
+  };
+  for (const [place, button] of buttons.entries()) button.addClickListener(() => select(place));
+  return select;
+}
+
+/** Chooses one of the player's mounts, and sends it to a free place. */
+export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView") {
+  declare _args: { hostId: number; pos: number };
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.ParkingModel;
+  private mounts: number[] = [];
+  private chosen = 0;
+
+  override _initUI() {
+    const { ui } = this;
+    this.mounts = this.offered();
+    ui.btn_prev.addClickListener(() => this.select(this.chosen - 1));
+    ui.btn_next.addClickListener(() => this.select(this.chosen + 1));
+    ui.btn_use.addClickListener(() => this.send());
+    ui.mountList.fill(this.mounts, (cell, id, index) => {
+      const itemCell = BindManager.bindItemCell(cell.ui.itemCell);
+      itemCell.setMountData(id);
+      itemCell.setClickable(false);
+      cell.turn({ state: this.isAway(id) ? "away" : "home" });
+      cell.addClickListener(() => this.select(index));
+    });
+    this.schedule(() => this.showToday(), 1);
+    const atHome = this.mounts.findLastIndex((id) => !this.isAway(id));
+    this.select(Math.max(0, atHome));
+  }
+
+  /** What the player has, ordinary ones first. */
+  private offered() {
+    const { level, seniorStars } = this.stable;
+    return Object.values(DynamicConfigData.t_MountsModel)
+      .filter(({ id, lock }) => (lock ? level >= lock : seniorStars[id]))
+      .sort((a, b) => a.type - b.type || a.sort - b.sort)
+      .map(({ id }) => id);
+  }
+
+  private get stable() {
+    const { MountModel } = ModelManager;
+    return { level: MountModel.level, seniorStars: MountModel.senior };
+  }
+
+  private isAway = (id: number) => this.model.mountInfo.mountData?.[id]?.status === 1;
+
+  private select(place: number) {
+    const { ui, mounts } = this;
+    if (mounts.length === 0) return;
+    this.chosen = (place + mounts.length) % mounts.length;
+    const id = mounts[this.chosen];
+    const { name, model } = DynamicConfigData.t_MountsModel[id];
+    for (const [other, cell] of ui.mountList.getRows().entries())
+      cell.turn({ button: other === this.chosen ? "selected" : "up" });
+    ui.mountList.scrollToView(this.chosen);
+    ui.txt_name.text = name;
+    showFigure(ui.model, `Spine/mount/${model}`, MOUNT_SIZE);
+    const { level = 1 } = this.model.mountInfo.mountData?.[id] ?? {};
+    ItemCell.fill(
+      ui.list,
+      DynamicConfigData.t_Parking[id][level].dropShow.map((code) => ({ ...itemLine(code, 1), amount: "" })),
+    );
+    this.showToday();
+  }
+
+  private showToday() {
+    const id = this.mounts[this.chosen];
+    if (!id) return;
+    const minutes = Math.floor(this.model.getMountTotalParkingTime(id) / 60);
+    this.ui.txt_maxTime.text = `${minutes}${DynamicConfigData.Desc.common_minuteFull}`;
+  }
+
+  private send() {
+    const id = this.mounts[this.chosen];
+    if (!id) return;
+    if (this.model.getMountTotalParkingTime(id) < this.model.dayMaxSec) return this.settleFee(id);
+    const { Parking_tips17: text } = DynamicConfigData.Desc;
+    Alert.show({ text, type: "yes_no", align: "center", onYes: () => this.settleFee(id) });
+  }
+
+  private settleFee(mountId: number) {
+    const { hostId, pos } = this._args;
+    const park = (isPay: boolean, isDefend: boolean, expense: number) => {
+      const data = { mountId, opplayerId: hostId, pos, isPay, isDefend: isPay && isDefend, expense };
+      RPCReq.send("Parking_StartParking", { data }, ({ parking }) => {
+        ViewManager.close("ParkingMyManageView");
+        this.model.refreshAnyParkingInfo(hostId, parking);
+        this.model.refreshMyMount();
+      });
+    };
+    if (hostId === ownId() || !this.model.checkHasParkingManage(hostId)) return park(false, false, 0);
+    this.closeView();
+    ViewManager.open("ParkingHandInView", { hostId, cb: park });
+  }
+}
+
+/** Whether to pay the owner, and to have them stand in. */
+export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
+  declare _args: { hostId: number; cb(pays: boolean, isDefended: boolean, percent: number): void };
+  override _rootDepth = LayerDepth.PopWindow;
+  private pays = false;
+  private isDefended = false;
+
+  override _initUI() {
+    const { ui } = this;
+    const { hostId, cb } = this._args;
+    const { ParkingModel } = ModelManager;
+    const { miniPlayer } = ParkingModel.parkingInfoMap[hostId] ?? {};
+    const percent = ParkingModel.getParkingPrice(hostId);
+    const { common_probability, summon_level2 } = DynamicConfigData.Desc;
+    showHead(ui.heroCell, ModelManager.RankModel.getRankItem({ id: hostId, miniPlayer }));
+    ui.txtname.text = escapeMarkup(miniPlayer?.name ?? "");
+    ui.txtPower.text = BigNumUtil.bigStrToChinese(miniPlayer?.combat ?? "0");
+    ui.txtlv.text = StringUtil.format(summon_level2, miniPlayer?.level ?? 1);
+    ui.txt_scale.text = StringUtil.format(common_probability, percent);
+    const pay = choose([ui.priceYesBtn, ui.priceNoBtn], (place) => {
+      this.pays = place === 0;
+      this.turn({ isHandIn: this.pays ? "yes" : "no" });
+      for (const button of [ui.guardYesBtn, ui.guardNoBtn]) button.grayed = !this.pays;
+    });
+    const guard = choose([ui.guardYesBtn, ui.guardNoBtn], (place) => {
+      this.isDefended = place === 0;
+    });
+    pay(1);
+    guard(1);
+    ui.btn_sure.addClickListener(() => {
+      cb(this.pays, this.isDefended, percent);
+      this.closeView();
+    });
+  }
+}
+
+/** The fee that the owner asked last. */
+const PRICE = "Parking_Mgr_Price";
+const FEE = { low: 5, high: 30 };
+
+/** The owner's rules for guests. */
+export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override _bgClose = false;
+  private readonly model = ModelManager.ParkingModel;
+  private hasFee = false;
+
+  override _initUI() {
+    const { ui } = this;
+    const { Desc, t_ParkingConst } = DynamicConfigData;
+    const fee = this.model.ruleOf(ownId(), Rule.Fee);
+    const usual = FileCacheManager.getIntForKey(PRICE, 0) || t_ParkingConst[0].overhead[0].low;
+    this.hasFee = fee !== undefined;
+    ui.priceProgress.min = FEE.low;
+    ui.priceProgress.max = FEE.high;
+    ui.priceProgress.value = fee ?? usual;
+    ui.comboBox.setItems(Desc.Parking_combo.split("、"), [0, 1, 2, 3]);
+    ui.comboBox.selectedIndex = this.model.ruleOf(ownId(), Rule.Admission) ?? 0;
+    ui.priceProgress.addEventListener(KitEvent.StatusChanged, () => this.draw());
+    ui.btn_cost.addClickListener(() => {
+      this.hasFee = !this.hasFee;
+      this.draw();
+    });
+    ui.btn_help.addClickListener(() => RollTips.showHelp(Desc.common_tips, Desc.Parking_desc1));
+    ui.btn_sure.addClickListener(() => this.save());
+    this.draw();
+  }
+
+  private get percent() {
+    return Math.round(this.ui.priceProgress.value);
+  }
+
+  private draw() {
+    const { btn_cost, txt_price } = this.ui;
+    btn_cost.turn({ open: this.hasFee ? "yes" : "no" });
+    txt_price.text = StringUtil.format(DynamicConfigData.Desc.common_probability, this.percent);
+  }
+
+  private save() {
+    const manage = [{ key: Rule.Admission, value: this.ui.comboBox.selectedIndex }];
+    if (this.hasFee) manage.push({ key: Rule.Fee, value: this.percent });
+    FileCacheManager.setIntForKey(PRICE, this.percent);
+    RPCReq.send("Parking_SetManageInfo", { manage }, (reply) =>
+      this.model.refreshParkingManage(reply.manage),
+    );
+    this.closeView();
+  }
+}
+
+/** What both windows about a stay show alike. */
+export function drawStay(
+  ui: Pick<
+    Screens["Parking/ParkingIncomeView"],
+    "roleModel" | "playerHead" | "txt_name" | "roleHp" | "hpText"
+  >,
+  slot: Slot,
+  owner?: MiniPlayer,
+) {
+  const rider = riderOf(slot, owner);
+  const { initHp = 1, hp = 0 } = slot;
+  showRider(ui.roleModel, slot, owner, RIDER_SIZE);
+  showHead(ui.playerHead, ModelManager.RankModel.getRankItem({ id: rider.playerId ?? 0, miniPlayer: rider }));
+  ui.txt_name.text = escapeMarkup(rider.name ?? "");
+  showLife(ui.roleHp, slot);
+  ui.hpText.text = StringUtil.format(
+    DynamicConfigData.Desc.common_probability,
+    ((100 * hp) / initHp).toFixed(2),
+  );
+  return rider;
+}
+
+/** The time away, what it has brought, and how much comes a minute; the answer is the time. */
+export function drawIncome(
+  ui: Pick<Screens["Parking/ParkingIncomeView"], "txt_time" | "txt_rewardNum" | "txt_speed">,
+  slot: Slot,
+) {
+  const passed = Math.max(0, now() - (slot.startTime ?? 0));
+  ui.txt_time.text = TimeLib.formatTime(passed);
+  ui.txt_rewardNum.text = MathUtil.toMoneyStr(slot.alreadyReward?.[0]?.amount ?? 0);
+  ui.txt_speed.text = StringUtil.format(
+    DynamicConfigData.Desc.Parking_tips2,
+    ModelManager.ParkingModel.speedOf(slot),
+  );
+  return passed;
+}
+
+export function drawBuff(
+  button: Screens["Parking/ParkingIncomeView"]["btn_buff"],
+  buff: Records["ParkingBuffEntry"] | undefined,
+) {
+  const row = buff && DynamicConfigData.t_ParkingBuff[buff.type]?.[buff.num];
+  button.visible = Boolean(row);
+  if (!row) return undefined;
+  button.ui.icon.url = PathConfiger.getSkillIcon(row.icon);
+  button.addClickListener(() => RollTips.showTips(row.debuffDesc, button));
+  return row;
+}
+
+/** What a mount has brought so far, for those who may end its stay. */
+export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
+  declare _args: { belongMiniPlayer?: MiniPlayer; data: Slot };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { ui } = this;
+    const { belongMiniPlayer: owner, data } = this._args;
+    const finds = data.alreadyDropReward ?? [];
+    drawStay(ui, data, owner);
+    drawBuff(ui.btn_buff, data.buff?.[ParkingBuff.Slot]);
+    ItemCell.fill(ui.list_reward, finds);
+    ui.txt_noFinds.visible = finds.length === 0;
+    this.turn({ isMe: data.playerId === ownId() ? "yes" : "no" });
+    ui.btn_go.addClickListener(() => {
+      visitYard(owner?.playerId);
+      this.closeView();
+    });
+    ui.btn_get.addClickListener(() => this.askToCollect());
+    ui.btn_get.visible = mayCollect(data, owner);
+    this.schedule(() => this.everySecond(), 1);
+    this.everySecond();
+  }
+
+  private everySecond() {
+    if (drawIncome(this.ui, this._args.data) > DAY) this.closeView();
+  }
+
+  private askToCollect() {
+    if (this._args.data.playerId !== ownId()) return this.collect();
+    const { Parking_tips8: text } = DynamicConfigData.Desc;
+    Alert.show({ text, type: "yes_no", onYes: () => this.collect() });
+  }
+
+  private collect() {
+    const { belongMiniPlayer: owner, data: slot } = this._args;
+    const parkingPlayerId = owner?.playerId ?? ownId();
+    const data = { parkingPlayerId, opplayerId: slot.playerId ?? 0, pos: slot.pos };
+    RPCReq.send("Parking_ManualRevenue", { data }, ({ parking }) => {
+      ModelManager.ParkingModel.refreshAnyParkingInfo(parkingPlayerId, parking);
+      ModelManager.ParkingModel.refreshMyMount();
+      ViewManager.close("ParkingIncomeView");
+      if (slot.playerId !== ownId()) RollTips.show(DynamicConfigData.Desc.Parking_tips9);
+    });
+  }
+}
