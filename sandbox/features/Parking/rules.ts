@@ -96,7 +96,14 @@ export default rules({
 
   Parking_StartParking(player, { data }) {
     const state = entered(player);
-    const { mountId, opplayerId, pos, isPay = false, isDefend = false, expense = 0 } = data;
+    const {
+      mountId,
+      opplayerId,
+      pos,
+      isPay = false,
+      isDefend = false,
+      expense = 0,
+    } = data ?? refuse("ParamError");
     const owner = ownerOf(player, opplayerId);
     if (!isWithin(pos, 1, SLOTS.length)) refuse("ParamError");
     if (!ownedMounts(player).includes(mountId)) refuse("Parking_NotGetMount");
@@ -130,8 +137,9 @@ export default rules({
     return { parking: slotOf(owner, pos) };
   },
 
-  Parking_ManualRevenue(player, { data: { parkingPlayerId, opplayerId, pos } }) {
+  Parking_ManualRevenue(player, { data }) {
     entered(player);
+    const { parkingPlayerId, opplayerId, pos } = data ?? refuse("ParamError");
     const owner = ownerOf(player, parkingPlayerId);
     const stay = touched(owner, pos);
     if (!stay || stay.playerId !== opplayerId) return refuse("Parking_ParkingPosEmpty");
@@ -204,12 +212,12 @@ export default rules({
 
   Parking_StartChallenge(player, { data }) {
     entered(player);
-    ownerOf(player, data.parkingPlayerId);
-    return beginPlunder(player, data);
+    ownerOf(player, data?.parkingPlayerId);
+    return beginPlunder(player, data ?? refuse("ParamError"));
   },
 
   Parking_EndChallenge(player, { data }) {
-    const { owner, stay, defender } = report(player, data);
+    const { owner, stay, defender } = report(player, data ?? refuse("ParamError"));
     if (!stay) return { parking: slotOf(owner, data.pos) };
     const now = player.second();
     const loot = [fire((fireOf(owner, stay, now) * LOOT) / 100)];
