@@ -6,8 +6,9 @@ import { DAY, playing } from "./client";
 
 const client = playing("fresh");
 
-/** More would hide the foes. */
+/** More would hide the foes; one that hangs there for some hours or days may be the seventh. */
 const DOORS = 6;
+const PASSING = ["货郎", "惊喜", "累充返礼"];
 /** The days on which the doors of events hang there, for who is on time. */
 const EVENTS: Record<string, [first: number, last: number]> = {
   七日: [1, 7],
@@ -64,7 +65,9 @@ test("for fourteen days the sky has room, one greeting comes at most, and no eve
   for (let day = 1; day <= 14; day++) {
     await playDay(day);
     const hanging = await doors();
-    expect(hanging.length, `day ${day}: ${hanging}`).toBeLessThanOrEqual(DOORS);
+    const staying = hanging.filter((door) => !PASSING.includes(door));
+    expect(staying.length, `day ${day}: ${hanging}`).toBeLessThanOrEqual(DOORS);
+    expect(hanging.length, `day ${day}: ${hanging}`).toBeLessThanOrEqual(DOORS + 1);
     for (const door of hanging) seen.set(door, [...(seen.get(door) ?? []), day]);
     await takeAll();
     const keys = [

@@ -1,14 +1,15 @@
-/** The board of guilds, by the strength of all their members together. */
+/** The boards of guilds. */
 import { faceOf, type Player } from "#rules";
 import { combatOf, guilds, homeOf, membersOf } from "./guilds";
 
-export function standingOfGuilds(player: Player) {
+/** By the strength of all members together, or what else each of them adds. */
+export function standingOfGuilds(player: Player, scoreOf = (member: Player) => BigInt(combatOf(member))) {
   const { realm } = player;
   const rankData = guilds
     .ids(realm)
     .map((id) => ({
       id: Number(id),
-      combat: membersOf(realm, Number(id)).reduce((sum, member) => sum + BigInt(combatOf(member)), 0n),
+      combat: membersOf(realm, Number(id)).reduce((sum, member) => sum + scoreOf(member), 0n),
     }))
     .sort((a, b) => (a.combat > b.combat ? -1 : a.combat < b.combat ? 1 : a.id - b.id))
     .map(({ id, combat }, place): Records["RankRow"] => {

@@ -3,6 +3,7 @@ import { random } from "../../art/chance";
 import { type Figure, resting } from "../../art/figures/figure";
 import { hiddenWeapon } from "../../art/figures/hiddenWeapons";
 import { hero } from "../../art/figures/humans";
+import { monster } from "../../art/figures/monsters";
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
 import { drawn, type Picture } from "../../art/Picture";
@@ -133,11 +134,11 @@ const standing = (x: number, size: number, figure: Figure) => scaled(x, FLOOR, s
 /** Of a pile on the ground. */
 const heap = (name: IconName) =>
   [
+    [-34, -128],
+    [36, -124],
     [-70, -70],
     [0, -84],
     [70, -66],
-    [-34, -128],
-    [36, -124],
   ]
     .map(([x, y]) => place(440 + x - 40, FLOOR + y - 8, icon(name, 84)))
     .join("");
@@ -163,9 +164,26 @@ const BANNERS: Record<Race["type"], { icon: IconName; sky: [string, string]; sho
   CostItemRank2: {
     icon: "ore",
     sky: ["#3A3048", "#E8A05A"],
-    show: () => scaled(450, FLOOR - 20, 1.5, resting(hiddenWeapon("lotus"))),
+    show: () => scaled(450, FLOOR - 90, 1.3, resting(hiddenWeapon("lotus"))),
   },
   WarriorSpiritRank: { icon: "wishLantern", sky: ["#1E2A5A", "#C07AC0"], show: () => heap("wishLantern") },
+  SceneBossRank: {
+    icon: "boss",
+    sky: ["#3A4A3A", "#F0B06A"],
+    show: () => standing(450, 1.3, monster("gourd", "chief")),
+  },
+  GuildCostRank: {
+    icon: "guild",
+    sky: ["#1F4A5A", "#F0C88A"],
+    show: () =>
+      standing(390, 0.8, hero({ style: "elder", weapon: "staff", robe: "#3E7A92", sash: "#B9A88E" })) +
+      scaled(
+        520,
+        FLOOR,
+        0.74,
+        flip(resting(hero({ style: "braid", weapon: "spear", robe: "#C9862E", sash: "#2C5E7E" }))),
+      ),
+  },
   ChapterRank: {
     icon: "adventure",
     sky: ["#2E6A8A", "#FBE7BE"],

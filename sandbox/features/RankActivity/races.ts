@@ -35,7 +35,9 @@ export interface Race {
     | "SummonRank2"
     | "CostItemRank2"
     | "WarriorSpiritRank"
-    | "ChapterRank";
+    | "ChapterRank"
+    | "SceneBossRank"
+    | "GuildCostRank";
   name: string;
   recordType: RecordType;
   p1?: number;
@@ -53,7 +55,10 @@ export interface Race {
   summon?: SummonType;
 }
 
-const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, DailyTask } = RecordType;
+const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, SceneBossCount, DailyTask } =
+  RecordType;
+/** The falls of great beasts that pay on a day. */
+const FALLS = 3;
 const gemLevels = (chapter: number) => gemHoleLevels.length * gemsOfATypeAt(chapter) * gemLevelAt(chapter);
 
 /** In their order. */
@@ -94,6 +99,16 @@ export const races: Race[] = [
     unit: "闯关数量", says: "闯过%s关", module: "mainWindow", verb: "闯关",
     done: (from, to) => to - from,
   },
+  {
+    type: "SceneBossRank", name: "首领榜", recordType: SceneBossCount,
+    unit: "讨伐次数", says: "讨伐%s次", module: "SceneBoss", verb: "讨伐", packed: "essence",
+    done: (from, to) => (FALLS * (minutesUntil(to) - minutesUntil(from))) / MINUTES_A_DAY,
+  },
+  {
+    type: "GuildCostRank", name: "宗门榜", recordType: ItemCost, p1: goods.merit.code,
+    unit: "贡献用量", says: "用贡献%s点", module: "Guild", verb: "宗门",
+    done: (from, to) => earned("merit", from, to),
+  },
 ];
 
 /** What a player on time does in the whole of a race, if it begins at this chapter. */
@@ -117,10 +132,11 @@ const ROUND_PAY = [[diamonds(5)], [diamonds(10)], [diamonds(10), coupons(1)]];
 function tasksOf(race: Race, place: number) {
   const all = Math.max(ROUNDS * STEPS, doneInRace(race, Math.max(opensAt.races, opensAt.spirits)));
   return upTo(ROUNDS).map((round) => {
-    const steps = upTo(STEPS).map((step) => ({
-      ...{ recordType: race.recordType, p1: race.p1 ?? 0, name: race.says },
-      ...{ count: rounded(Math.ceil(STEP * (STEPS * (round - 1) + step) * all)), window: race.module },
-    }));
+    const steps = upTo(STEPS).map((step) => {
+      const place = STEPS * (round - 1) + step;
+      const count = Math.max(place, rounded(Math.ceil(STEP * place * all)));
+      return { recordType: race.recordType, p1: race.p1 ?? 0, name: race.says, count, window: race.module };
+    });
     const daily = { recordType: DailyTask, p1: 0, name: "完成%s个每日任务", count: DAILY_TASKS * round };
     return [...steps, { ...daily, window: "DailyTask" as const }].map(({ window, ...task }, i) => ({
       recordId: FIRST_RECORD + 100 * place + 10 * round + i,
@@ -162,13 +178,15 @@ const BANDS: [last: number, laurels: number][] = [
   [9999, 30],
 ];
 
-export const bands = byType(races, () =>
+export const bands = byType(races, (race) =>
   keyed([
     keyed(
       BANDS.map(([rankLimit, laurels], i) => ({
         ...{ id: i + 1, limit: (BANDS[i - 1]?.[0] ?? 0) + 1, rankLimit },
         reward: [amountOf("laurels", laurels)],
-        titleReward: titles[i]?.id ?? 0,
+        /** What the head of a guild gets besides. */
+        reward2: race.type === "GuildCostRank" ? [amountOf("laurels", laurels / 2)] : [],
+        titleReward: race.type === "GuildCostRank" ? 0 : (titles[i]?.id ?? 0),
       })),
     ),
   ]),

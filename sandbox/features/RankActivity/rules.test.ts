@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, did, HOUR, RankType, SummonType, TestType } from "#rules";
+import { ActivityType, DAY, did, grant, HOUR, RankType, SummonType, TestType } from "#rules";
 import { opensAt } from "../../balance";
-import { goods } from "../../catalogue";
+import { amountOf, goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";
 import { recordsOf } from "../Activity/running";
 import { doneInRace, races } from "./races";
@@ -83,4 +83,32 @@ test("a race that ends while the player and the server are away pays the place a
   // 300 for the first place, and two for each of three tasks.
   expect(again.has(goods.laurels.code)).toBe(306);
   expect(placeOf(again)).toBeUndefined();
+});
+
+test("in the guilds' race all members are paid by their guild's place, and its head more", () => {
+  const world = new TestWorld();
+  const heroes = ["oneHour1", "oneHour2"].map((name) => {
+    const hero = world.enter(name);
+    hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.races + 6 });
+    return hero;
+  });
+  const [head, member] = heroes;
+  head.act((player) => grant(player, [amountOf("diamonds", 5000)], "Test_Panel"));
+  head.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: { type: 0, lvId: 1 } });
+  member.ask("Guild_JoinGuildReq", { id: head.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
+  for (const hero of heroes)
+    hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.GuildCostRank, value2: 2 });
+  world.skip(HOUR);
+  member.act((player) => did(player, "ItemCost", 100_000, goods.merit.code));
+  const rankType = RankType.GuildCostRank;
+  const { rankData = [], myRankData } = head.ask("Rank_GetRankData", { rankType });
+  expect(rankData[0].name).toBe("望月楼");
+  expect(myRankData?.value).toBeGreaterThanOrEqual(100_000);
+  expect(rankData.length).toBeGreaterThan(3);
+  world.skip(2 * DAY);
+  const paid = heroes.map((hero) => {
+    const letter = lettersOf(hero).find(({ contentParam }) => contentParam?.[0] === "宗门榜");
+    return letter?.gameRes?.[0].amount;
+  });
+  expect(paid).toEqual([450, 300]);
 });

@@ -18,7 +18,7 @@ import { claimAll, settle as owedFor } from "../Activity/rewards";
 import { isRunning, tell } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
 import { type Race, ROUNDS, races, withTasks } from "./races";
-import { lineUp, reasonOf, scoreIn, settle } from "./standing";
+import { guildsIn, lineUp, reasonOf, scoreIn, settle } from "./standing";
 
 const runner = memory("RankActivity", () => ({
   hasJoined: false,
@@ -94,6 +94,8 @@ function join(player: Player) {
   }
 }
 
+const ofGuilds = races.find(({ type }) => type === "GuildCostRank")!;
+
 const byType = <T>(some: readonly Race[], of: (race: Race) => T) =>
   Object.fromEntries(some.map((race) => [race.type, of(race)]));
 
@@ -125,6 +127,10 @@ export default rules({
   goals: byType(races, (race) => (player: Player) => tasksOf(player, race)),
   offers: byType(withTasks, ({ type }) => shelves.get(type)!.offer),
   events: byType(races, lifeOf),
-  boards: byType(races, (race) => (player: Player) => scoreIn(player, race)),
+  boards: byType(
+    races.filter((race) => race !== ofGuilds),
+    (race) => (player: Player) => scoreIn(player, race),
+  ),
+  rankings: { GuildCostRank: (player) => guildsIn(player, ofGuilds) },
   realmAlarms: { "RankActivity.settle": settle },
 });

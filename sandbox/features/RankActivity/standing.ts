@@ -17,6 +17,8 @@ import {
 import { isRunning, startOf } from "../Activity/running";
 import { gainLook } from "../Appearance/wardrobe";
 import { sendMail } from "../Email/rules";
+import { guilds, homeOf } from "../Guild/guilds";
+import { standingOfGuilds } from "../Guild/standing";
 import { standings } from "../Rank/boards";
 import { doneInRace, RACE_DAYS, type Race, races } from "./races";
 import { RACE_OVER } from "./rows/t_Mail";
@@ -70,18 +72,39 @@ export function settle(realm: Realm) {
   for (const race of races) {
     const run = track(realm).begun[race.type];
     if (!run || run.isSettled || endOf(run.start) > realm.now()) continue;
-    for (const { player, rank } of standings(realm, (player) => scoreIn(player, race)))
-      if (!player.isFellow) payFor(player, race, rank);
+    if (race.type === "GuildCostRank") payGuilds(realm, race);
+    else
+      for (const { player, rank } of standings(realm, (player) => scoreIn(player, race)))
+        if (!player.isFellow) payFor(player, race, rank);
     run.isSettled = true;
   }
   planSettling(realm);
 }
 
-function payFor(player: Player, { type, name }: Race, rank: number) {
+/** The guilds by what their members have spent together; one without a score isn't on the board. */
+export function guildsIn(player: Player, race: Race) {
+  const { rankData, myRankData } = standingOfGuilds(player, (member) => BigInt(scoreIn(member, race)));
+  const scored = (row?: Records["RankRow"]) =>
+    row && row.valueStr !== "0" ? { ...row, value: Number(row.valueStr) } : undefined;
+  return { rankData: rankData.flatMap((row) => scored(row) ?? []), myRankData: scored(myRankData) };
+}
+
+function payGuilds(realm: Realm, race: Race) {
+  const real = realm.players.filter(({ isFellow }) => !isFellow);
+  if (!real[0]) return;
+  for (const { id, rank = 0 } of guildsIn(real[0], race).rankData) {
+    const { leaderId } = guilds(realm, id);
+    for (const member of real.filter((one) => homeOf(one) === id))
+      payFor(member, race, rank, member.id === leaderId);
+  }
+}
+
+function payFor(player: Player, { type, name }: Race, rank: number, leads = false) {
   const bands = Object.values(player.row("t_RankReward", ActivityType[type])[1]);
   const band = bands.find(({ rankLimit }) => rank <= rankLimit);
   if (!band) return;
-  const { reward, titleReward } = band;
+  const { titleReward } = band;
+  const reward = leads ? [...band.reward, ...band.reward2] : band.reward;
   sendMail(player, {
     template: RACE_OVER,
     params: [name, rank],
@@ -95,4 +118,8 @@ function payFor(player: Player, { type, name }: Race, rank: number) {
 export const reasonOf = (
   type: Race["type"],
   what: "BuyGift" | "GetTaskReward" | "GetRoundReward" | "RankReward",
-): Reason => (type === "WarriorSpiritRank" ? "WarriorSpirit_RankReward" : `${type}_${what}`);
+): Reason => {
+  if (type === "WarriorSpiritRank") return `WarriorSpirit_${what}`;
+  if (type === "SceneBossRank") return `SceneBoss_${what}`;
+  return type === "GuildCostRank" ? "GuildCostRank_RankReward" : `${type}_${what}`;
+};

@@ -1,5 +1,5 @@
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
-import type { RankType } from "../../Configs/GameDefType/RankType";
+import { RankType } from "../../Configs/GameDefType/RankType";
 
 /** The leaderboards that one screen shows as its tabs. */
 export class RankConfiger {
@@ -8,6 +8,11 @@ export class RankConfiger {
     const boards = Object.values(DynamicConfigData.t_rank ?? {});
     const own = boards.findLast(({ rankType }) => rankType === type);
     return own && boards.filter(({ group }) => group === own.group);
+  }
+
+  /** Its rows are guilds, not players. */
+  static isOfGuilds(type: RankType) {
+    return type === RankType.GuildCombat || type === RankType.GuildCostRank;
   }
 
   /** What the ranked value is called. */

@@ -85,7 +85,7 @@ export class RankModel extends BaseModel {
   getMyRank(type: RankType, onlyStored: boolean): RankRow | undefined;
   getMyRank(type: RankType, onlyStored = false) {
     const row = this.myRankInfosDic.get(type) ?? (onlyStored ? undefined : rowWithoutScore(type));
-    if (row && type !== RankType.GuildCombat)
+    if (row && !RankConfiger.isOfGuilds(type))
       row.rank ||= this.getPlayerRank(ModelManager.PlayerModel.userid, type);
     return row;
   }
@@ -106,7 +106,7 @@ export class RankModel extends BaseModel {
     const worn = (slot: AppearanceType) => PlayerFigure.getAppearanceId(useAppearance, slot);
     const summary: Partial<RankRow> = {
       ...{ serverId, head, combat, grade, level },
-      name: type === RankType.GuildCombat ? undefined : name,
+      name: type && RankConfiger.isOfGuilds(type) ? undefined : name,
       model: career,
       mount: worn(AppearanceType.Mount),
       hiddenWeapon: worn(AppearanceType.Artifact),
@@ -119,7 +119,7 @@ export class RankModel extends BaseModel {
   setClick(target: UIObject, row?: RankRow, type = RankType.GuildCopyDamage) {
     target.removeClickListener(ROW_TAP);
     if (!row?.id) return;
-    if (type === RankType.GuildCombat) {
+    if (RankConfiger.isOfGuilds(type)) {
       if (row.id !== ModelManager.GuildModel.getGuildId())
         target.addClickListener(
           () => ViewManager.open("GuildDetailView", { guildId: row.id, ...OVER_IT }),
@@ -152,7 +152,7 @@ export class RankModel extends BaseModel {
 
 function rowWithoutScore(type: RankType): RankRow {
   const { userid, username, head, level, useAppearance } = ModelManager.PlayerModel;
-  const isGuild = type === RankType.GuildCombat;
+  const isGuild = RankConfiger.isOfGuilds(type);
   const { GuildModel } = ModelManager;
   return {
     id: isGuild ? GuildModel.getGuildId() : userid,

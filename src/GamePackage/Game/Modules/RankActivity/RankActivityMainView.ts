@@ -4,7 +4,6 @@ import {
   Alert,
   ConstConfiger,
   DynamicConfigData,
-  drawHead,
   ModelManager,
   nameText,
   openTaskModule,
@@ -19,7 +18,7 @@ import {
   tabbedWindowOf,
 } from "#game";
 import type { RankRow } from "../Rank/RankModel";
-import { boardOf, inWords, type RaceArgs, typeOf, wayOf } from "./race";
+import { boardOf, drawPortrait, inWords, type RaceArgs, typeOf, wayOf } from "./race";
 
 const { ChapterRank, GuildCostRank, FishGameRank } = ActivityType;
 /** The tabs need no module of their own. */
@@ -132,6 +131,8 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     txt_name.text = row ? nameText(row) : DynamicConfigData.Desc.Rank_txt5;
     txt_attr.text = row ? inWords(this.type, row.value ?? 0) : "";
     showBody(roleModel, row, FIGURES[place]);
+    if (row) drawPortrait(winner, this.board, row);
+    else winner.turn({ iconType: "player" });
     ModelManager.RankModel.setClick(touch, row, this.board);
   }
 
@@ -151,7 +152,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     own.ui.txt_tip.text = tip;
     own.ui.btn_go.text = way?.verb ?? "";
     own.turn({ listed: rank ? "yes" : "no", tipCtrl: tip ? "yes" : "no", go: way ? "yes" : "no" });
-    drawHead(own.ui.headItem, row);
+    drawPortrait(own, board, row);
   }
 
   /** What it takes to rise, or by how much the first one leads. */

@@ -3,7 +3,6 @@ import { StringUtil, withDesign } from "#core";
 import {
   AppearanceType,
   DynamicConfigData,
-  drawHead,
   ItemCell,
   MathUtil,
   ModelManager,
@@ -16,7 +15,7 @@ import {
 import type { ListOf, Part, UIObject } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
-import { boardOf, type RaceArgs, typeOf } from "./race";
+import { boardOf, drawPortrait, type RaceArgs, typeOf } from "./race";
 
 type RaceRow = Part<"RankActivity/RaceRow">;
 
@@ -48,8 +47,9 @@ export class RankActivityRankView extends withDesign(RankView<RaceRow>, "RankAct
   }
 
   protected override updateItemSpec(item: RaceRow, _place: number, row: RankRow) {
-    item.turn({ c2: row.id === ModelManager.PlayerModel.userid ? "own" : "other" });
-    if (this.board.showHero !== 1) drawHead(item.ui.headItem, row);
+    item.turn({ c2: row.rank === this._myRank ? "own" : "other" });
+    drawPortrait(item, this._openType, row);
+    item.ui.headItem.visible &&= this.board.showHero !== 1;
     ModelManager.RankModel.setClick(item, row, this._openType);
   }
 }

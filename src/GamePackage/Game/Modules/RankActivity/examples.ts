@@ -3,7 +3,7 @@ import { ActivityType } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 const DAY = 24 * 60 * 60;
-const { SummonRank, GemLvRank, ChapterRank } = ActivityType;
+const { SummonRank, GemLvRank, ChapterRank, GuildCostRank, SceneBossRank } = ActivityType;
 
 /** On the evening of its second day. */
 const during = (type: ActivityType) => async (client: Visitor) => {
@@ -32,4 +32,7 @@ export default {
   "RankActivityMainView:board": race(GemLvRank, "RankActivityRankView"),
   "RankActivityMainView:packs": race(SummonRank, "RankGiftView"),
   "RankActivityMainView:chapters": race(ChapterRank, "RankRewardView"),
+  "RankActivityMainView:guilds": race(GuildCostRank, "RankActivityRankView"),
+  "RankActivityMainView:heads": race(GuildCostRank, "RankGuildRewardView"),
+  "RankActivityMainView:beasts": race(SceneBossRank, "RankTaskView"),
 } satisfies Examples;

@@ -1,6 +1,17 @@
 import { StringUtil } from "#core";
-import { ActivityMap, ActivityType, MathUtil, ModelManager, RankConfiger, type TabArgs } from "#game";
+import {
+  ActivityMap,
+  ActivityType,
+  drawHead,
+  MathUtil,
+  ModelManager,
+  RankConfiger,
+  type RankType,
+  type TabArgs,
+} from "#game";
+import type { Part } from "#uikit";
 import type { Activity } from "../Activity/records";
+import type { RankRow } from "../Rank/RankModel";
 
 /** The list hands on the race's record, other ways in only its type. The pages get the same. */
 export interface RaceArgs extends TabArgs {
@@ -28,4 +39,17 @@ export function wayOf(type: ActivityType) {
   const race = ModelManager.ActivityModel.getActityByType(type);
   const { windowId, verb } = race ? race.showContent : {};
   return typeof windowId === "number" && typeof verb === "string" ? { windowId, verb } : undefined;
+}
+
+interface Portrait {
+  ui: { guildIcon: Part<"UIPublic/Emblem">; headItem?: Part<"UIPublic/PlayerCell"> };
+  turn(pages: { iconType: "player" | "guild" }): void;
+}
+
+/** Whose row it is: a player's head, or a guild's emblem. */
+export function drawPortrait(place: Portrait, board: RankType, row: RankRow) {
+  const isGuild = RankConfiger.isOfGuilds(board);
+  place.turn({ iconType: isGuild ? "guild" : "player" });
+  if (isGuild) place.ui.guildIcon.turn({ icon: Math.max(0, (row.guildIcon ?? 0) - 1) });
+  else if (place.ui.headItem) drawHead(place.ui.headItem, row);
 }
