@@ -115,6 +115,7 @@ export const goods = {
   offerTickets: thing(55006, "悬赏令", 5, "warrant", "挑战悬赏首领，每天补足", [], ticketOf("offerBoss")),
   arenaTickets: thing(55008, "本服挑战令", 4, "challenge", "可以在本服擂台多挑战一次，炼制装备时偶尔得到", ["furnace"], usedIn("arena")),
   crossTickets: thing(55009, "跨服挑战令", 5, "seal", "可以在跨服擂台多挑战一次，在挑战次数旁购买", ["crossArena"], ticketOf("crossArena")),
+  ladderTickets: thing(55010, "排位挑战令", 5, "rank", "挑战跨服排位赛的对手，每天补足", ["ladder"], ticketOf("ladder")),
   mountCopyTickets: thing(55007, "牧场铃", 4, "bell", "挑战坐骑试炼，每天补足", [], ticketOf("mountCopy")),
 };
 

@@ -109,6 +109,7 @@ const direct = [
   drops("crossArena", opensAt.crossArena, [goods.crossTickets]),
   ...player.rows("t_Wive").map(({ stageReward }) => drops("stagedEvent", opensAt.stagedEvent, stageReward)),
   ...player.rows("t_ChapterActivity").map(({ count, reward }) => drops("chapterEvent", count - 1, reward)),
+  drops("ladder", opensAt.arenaLadder, [goods.ladderTickets]),
   drops("summon", opensAt.skills, pool(SummonType.Skill)),
   drops("petSummon", opensAt.pets, pool(SummonType.Pet)),
   drops("magicSummon", opensAt.magicEquipment, pool(SummonType.GodEquip)),

@@ -17,6 +17,7 @@ import { sendOut } from "./yards";
 export const joining: Record<string, { module: ModuleName; errand(me: Steward): void }> = {
   arena: { module: "SingleArena", errand: contend },
   crossArena: { module: "CrossQualifying", errand: rise },
+  ladder: { module: "ArenaView", errand: climb },
   mine: { module: "Mine", errand: mine },
   sceneBoss: { module: "SceneBoss", errand: hunt },
   fishing: { module: "FishGame", errand: fish },
@@ -97,5 +98,14 @@ function rise(me: Steward) {
     if (!me.tries("CrossQualifying_StartChallenge", { playerId })) continue;
     me.world.skip(FIGHT);
     me.tries("CrossQualifying_EndChallenge", { result: won(power(me.player), combat) });
+  }
+}
+
+/** Uses up the day's tickets, and claims what the last day and season have left. */
+function climb(me: Steward) {
+  for (const type of [1, 2]) me.tries("Arena_GetArenaReward", { type });
+  while (me.tries("Arena_StartChallenge", {})) {
+    me.world.skip(FIGHT);
+    me.tries("Arena_EndChallenge", { result: true }) ?? me.tries("Arena_EndChallenge", { result: false });
   }
 }

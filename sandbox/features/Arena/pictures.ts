@@ -1,7 +1,13 @@
-import { drawn, type Picture } from "../../art/Picture";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { framed } from "../../art/scenery/framed";
 import { box, COLOR, fade, line, notchedLine, paint, place } from "../../art/svg";
+import { bannerOf } from "../Activity/banners";
 import { DANS } from "./dans";
 import { tablet } from "./tablets";
+import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, towerTop } from "./tower";
+
+/** The picture reaches so far above and below the design's screen. */
+const [ABOVE, BELOW] = [400, 40];
 
 /** Two sides of a fight, which meet in the middle. */
 const duel = (width: number, height: number) =>
@@ -14,8 +20,21 @@ const duel = (width: number, height: number) =>
 
 export const pictures: Record<string, Picture> = {
   chatDuel: drawn(374, 132, duel),
+  arenaStorey: drawn(704, 118, (width, height) => storey(width, height, false)),
+  arenaOwnStorey: drawn(704, 118, (width, height) => storey(width, height, true)),
+  helperRing: drawn(64, 64, helperRing),
+  helperShade: drawn(64, 64, helperShade),
+  helperLight: drawn(64, 64, helperLight),
 };
 
-export const files: Record<string, Picture> = Object.fromEntries(
-  DANS.map((_, i) => [`UI/Arena/${i + 1}.png`, drawn(160, 176, () => tablet(i + 1))]),
-);
+export const files: Record<string, Picture> = {
+  ...Object.fromEntries(DANS.map((_, i) => [`UI/Arena/${i + 1}.png`, drawn(160, 176, () => tablet(i + 1))])),
+  "UI/Arena/arena_ladder.jpg": painted(
+    720,
+    ABOVE + 1280 + BELOW,
+    () => place(0, ABOVE, towerAtNight()),
+    1.25,
+  ),
+  "UI/Arena/arena_team.jpg": framed(616, 380, dojo),
+  ...bannerOf("Arena", "rank", towerTop, { x: 0, y: 70, width: 720 }),
+};

@@ -1,5 +1,6 @@
 /** What the contest between servers asks and pays. */
 import { amountOf } from "../../catalogue";
+import { DANS, MOVING, ROOM } from "../Arena/dans";
 
 export const FREE_TRIES = 5;
 /** Diamonds for each further try of a day. */
@@ -12,12 +13,7 @@ export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 /** The template of the letter that pays a stage. */
 export const STAGE_MAIL = 821;
 
-export const ROOM = 20;
-/** So many of a room go up, and so many down. */
-const MOVING = 5;
-
 const NOBODY = [-1, -1];
-const DANS = "竹牌 木牌 石牌 铁牌 铜牌 银牌 金牌 玉牌".split(" ");
 
 /** From the lowest. A stage pays by the dan to which it has led. */
 export const dans = DANS.map((danName, i) => ({

@@ -16,14 +16,15 @@ import {
   SECOND,
   summed,
 } from "#rules";
+import { isIn, moveScores, roomToLookAt, standingsOf } from "../Arena/rooms";
 import { boutsOf, duelBook } from "../Battle/bouts";
 import { duelOf, odds, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { dans, FREE_TRIES } from "./contest";
 import { danWon, endMatch, isPlaced, place, placingOf, startMatch } from "./positioning";
-import { career, isIn, moveScores, roomOf, rooms, roomToLookAt, standingsOf } from "./rooms";
+import { career, roomOf, rooms } from "./rooms";
 import { finalRanking, settle, signUp, stageOf } from "./season";
-import { isFought, nextChange, nextStage, stagesAt, statusOf } from "./stages";
+import { isFought, nextChange, nextStage, stagesAt, statusOf, termOf } from "./stages";
 
 enum Command {
   Tries = 1,
@@ -95,7 +96,7 @@ function finish(player: Player, otherId: number, hasWon: boolean, recordId?: str
   const other = player.world.player(otherId) ?? refuse("CrossQualifying_EndChallengeErrorData");
   const { points, own, theirs } =
     stage && career(player).room && isIn(roomOf(player), otherId)
-      ? moveScores(roomOf(player), player, other, hasWon, stage)
+      ? moveScores(roomOf(player), player, other, hasWon, termOf(stage, player.now()))
       : { points: 0, own: career(player).score, theirs: 0 };
   return book.enter({ player, score: own }, { player: other, score: theirs }, points, { recordId });
 }
@@ -127,14 +128,16 @@ export default rules({
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
     const { room, stage } = roomSeenBy(player);
     return {
-      roomInfo: standingsOf(player.world.league, room, stage).map(({ player: fighter, score }) => {
-        const miniPlayer = miniOf(fighter);
-        const { name, grade } = miniPlayer;
-        return {
-          ...{ playerId: fighter.id, name, dan: room.dan, grade, score, miniPlayer },
-          combat: `${power(fighter)}`,
-        };
-      }),
+      roomInfo: standingsOf(player.world.league, room, termOf(stage, player.now())).map(
+        ({ player: fighter, score }) => {
+          const miniPlayer = miniOf(fighter);
+          const { name, grade } = miniPlayer;
+          return {
+            ...{ playerId: fighter.id, name, dan: room.dan, grade, score, miniPlayer },
+            combat: `${power(fighter)}`,
+          };
+        },
+      ),
     };
   },
 

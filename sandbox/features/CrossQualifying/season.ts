@@ -1,9 +1,10 @@
 /** What happens between two stages: rewards, dans, and who goes on. */
 import { type Player, type Realm, setAlarm, shared } from "#rules";
+import { leaders, standingsOf } from "../Arena/rooms";
 import { sendMail } from "../Email/rules";
 import { dans, STAGE_MAIL } from "./contest";
-import { career, leaders, rooms, standingsOf } from "./rooms";
-import { nextStage, type Stage, stagesAt } from "./stages";
+import { career, rooms } from "./rooms";
+import { nextStage, type Stage, stagesAt, termOf } from "./stages";
 
 /** Who misses so many stages isn't signed up by themselves any more. */
 const MISSED = 2;
@@ -29,7 +30,7 @@ export function settle(league: Realm) {
   if (!ended) return;
   const tables = rooms.ids(league).map((id) => {
     const { dan } = rooms(league, id);
-    return { dan, standings: standingsOf(league, rooms(league, id), ended) };
+    return { dan, standings: standingsOf(league, rooms(league, id), termOf(ended, league.now())) };
   });
   if (tables.length > 0) finish(league).rows = finalRows(tables);
   for (const { dan, standings } of tables)
@@ -77,7 +78,7 @@ export function finalRanking(league: Realm) {
   const { rows } = finish(league);
   if (rows.length > 0) return rows;
   const room = leaders(league, dans.length);
-  return standingsOf(league, room, nextStage(league.now())).map(({ player }) => ({
+  return standingsOf(league, room, termOf(nextStage(league.now()), league.now())).map(({ player }) => ({
     id: player.id,
     dan: room.dan,
   }));

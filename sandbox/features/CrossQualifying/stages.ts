@@ -1,5 +1,5 @@
 /** The calendar of the contest: two stages a week, each with a day to sign up for it. */
-import { CrossQualifyingStatus, DAY, HOUR, MINUTE, nextMonday, weekOf } from "#rules";
+import { CrossQualifyingStatus, clamp, DAY, HOUR, MINUTE, nextMonday, weekOf } from "#rules";
 
 /** Hours after Monday has begun: the second stage begins on Friday, and both last until midnight. */
 const STAGES = [
@@ -54,6 +54,8 @@ export const nextChange = (now: number) =>
       .filter((time) => time > now),
   );
 
-/** How much of a stage is over, from 0 to 1. */
-export const progressOf = ({ startGameTime, endGameTime }: Times, now: number) =>
-  Math.min(1, Math.max(0, (now - startGameTime) / (endGameTime - startGameTime)));
+/** As the scores of a room go by it. */
+export const termOf = ({ number, startGameTime, endGameTime }: Stage, now: number) => ({
+  number,
+  progress: clamp((now - startGameTime) / (endGameTime - startGameTime), 0, 1),
+});

@@ -1,4 +1,5 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
+import type { LookName } from "../../art/effects/battle";
 import { bonusOf, chapterAtLevel, HERO_STAGES, LEVELS, rounded } from "../../balance";
 
 const { attackPercent, hpPercent, doubleAttack, critDamage, dodge, skillAddHurt } = FightAttrType;
@@ -22,20 +23,29 @@ interface Hero {
   icon: string;
   token: string;
   gives: [attribute: FightAttrType, name: string, tenThousandths: number];
+  /** What they do when they help from the side, and how that looks. */
+  helps: [name: string, look: LookName];
 }
 
 /** Heroes whom the player can be; the first one comes with the account. */
 // biome-ignore format: a table
 export const heroes: Hero[] = [
   { id: 1, name: "云游剑客", model: "jianke", quality: 3, joinsAt: 0, card: 40001, pieces: 41001, grows: attackPercent,
-    skill: 101, skillName: "云起剑意", icon: "fluffy-swirl", token: "bandana", gives: [doubleAttack, "连击", 100] },
+    skill: 101, skillName: "云起剑意", icon: "fluffy-swirl", token: "bandana", gives: [doubleAttack, "连击", 100],
+    helps: ["穿云一剑", "cloudAlly"] },
   { id: 2, name: "赤焰刀客", model: "chiyan", quality: 5, joinsAt: 22, card: 40002, pieces: 41002, grows: hpPercent,
-    skill: 201, skillName: "燎原刀势", icon: "fire-dash", token: "sword-hilt", gives: [critDamage, "暴击伤害", 1000] },
+    skill: 201, skillName: "燎原刀势", icon: "fire-dash", token: "sword-hilt", gives: [critDamage, "暴击伤害", 1000],
+    helps: ["赤地一刀", "flameAlly"] },
   { id: 3, name: "踏雪女侠", model: "taxue", quality: 7, joinsAt: 60, card: 40003, pieces: 41003, grows: attackPercent,
-    skill: 301, skillName: "雪上无痕", icon: "acrobatic", token: "flute", gives: [dodge, "闪避", 200] },
+    skill: 301, skillName: "雪上无痕", icon: "acrobatic", token: "flute", gives: [dodge, "闪避", 200],
+    helps: ["碎雪步", "snowAlly"] },
   { id: 4, name: "听雷山人", model: "tinglei", quality: 9, joinsAt: 120, card: 40004, pieces: 41004, grows: hpPercent,
-    skill: 401, skillName: "空谷雷音", icon: "psychic-waves", token: "gong", gives: [skillAddHurt, "法术增伤", 1000] },
+    skill: 401, skillName: "空谷雷音", icon: "psychic-waves", token: "gong", gives: [skillAddHurt, "法术增伤", 1000],
+    helps: ["惊雷掌", "thunderAlly"] },
 ];
+
+/** Their fifth skill in `t_skill`. */
+export const helpOf = ({ skill }: Hero) => skill + 4;
 
 export const STAGES = HERO_STAGES.levels.length;
 /** The level that a stage needs, and up to which the one before allows pills. */

@@ -4,6 +4,7 @@ import type { Picture } from "../../Picture";
 import { blowSound, castSound, flightSound } from "../../sound/voices";
 import { picture, place } from "../../svg";
 import { effect, type Show } from "../effect";
+import { ALLIES } from "./allies";
 import { ARMS } from "./arms";
 import { CHARMS } from "./charms";
 import { DWELLERS } from "./dwellers";
@@ -17,7 +18,17 @@ import { put } from "./staging";
 import { STATES as ALL_STATES, type State } from "./states";
 import { WONDERS } from "./wonders";
 
-const ALL_LOOKS = { ...ARMS, ...CHARMS, ...WONDERS, ...SHOTS, ...HELPERS, ...GIFTS, ...FOES, ...DWELLERS };
+const ALL_LOOKS = {
+  ...ARMS,
+  ...CHARMS,
+  ...WONDERS,
+  ...SHOTS,
+  ...HELPERS,
+  ...GIFTS,
+  ...FOES,
+  ...DWELLERS,
+  ...ALLIES,
+};
 
 export type LookName = keyof typeof ALL_LOOKS;
 export type StateName = keyof typeof ALL_STATES;

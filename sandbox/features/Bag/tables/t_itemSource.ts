@@ -65,7 +65,7 @@ export default table({
     source(SOURCE.settings, "设置", "appearance", "Setting", "更换时装和外观"),
     source(SOURCE.arena, "擂台", "arena", "ArenaMainView", "每天在擂台上挑战获得"),
     source(SOURCE.crossArena, "跨服擂台", "honor", "CrossQualifying", "在跨服擂台的挑战次数旁购买"),
-    source(SOURCE.ladder, "跨服排位赛", "rank", "ArenaMainView", "按排名和段位获得"),
+    source(SOURCE.ladder, "跨服排位赛", "rank", "ArenaView", "每天补足，也可以购买"),
     source(SOURCE.runChampionship, "极速狂飙", "horseshoe", "RunChampionship", "跑得越远，奖励越多"),
     source(SOURCE.teamCopy, "同心关", "dungeon", "Copy_5", "三人结伴守关获得"),
     source(SOURCE.sceneBoss, "野外首领", "boss", "SceneBoss", "与众人合力挑战获得"),

@@ -1,8 +1,11 @@
 import { type Skill, SkillType } from "../../Battle/skills";
-import { heroes, skillBonus } from "../heroes";
+import { helpOf, heroes, skillBonus } from "../heroes";
+
+/** What heroes strike with who help from the side of a duel. */
+const HELP = { damage: 150, coolDown: 10 };
 
 /** Each hero's own skill, and what the stages make of it. They are never cast: the server adds what they give. */
-export default heroes.flatMap((hero) =>
+const own = heroes.flatMap((hero) =>
   ["", "·精", "·绝", "·极"].map(
     (suffix, times): Skill<string> => ({
       id: hero.skill + times,
@@ -14,3 +17,11 @@ export default heroes.flatMap((hero) =>
     }),
   ),
 );
+
+const helps = heroes.map((hero): Skill<string> => {
+  const [name, look] = hero.helps;
+  const says = `助战时冲上前去，造成${HELP.damage}%攻击的伤害`;
+  return { id: helpOf(hero), name, says, icon: hero.icon, rank: hero.quality, look, ...HELP };
+});
+
+export default [...own, ...helps];

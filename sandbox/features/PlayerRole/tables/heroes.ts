@@ -4,6 +4,7 @@ import { things } from "../../../catalogue";
 import { table } from "../../../table";
 import { GENERAL, SOURCE } from "../../Bag/items";
 import {
+  helpOf,
   heroes,
   levelForStage,
   piecesForStage,
@@ -25,7 +26,13 @@ const stages = upTo(STAGES);
 
 export const t_Hero = table({
   key: "id",
-  refers: { itemId: "t_item", heroPieceId: "t_item", selfSkill: "t_skill", getPath: "t_itemSource" },
+  refers: {
+    itemId: "t_item",
+    heroPieceId: "t_item",
+    selfSkill: "t_skill",
+    assistSkill: "t_skill",
+    getPath: "t_itemSource",
+  },
   rows: heroes.map((hero, place) => ({
     id: hero.id,
     itemId: hero.card,
@@ -34,6 +41,7 @@ export const t_Hero = table({
     quality: hero.quality,
     sort: hero.id,
     selfSkill: hero.skill,
+    assistSkill: helpOf(hero),
     selfSkillUnlockLevel: 25,
     // What the hero gives from certain levels on; those who come later give more.
     ownSkill: LEVEL_BONUSES.map(([level, type, value]) => ({ level, type, value: value * (1 + place / 2) })),

@@ -90,6 +90,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   crossArena: [["CrossQualifying", "跨服擂台"]],
   sceneBoss: [["SceneBoss", "野外首领"], ["PrivilegeSceneBoss", "首领卡"]],
   festivals: [["Flop", "翻牌"], ["FlopShop", "翻牌铺"]],
+  arenaLadder: [["ArenaView", "跨服排位赛"]],
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
 

@@ -75,6 +75,7 @@ const modules = {
   CrossQualifying: { id: 70, view: "ArenaMainView", args: { page: "CrossQualifyingView" } },
   HiddenWeapons: { id: 71, view: "HiddenWeaponsView" },
   SingleArena: { id: 81, view: "ArenaMainView", args: { page: "SingleArenaView" } },
+  ArenaView: { id: 72, view: "ArenaView" },
   ActShare: { id: 73, view: "ActShareView" },
   Manor: { id: 74, view: "ManorView" },
   ActTreasure: { id: 75, view: "ActTreasureView" },

@@ -21,7 +21,19 @@ declare global {
     ArenaView_update: [];
     /** A fight has moved the scores. */
     arena_updateRank: [];
+    /** The player has bought a ticket of the ladder. */
+    arena_buyTimesChanged: [];
   }
+}
+
+/** By slot: 1 is who fights, 2 to 6 are those who help. */
+export type ArenaLineup = Record<number, { pos: number; id: number } | undefined>;
+export const SLOTS = [1, 2, 3, 4, 5, 6] as const;
+
+/** What waits to be claimed from the ladder. */
+export enum LadderClaim {
+  Day = 1,
+  Season = 2,
 }
 
 export type DuelParties = Requests["SingleArena_EndChallenge"]["reply"]["players"];
@@ -30,8 +42,18 @@ type Rewards = Requests["SingleArena_EndChallenge"]["reply"]["rewards"];
 /** Seconds before a season's end from which nobody fights. */
 const LAST_CALL = 1800;
 
-/** The player's season, tries and place in the arenas. */
+/** The player's season, tries and place in the arenas: the ladder between servers, and the server's own. */
 export class ArenaModel extends BaseModel {
+  /** The player on the ladder, once the server has told of them. */
+  playerInfo?: Records["ArenaPlayerRecord"];
+  /** The player hasn't seen their dan yet. */
+  isNew = false;
+  status = ArenaStatus.Reward;
+  /** Server seconds at which the ladder's present phase ends. */
+  nextTime = 0;
+  /** What was refused isn't offered again before the next visit. */
+  private refused = new Set<LadderClaim>();
+
   singleStatus = ArenaStatus.Reward;
   /** Server seconds at which the season ends. */
   singleNextTime = 0;
@@ -43,6 +65,24 @@ export class ArenaModel extends BaseModel {
   myRank = 0;
   /** For developers: every duel can be left. */
   isArenaTest = false;
+
+  Arena_SyncPlayerInfo(_event: string, { playerInfo, isNew = false }: Pushes["Arena_SyncPlayerInfo"]) {
+    this.playerInfo = playerInfo;
+    this.isNew = isNew;
+    this.updateLadder();
+  }
+
+  Arena_SyncActInfo(_event: string, { status, nextTime }: Pushes["Arena_SyncActInfo"]) {
+    this.status = status;
+    this.nextTime = nextTime;
+    this.updateLadder();
+  }
+
+  Arena_RefreshTimes(_event: string, { buyTimes = 0 }: Pushes["Arena_RefreshTimes"]) {
+    if (!this.playerInfo) return;
+    this.playerInfo.buyTimes = buyTimes;
+    Dispatcher.dispatchEvent("arena_buyTimesChanged");
+  }
 
   SingleArena_SyncActInfo(_event: string, { status, nextTime }: Pushes["SingleArena_SyncActInfo"]) {
     this.singleStatus = status;
@@ -58,7 +98,9 @@ export class ArenaModel extends BaseModel {
   }
 
   pack_item_change(_event: string, changes: readonly BagChangeRecord[]) {
-    if (changes.some(({ itemCode }) => itemCode === this.singleTicket)) this.updateSingleRed();
+    const isTold = (ticket: number) => changes.some(({ itemCode }) => itemCode === ticket);
+    if (isTold(this.singleTicket)) this.updateSingleRed();
+    if (isTold(this.ticket)) this.updateTicketRed();
   }
 
   /** Somebody wants to see a fight again. */
@@ -100,6 +142,142 @@ export class ArenaModel extends BaseModel {
     RPCReq.sendSurely("SingleArena_EndChallenge", report, ({ players, rewards }) =>
       callback(players, rewards),
     );
+  }
+
+  // The ladder
+
+  get ticket() {
+    return DynamicConfigData.t_ArenaConst[0].itemId;
+  }
+
+  get tickets() {
+    return Number(ModelManager.PackModel.getItemsFromAllPackByCode(this.ticket));
+  }
+
+  /** Seconds until the ladder's season goes on to its next phase. */
+  get timeLeft() {
+    return Math.max(0, this.nextTime - ModelManager.ServerTimeModel.getServerTime());
+  }
+
+  getCurBan() {
+    return this.playerInfo?.dan ?? 1;
+  }
+
+  getBuyTimes() {
+    return this.playerInfo?.buyTimes ?? 0;
+  }
+
+  /** The dan that opens a slot. */
+  danOfSlot(slot: number) {
+    return slot === 1 ? 1 : DynamicConfigData.t_ArenaAssist[slot - 1].rank;
+  }
+
+  isSlotOpen(slot: number) {
+    return this.getCurBan() >= this.danOfSlot(slot);
+  }
+
+  getTeamData() {
+    const { roleId, assist = {} } = this.playerInfo ?? {};
+    const helpers = Object.values(assist).filter((one) => one !== undefined);
+    return [
+      ...(roleId ? [{ pos: 1, roleId }] : []),
+      ...helpers.map(({ pos, roleId: id }) => ({ pos: pos + 1, roleId: id })),
+    ];
+  }
+
+  /** All heroes, the strongest first. */
+  get heroes() {
+    const { t_Hero } = DynamicConfigData;
+    const roles = Object.values(ModelManager.PlayerRoleModel.roleInfo.roleData);
+    return roles.sort((a, b) => b.level - a.level || t_Hero[b.id].quality - t_Hero[a.id].quality);
+  }
+
+  /** The strongest heroes in the open slots. */
+  oneKeyEquipTeam(): ArenaLineup {
+    const open = SLOTS.filter((slot) => this.isSlotOpen(slot));
+    return Object.fromEntries(
+      this.heroes.slice(0, open.length).map(({ id }, i) => [open[i], { pos: open[i], id }]),
+    );
+  }
+
+  /** What a day pays for a place. */
+  getRankReward(place: number) {
+    const { lastDan, dan = 1 } = this.playerInfo ?? {};
+    const bands = Object.values(DynamicConfigData.t_ArenaDailyReward[lastDan ?? dan]);
+    return bands.find(({ min, max }) => min <= place && place <= max);
+  }
+
+  getSeasonReward() {
+    return DynamicConfigData.t_ArenaReward[this.playerInfo?.lastDan ?? 1].stagereward;
+  }
+
+  /** The player comes to the ladder: what waits is offered, also what was refused on the last visit. */
+  visit() {
+    this.refused.clear();
+    this.checkOpenRewardView();
+  }
+
+  checkOpenRewardView() {
+    const { rank, lastDan } = this.playerInfo ?? {};
+    const { Day, Season } = LadderClaim;
+    if (rank && !this.refused.has(Day)) ViewManager.open("ArenaDailyRewardView", { type: Day });
+    else if (lastDan && !this.refused.has(Season)) ViewManager.open("ArenaRewardView", { type: Season });
+  }
+
+  reqSetTeamData(lineup: ArenaLineup, callback?: () => void) {
+    const roleId = lineup[1]?.id ?? 0;
+    const helpers = SLOTS.slice(1).flatMap((slot) => {
+      const id = lineup[slot]?.id;
+      return id ? [[slot - 1, { pos: slot - 1, roleId: id }] as const] : [];
+    });
+    const assist = Object.fromEntries(helpers);
+    RPCReq.send("Arena_SetRoleInfo", { roleId, assist }, () => {
+      this.playerInfo = { ...this.playerInfo, roleId, assist };
+      this.updateLadderRed();
+      callback?.();
+    });
+  }
+
+  reqEndChallenge({ win }: DuelOutcome, callback: (players: DuelParties, rewards: Rewards) => void) {
+    ModelManager.PackModel.setPauseOpenBox(true);
+    RPCReq.sendSurely("Arena_EndChallenge", { result: win }, ({ players, rewards }) =>
+      callback(players, rewards),
+    );
+  }
+
+  /** `onEnd` comes after a refusal too. */
+  reqGetReward(type: LadderClaim, onEnd: () => void) {
+    const claimed = () => {
+      this.playerInfo = { ...this.playerInfo, [type === LadderClaim.Day ? "rank" : "lastDan"]: undefined };
+      this.updateLadderRed();
+      onEnd();
+    };
+    const refused = () => {
+      this.refused.add(type);
+      onEnd();
+    };
+    RPCReq.sendOr("Arena_GetArenaReward", { type }, claimed, refused);
+  }
+
+  private updateLadder() {
+    this.updateLadderRed();
+    Dispatcher.dispatchEvent("ArenaView_update");
+  }
+
+  private updateLadderRed() {
+    const isOn = this.status !== ArenaStatus.Reward;
+    const { rank, lastDan } = this.playerInfo ?? {};
+    const open = SLOTS.filter((slot) => this.isSlotOpen(slot));
+    const filled = this.getTeamData().filter(({ pos }) => this.isSlotOpen(pos));
+    const hasRoom = filled.length < Math.min(this.heroes.length, open.length);
+    RedManager.updateValue("V_ACTIVITY_25_RANKREWARD", isOn && !!(rank || lastDan));
+    RedManager.updateValue("V_ACTIVITY_25_TEAM", isOn && !!this.playerInfo && hasRoom);
+    this.updateTicketRed();
+  }
+
+  private updateTicketRed() {
+    const isOn = this.status !== ArenaStatus.Reward;
+    RedManager.updateValue("V_ACTIVITY_25_hasTimes", isOn && this.tickets > 0);
   }
 
   private update() {

@@ -1,4 +1,4 @@
-import { StringUtil } from "#core";
+import { Scheduler, StringUtil, ViewManager } from "#core";
 import { BindManager, countUp, DynamicConfigData, ItemCell, type ResEntry } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { resultWindowOf } from "../Battle/ResultWindow";
@@ -30,6 +30,17 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     ui.btn_ok.addClickListener(() => this.closeView());
     this.announce(ui.frame);
   }
+}
+
+/** Seconds after which the result covers the board, which has moved meanwhile. */
+const RESULT = 2;
+
+/** `places` is asked when the board knows them. */
+export function showResult(
+  result: Omit<ArenaResultView["_args"], "places">,
+  places: () => [before: number, after: number],
+) {
+  Scheduler.scheduleOnce(RESULT, () => ViewManager.open("ArenaResultView", { ...result, places: places() }));
 }
 
 /** The score counts to where it has come. */

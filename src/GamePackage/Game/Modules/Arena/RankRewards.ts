@@ -39,12 +39,17 @@ export abstract class RankRewards extends windowOf("Arena/ArenaRankRewardView") 
   override _initUI() {
     const { daily, season, list_tab } = this.ui;
     drawPage(daily, this.bands.daily, this.place);
-    drawPage(season, this.bands.season, this.place);
+    this.drawSeason(season);
     for (const [page, tab] of list_tab.getRows().entries())
       tab.addClickListener(() => this.turn({ typeCtrl: page }));
     list_tab.selectedIndex = 0;
     this.drawTimes();
     this.schedule(() => this.drawTimes(), 1);
+  }
+
+  /** A contest whose season doesn't pay by place shows what it does pay by. */
+  protected drawSeason(page: BandPage) {
+    drawPage(page, this.bands.season, this.place);
   }
 
   private drawTimes() {
@@ -54,9 +59,11 @@ export abstract class RankRewards extends windowOf("Arena/ArenaRankRewardView") 
   }
 }
 
+export type BandPage = Part<"Arena/BandPage">;
+
 const isOne = ({ min, max }: Band) => min === max;
 
-function drawPage({ ui }: Part<"Arena/BandPage">, bands: readonly Band[], place: number) {
+function drawPage({ ui }: BandPage, bands: readonly Band[], place: number) {
   const { arena_desc4, arena_desc5, arena_desc8, arena_desc13 } = DynamicConfigData.Desc;
   const own = bands.find(({ min, max }) => min <= place && place <= max);
   const last = Math.max(...bands.map(({ max }) => max));

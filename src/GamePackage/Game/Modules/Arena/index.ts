@@ -1,25 +1,75 @@
+import { StringUtil } from "#core";
 import {
+  ActivityType,
+  ArenaStatus,
   addChatShare,
   BindManager,
   ChatShareType,
+  DynamicConfigData,
+  listedStates,
   ModelManager,
   ModuleId,
   ModuleUtil,
   mainDoors,
+  RollTips,
   registerFeature,
 } from "#game";
+import { ArenaFightView } from "./ArenaFightView";
 import { ArenaMainView } from "./ArenaMainView";
 import { ArenaModel } from "./ArenaModel";
 import { ArenaResultView } from "./ArenaResultView";
+import { ArenaTeamView } from "./ArenaTeamView";
+import { ArenaTitle } from "./ArenaTitle";
+import { ArenaView } from "./ArenaView";
 import { BattleShareChatItem, readDuel } from "./BattleShareChatItem";
+import {
+  ArenaBuyItemView,
+  ArenaDailyRewardView,
+  ArenaRankRewardView,
+  ArenaRecordView,
+  ArenaRewardView,
+  ArenaTipsView,
+} from "./ladderPopups";
 
-const views = { ArenaMainView, ArenaResultView };
+const views = {
+  ArenaMainView,
+  ArenaResultView,
+  ArenaView,
+  ArenaTeamView,
+  ArenaFightView,
+  ArenaBuyItemView,
+  ArenaDailyRewardView,
+  ArenaRankRewardView,
+  ArenaRecordView,
+  ArenaRewardView,
+  ArenaTipsView,
+};
 
 declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-registerFeature({ models: { ArenaModel }, views, binders: { BattleShareChatItem } });
+registerFeature({
+  models: { ArenaModel },
+  views,
+  binders: { ArenaTitle, BattleShareChatItem },
+  activities: { [ModuleId.ArenaView.id]: { view: "ArenaView", actType: -1 } },
+});
+
+listedStates[ActivityType.Arena] = () => {
+  const { ArenaModel: model } = ModelManager;
+  const { arena_desc3, arena_leftTimes } = DynamicConfigData.Desc;
+  const isSettling = model.status === ArenaStatus.Reward;
+  return {
+    left: model.timeLeft,
+    isOn: model.timeLeft > 0,
+    note: model.tickets > 0 ? StringUtil.format(arena_leftTimes, model.tickets) : "",
+    isHeld() {
+      if (isSettling) RollTips.show(arena_desc3);
+      return isSettling;
+    },
+  };
+};
 
 const isOpen = ({ id }: { id: number }) => ModuleUtil.moduleOpen(id, false);
 

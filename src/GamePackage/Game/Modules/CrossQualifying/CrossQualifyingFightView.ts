@@ -1,11 +1,8 @@
-import { Scheduler, ViewManager } from "#core";
 import { ModelManager } from "#game";
+import { showResult } from "../Arena/ArenaResultView";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
-
-/** Seconds after which the result covers the board. */
-const RESULT = 2;
 
 /** A duel of the contest between servers: a challenge, a positioning match, or one that is watched again. */
 export class CrossQualifyingFightView extends duelWindowOf("Arena/SingleArenaFightView") {
@@ -20,9 +17,9 @@ export class CrossQualifyingFightView extends duelWindowOf("Arena/SingleArenaFig
 
 /** Goes on when the window has closed. */
 function report(outcome: DuelOutcome) {
-  ModelManager.CrossQualifyingModel.reqEndChallenge(outcome, (players, rewards) =>
-    Scheduler.scheduleOnce(RESULT, () =>
-      ViewManager.open("ArenaResultView", { players, win: outcome.win, rewards }),
-    ),
+  const { CrossQualifyingModel: model } = ModelManager;
+  const before = model.place;
+  model.reqEndChallenge(outcome, (players, rewards) =>
+    showResult({ players, win: outcome.win, rewards }, () => [before, model.place]),
   );
 }

@@ -45,6 +45,8 @@ export class CrossQualifyingModel extends BaseModel {
   curActIndex = 0;
   status = CrossQualifyingStatus.End;
   hasOpen = false;
+  /** The player's place in the room that was last seen; 0 without one. */
+  place = 0;
   private challenged = new Set<number>();
   /** What has begun is reported as what it was, whatever the stage is in by then. */
   private isPositioning = false;

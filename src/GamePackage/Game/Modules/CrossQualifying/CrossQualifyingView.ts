@@ -185,6 +185,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     const { list_rank, myRankItem } = this.ui;
     list_rank.fill(room, (row, fighter, index) => this.drawFighter(row, fighter, index + 1));
     const place = room.findIndex(isOwn) + 1;
+    this.model.place = place;
     if (place > 0) drawOwnRow(myRankItem, room[place - 1], place);
     this.showFighters(room.slice(0, 2).map(({ playerId: id, miniPlayer }) => rankRow({ id, miniPlayer })));
   }

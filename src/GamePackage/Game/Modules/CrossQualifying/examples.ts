@@ -59,14 +59,6 @@ export default {
   CqBuyItemView: STRONG,
   CqRecordView: { ...STRONG, before: inTheRoom },
   CqRankView: { ...STRONG, args: (client) => client.ask("CrossQualifying_GetFinalRankData", {}) },
-  "CqRankView:own": {
-    ...STRONG,
-    before: async (client) => {
-      await inTheRoom(client);
-      await client.comeBack(2 * DAY);
-    },
-    args: (client) => client.ask("CrossQualifying_GetFinalRankData", {}),
-  },
   CrossQualifyingFightView: {
     ...STRONG,
     open: async (client) => {

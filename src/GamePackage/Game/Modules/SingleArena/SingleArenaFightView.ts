@@ -1,11 +1,9 @@
-import { Dispatcher, Scheduler, ViewManager } from "#core";
+import { Dispatcher } from "#core";
 import { ModelManager } from "#game";
+import { showResult } from "../Arena/ArenaResultView";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
-
-/** Seconds after which the result covers the board, which has moved meanwhile. */
-const RESULT = 2;
 
 /** A duel of the single arena, fresh or watched again. */
 export class SingleArenaFightView extends duelWindowOf("Arena/SingleArenaFightView") {
@@ -24,9 +22,6 @@ function report(outcome: DuelOutcome) {
   const before = ArenaModel.mySingleRank;
   ArenaModel.reqEndSingleChallenge(outcome, (players, rewards) => {
     Dispatcher.dispatchEvent("arena_updateRank");
-    Scheduler.scheduleOnce(RESULT, () => {
-      const places: [number, number] = [before, ArenaModel.mySingleRank];
-      ViewManager.open("ArenaResultView", { players, win: outcome.win, rewards, places });
-    });
+    showResult({ players, win: outcome.win, rewards }, () => [before, ArenaModel.mySingleRank]);
   });
 }

@@ -61,6 +61,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     });
     this.ArenaView_update();
     this.schedule(() => this.drawTime(), 1);
+    this.model.visit();
   }
 
   override _exit() {

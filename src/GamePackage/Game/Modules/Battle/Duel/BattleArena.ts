@@ -1,9 +1,10 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, GamePlayType } from "#game";
-import { BattleCampType } from "../Const/enums";
+import { type BattleAssistHeroState, BattleCampType } from "../Const/enums";
 import type { ReportSide } from "../Const/report";
 import { exceeds, share, sum } from "../Tools/amounts";
 import { BattleDuel, type DuelOutcome } from "./BattleDuel";
+import { Helpers } from "./Helpers";
 
 declare global {
   interface EventNames {
@@ -13,10 +14,64 @@ declare global {
 
 const { Left, Right } = BattleCampType;
 
-/** A duel of the ladder, whose two sides are evened out. */
+/** How far a helper's skill is: of a side and a place, with the milliseconds that have passed and those of the phase. */
+type ShowHelper = (
+  camp: BattleCampType,
+  pos: number,
+  state: BattleAssistHeroState,
+  elapsed: number,
+  total: number,
+) => void;
+
+/** A duel of the ladder, whose two sides are evened out. Heroes help from the side. */
 export class BattleArena extends BattleDuel {
+  /** The window's icons. */
+  showHelper?: ShowHelper;
+  private helpers?: Helpers;
+
   protected get fightId() {
     return DynamicConfigData.t_ArenaConst[0].fightId;
+  }
+
+  /** In milliseconds of the fight. */
+  getAssistHeroFirstSkillTime(pos: number) {
+    return DynamicConfigData.t_ArenaAssist[pos]?.CD ?? 0;
+  }
+
+  override onBattleInit() {
+    const stare = 1000 * this.stareSeconds;
+    this.helpers = new Helpers(
+      this.battleObj,
+      this.getBattleReportData().battleInfos,
+      (pos) => stare + this.getAssistHeroFirstSkillTime(pos),
+    );
+    super.onBattleInit();
+  }
+
+  override onLoopBattleSkillSpeak(dt: number) {
+    super.onLoopBattleSkillSpeak(dt);
+    this.helpers?.update();
+  }
+
+  /** Only the helpers call out what they do. */
+  protected hasVoice(order: number) {
+    return order > 0;
+  }
+
+  override onBattleSkillSpeak(camp: BattleCampType, order: number, heroId: number, skillId: number) {
+    if (this.hasVoice(order)) super.onBattleSkillSpeak(camp, order, heroId, skillId);
+  }
+
+  override onUpdateAssistHeroSkillState(
+    camp: BattleCampType,
+    pos: number,
+    _heroId: number,
+    state: BattleAssistHeroState,
+    _skillId: number,
+    elapsed: number,
+    total: number,
+  ) {
+    this.showHelper?.(camp, pos, state, elapsed, total);
   }
 
   override setBossData(battleInfo: Records["BattleInfo"]) {
@@ -39,6 +94,10 @@ export class BattleManor extends BattleArena {
   }
   protected override get hasteTitle() {
     return DynamicConfigData.Desc.manor_speed;
+  }
+
+  protected override hasVoice() {
+    return true;
   }
 
   protected override winsOnTime(left: number, right: number) {

@@ -1,0 +1,97 @@
+import { expect, test } from "vitest";
+import { DAY, HOUR, nextMonday, RankType, SECOND, TestType } from "#rules";
+import { goods } from "../../catalogue";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { LadderMail, TICKETS } from "./ladder";
+
+const TICKET = goods.ladderTickets.code;
+/** What the test command does. */
+const TO_DAN = 6;
+
+/** Wednesday morning, at the foot of the tower. */
+function atTheTower(account = "everything") {
+  const world = new TestWorld();
+  const hero = world.enter(account);
+  const fight = (result: boolean, playerId?: number) => {
+    hero.ask("Arena_StartChallenge", { playerId });
+    world.skip(30 * SECOND);
+    return hero.ask("Arena_EndChallenge", { result });
+  };
+  return { world, hero, fight };
+}
+
+const board = (hero: Visitor) => hero.ask("Rank_GetRankData", { rankType: RankType.Arena });
+const toDan = (hero: Visitor, dan: number) =>
+  hero.ask("Test_Cmd", { type: TestType.Arena, value1: TO_DAN, value2: dan });
+const infoOf = (hero: Visitor) => hero.last("Arena_SyncPlayerInfo")?.playerInfo;
+const lettersOf = (hero: Visitor) =>
+  (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).map(({ confId }) => confId);
+
+test("a day has its tickets, and further ones at a rising price", () => {
+  const { hero, fight } = atTheTower();
+  expect(hero.has(TICKET)).toBe(TICKETS);
+  for (let i = 0; i < TICKETS; i++) fight(true);
+  expect(() => fight(true)).toThrow("ItemNotEnough");
+  const before = hero.has("Diamond");
+  hero.ask("Arena_BuyTimes", {});
+  hero.ask("Arena_BuyTimes", {});
+  expect([before - hero.has("Diamond"), hero.has(TICKET)]).toEqual([60, 2]);
+  expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 2 });
+  expect(board(hero).myRankData?.value).toBeGreaterThan(1050);
+});
+
+test("a line-up holds each hero once, in places that the dan has opened, and helps in both attack and defence", () => {
+  const { hero } = atTheTower();
+  const set = (roleId: number, ...helpers: [pos: number, roleId: number][]) => {
+    const assist = Object.fromEntries(helpers.map(([pos, id]) => [pos, { pos, roleId: id }]));
+    return hero.ask("Arena_SetRoleInfo", { roleId, assist });
+  };
+  expect(() => set(1, [1, 2])).toThrow("Arena_AssistPosNotOpen");
+  toDan(hero, 3);
+  expect(() => set(1, [1, 1])).toThrow("Arena_ErrorData");
+  expect(() => set(99)).toThrow("Arena_RoleNotActivate");
+  set(4, [1, 2], [2, 3]);
+  const { battleInfos } = hero.ask("Arena_StartChallenge", {}).battleInfo;
+  const helpers = (side: 1 | 2) => Object.values(battleInfos[side].assist ?? {}).map((one) => one?.role.id);
+  expect(helpers(1)).toEqual([2, 3]);
+  expect(helpers(2)).toHaveLength(2);
+});
+
+test("who has fought claims the day's place and the season's dan once; what was left comes by mail", () => {
+  const { world, hero, fight } = atTheTower();
+  const away = (milliseconds: number) => {
+    hero.leave();
+    world.skip(milliseconds);
+    return world.enter("everything");
+  };
+  toDan(hero, 3);
+  const claim = (who: Visitor, type: number) => who.ask("Arena_GetArenaReward", { type });
+  expect(() => claim(hero, 1)).toThrow("Arena_DailyRewardHadGot");
+  for (let i = 0; i < 4; i++) fight(true);
+  const nextDay = away(DAY);
+  expect(infoOf(nextDay)?.rank).toBeGreaterThan(0);
+  const before = nextDay.has("ArenaScore");
+  claim(nextDay, 1);
+  expect(nextDay.has("ArenaScore")).toBeGreaterThan(before);
+  expect(() => claim(nextDay, 1)).toThrow("Arena_DailyRewardHadGot");
+
+  away(nextMonday(world.clock.now()) - world.clock.now() - HOUR / 20);
+  expect(() => fight(true)).toThrow("Arena_IsRewarding");
+  expect(infoOf(away(HOUR))).toMatchObject({ lastDan: 3 });
+  fight(true);
+  away(7 * DAY);
+  fight(true);
+  expect(lettersOf(away(7 * DAY))).toEqual(expect.arrayContaining([LadderMail.Day, LadderMail.Season]));
+});
+
+test("only those of the player's own dan can be challenged", () => {
+  const { world, hero, fight } = atTheTower();
+  const rows = board(hero).rankData ?? [];
+  expect(rows).toHaveLength(20);
+  expect(() => fight(true, hero.player.id)).toThrow("Arena_CanNotChallengeSelf");
+  const stranger = hero.act(({ world: { league } }) =>
+    league.players.find(({ id }) => rows.every((row) => row.id !== id)),
+  );
+  expect(() => fight(true, stranger?.id)).toThrow("Arena_CanNotChallenge");
+  expect(() => world.enter("oneHour").ask("Arena_StartChallenge", {})).toThrow("Arena_ArenaNotOpen");
+});

@@ -1,0 +1,259 @@
+import {
+  ArenaStatus,
+  amountOf,
+  clamp,
+  dice,
+  faceOf,
+  grant,
+  isOpen,
+  levelOf,
+  memory,
+  type Player,
+  pay,
+  power,
+  refuse,
+  requireOpen,
+  rules,
+  SECOND,
+  showReward,
+} from "#rules";
+import { amountOf as lineOf } from "../../catalogue";
+import { boutsOf, duelBook } from "../Battle/bouts";
+import { duelOf, odds, sideOf } from "../Battle/duels";
+import { heroes } from "../PlayerRole/heroes";
+import { ownsHero } from "../PlayerRole/rules";
+import { rowOf } from "../Rank/boards";
+import { DANS } from "./dans";
+import { ASSISTS, FIGHT_PAY, TICKETS } from "./ladder";
+import { isIn, moveScores } from "./rooms";
+import {
+  Claim,
+  clearClaim,
+  climber,
+  endNow,
+  enrol,
+  isSettling,
+  ladderOf,
+  phaseEnd,
+  rewardOf,
+  roomOf,
+  settle,
+  termFor,
+} from "./season";
+
+enum Command {
+  EndDay = 2,
+  EndSeason = 3,
+  ClearPurchases = 4,
+  Forget = 5,
+  ToDan = 6,
+}
+
+/** Without a choice of the player's, somebody so many places above or below them. */
+const AROUND = { above: 5, below: 2 };
+
+const today = memory("Arena", () => ({ bought: 0 }));
+const lineUp = memory("Arena.lineUp", () => ({ roleId: 0, assist: {} as Record<number, number> }));
+const bouts = boutsOf("Arena");
+const book = duelBook("Arena");
+
+/** Also for fellows, who take whom they have, the latest first. */
+function assistsOf(player: Player) {
+  const { assist, roleId } = lineUp(player);
+  const isHelping = ({ rank }: (typeof ASSISTS)[number]) => rank <= climber(player).dan || player.isFellow;
+  const others = heroes.filter(({ id }) => ownsHero(player, id) && id !== (roleId || heroes[0].id)).reverse();
+  return ASSISTS.filter(isHelping).flatMap(({ pos }, i) => {
+    const id = player.isFellow ? others[i]?.id : assist[pos];
+    return id ? { pos, roleId: id } : [];
+  });
+}
+
+const byPlace = <Entry extends { pos: number }>(entries: Entry[]) =>
+  Object.fromEntries(entries.map((entry) => [entry.pos, entry]));
+
+/** Fellows help a side only as far as the challenger's dan lets them. */
+function ladderSide(player: Player, dan: number) {
+  const open = ASSISTS.filter(({ rank }) => rank <= dan).length;
+  const helpers = assistsOf(player).slice(0, open);
+  const level = levelOf(player);
+  return {
+    ...sideOf(player),
+    assist: byPlace(helpers.map(({ pos, roleId: id }) => ({ pos, role: { id, level } }))),
+  };
+}
+
+function tell(player: Player) {
+  const { dan, lastDan, place, isNew } = climber(player);
+  const { roleId } = lineUp(player);
+  player.push("Arena_SyncPlayerInfo", {
+    playerInfo: {
+      ...{
+        dan,
+        lastDan: lastDan || undefined,
+        rank: place.rank || undefined,
+        buyTimes: today(player).bought,
+      },
+      ...{ roleId: roleId || undefined, assist: byPlace(assistsOf(player)) },
+    },
+    isNew,
+  });
+}
+
+function tellSeason(player: Player) {
+  const now = player.now();
+  player.push("Arena_SyncActInfo", {
+    status: isSettling(now) ? ArenaStatus.Reward : ArenaStatus.Start,
+    nextTime: phaseEnd(now) / SECOND,
+  });
+}
+
+function welcome(player: Player) {
+  if (player.isFellow || !isOpen(player, "ArenaView")) return;
+  enrol(player);
+  tell(player);
+  tellSeason(player);
+}
+
+function refill(player: Player) {
+  const lacking = TICKETS - Number(amountOf(player, lineOf("ladderTickets", 1)));
+  if (lacking > 0 && isOpen(player, "ArenaView"))
+    grant(player, [lineOf("ladderTickets", lacking)], "Arena_RefreshChallengeItem");
+}
+
+function chooseRival(player: Player) {
+  const standings = ladderOf(player);
+  const own = standings.findIndex((standing) => standing.player === player);
+  const near = standings
+    .slice(Math.max(0, own - AROUND.above), own + AROUND.below + 1)
+    .filter((standing) => standing.player !== player);
+  return dice(player, "Arena").pick(near).player;
+}
+
+function finish(player: Player, otherId: number, hasWon: boolean) {
+  const other = player.world.player(otherId) ?? refuse("Arena_ErrorData");
+  const { points, own, theirs } =
+    climber(player).room && isIn(roomOf(player), otherId)
+      ? moveScores(roomOf(player), player, other, hasWon, termFor(player))
+      : { points: 0, own: 0, theirs: 0 };
+  return book.enter({ player, score: own }, { player: other, score: theirs }, points);
+}
+
+export default rules({
+  Login_PlayerDataFinished: welcome,
+  opened: {
+    ArenaView(player) {
+      refill(player);
+      welcome(player);
+    },
+  },
+
+  newDay(player) {
+    today(player).bought = 0;
+    if (player.isFellow) return;
+    refill(player);
+    if (player.isOnline) welcome(player);
+  },
+
+  realmAlarms: {
+    "Arena.settle"(league) {
+      settle(league);
+      // Their own day has begun before the last one was settled.
+      for (const player of league.players) if (player.isOnline) welcome(player);
+    },
+  },
+
+  rankings: {
+    Arena(player) {
+      if (!isOpen(player, "ArenaView")) return {};
+      enrol(player);
+      climber(player).isNew = false;
+      const rows = ladderOf(player).map(({ player: one, score: value, rank }) => {
+        const row = rowOf({ player: one, value, rank });
+        return { ...row, miniPlayer: { ...row.miniPlayer, serverId: faceOf(one).serverId } };
+      });
+      return { rankData: rows, myRankData: rows.find(({ id }) => id === player.id) };
+    },
+  },
+
+  Arena_SetRoleInfo(player, { roleId, assist = {} }) {
+    requireOpen(player, "ArenaView", "Arena_ArenaNotOpen");
+    const helpers = Object.values(assist).filter((one) => one !== undefined);
+    const all = [roleId, ...helpers.map((one) => one.roleId)];
+    if (!all.every((id) => ownsHero(player, id))) refuse("Arena_RoleNotActivate");
+    if (new Set(all).size < all.length) refuse("Arena_ErrorData");
+    const isHelping = (pos: number) =>
+      ASSISTS.some((one) => one.pos === pos && one.rank <= climber(player).dan);
+    if (!helpers.every(({ pos }) => isHelping(pos))) refuse("Arena_AssistPosNotOpen");
+    const places = Object.fromEntries(helpers.map((one) => [one.pos, one.roleId]));
+    Object.assign(lineUp(player), { roleId, assist: places });
+    return {};
+  },
+
+  Arena_StartChallenge(player, { playerId }) {
+    requireOpen(player, "ArenaView", "Arena_ArenaNotOpen");
+    if (isSettling(player.now())) refuse("Arena_IsRewarding");
+    enrol(player);
+    const left = bouts.abandon(player);
+    if (left) finish(player, left.otherId, false);
+    if (playerId === player.id) refuse("Arena_CanNotChallengeSelf");
+    if (playerId && !isIn(roomOf(player), playerId)) refuse("Arena_CanNotChallenge");
+    const other = playerId ? player.world.player(playerId) : chooseRival(player);
+    if (!other) return refuse("Arena_CanNotChallenge");
+    pay(player, [lineOf("ladderTickets", 1)], "Arena_Challenge");
+    const state = climber(player);
+    state.today++;
+    state.season++;
+    const battleInfo = duelOf(ladderSide(player, state.dan), ladderSide(other, state.dan));
+    const chance = odds(power(player), power(other), true);
+    return { battleInfo: bouts.begin(player, { battleInfo, otherId: other.id, chance }) };
+  },
+
+  Arena_EndChallenge(player, { result }) {
+    const hasWon = result === true;
+    const { otherId } = bouts.end(player, hasWon);
+    return {
+      players: finish(player, otherId, hasWon),
+      rewards: grant(player, FIGHT_PAY, "Arena_Challenge"),
+    };
+  },
+
+  Arena_GetArenaReward(player, { type }) {
+    const claim = type === Claim.Season ? Claim.Season : Claim.Day;
+    const reward = rewardOf(player, claim);
+    if (reward.length === 0)
+      refuse(claim === Claim.Day ? "Arena_DailyRewardHadGot" : "Arena_SeasonRewardHadGot");
+    clearClaim(player, claim);
+    const reason = claim === Claim.Day ? "Arena_DailyReward" : "Arena_SeasonReward";
+    showReward(player, grant(player, reward, reason));
+    return {};
+  },
+
+  Arena_BuyTimes(player) {
+    requireOpen(player, "ArenaView", "Arena_ArenaNotOpen");
+    const state = today(player);
+    const row = player.rows("t_ArenaTimesBuy")[state.bought] ?? refuse("Arena_BuyTimesDone");
+    pay(player, row.cost, "Arena_BuyTimes");
+    grant(player, [lineOf("ladderTickets", 1)], "Arena_BuyTimes");
+    state.bought++;
+    player.push("Arena_RefreshTimes", { buyTimes: state.bought });
+    return {};
+  },
+
+  Arena_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
+
+  events: { Arena: {} },
+
+  commands: {
+    Arena(player, { value1: command, value2: dan }) {
+      const { league } = player.world;
+      if (command === Command.EndDay || command === Command.EndSeason)
+        endNow(league, command === Command.EndSeason);
+      if (command === Command.ClearPurchases) today(player).bought = 0;
+      if (command === Command.Forget)
+        Object.assign(climber(player), { dan: 1, room: "", today: 0, season: 0 });
+      if (command === Command.ToDan)
+        Object.assign(climber(player), { dan: clamp(dan, 1, DANS.length), room: "" });
+      welcome(player);
+    },
+  },
+});

@@ -1,0 +1,144 @@
+/** The ladder's seasons: each player's dan and room, and what days and weeks leave to claim. */
+import {
+  alarmAt,
+  clamp,
+  DAY,
+  MINUTE,
+  memory,
+  nextMidnight,
+  nextMonday,
+  type Player,
+  type Realm,
+  setAlarm,
+  weekOf,
+} from "#rules";
+import { sendMail } from "../Email/rules";
+import { DANS } from "./dans";
+import { dans, LadderMail } from "./ladder";
+import { type Room, roomFor, roomsOf, standingsOf } from "./rooms";
+
+/** The last minutes of a season, in which nobody fights. */
+const SETTLING = 5 * MINUTE;
+/** The others of a room are fellows. */
+const MOST_REAL = 10;
+
+export enum Claim {
+  Day = 1,
+  Season = 2,
+}
+
+export const climber = memory("Arena.climber", () => ({
+  dan: 1,
+  /** "" for who hasn't come this season. */
+  room: "",
+  /** Challenges of today, and of this season. */
+  today: 0,
+  season: 0,
+  /** What waits to be claimed, each with the dan by which it pays; 0 for nothing. */
+  place: { rank: 0, dan: 1 },
+  lastDan: 0,
+  /** The player hasn't seen their dan yet. */
+  isNew: true,
+}));
+
+const rooms = roomsOf("Arena");
+
+export const isSettling = (now: number) => now >= nextMonday(now) - SETTLING;
+/** The end of the season's present phase. */
+export const phaseEnd = (now: number) => nextMonday(now) - (isSettling(now) ? 0 : SETTLING);
+
+const termOf = (now: number) => ({
+  number: weekOf(now),
+  progress: clamp(1 - (nextMonday(now) - now) / (7 * DAY), 0, 1),
+});
+
+export const roomOf = (player: Player) => rooms(player.world.league, climber(player).room);
+
+export const ladderOf = (player: Player) =>
+  standingsOf(player.world.league, roomOf(player), termOf(player.now()));
+
+export const termFor = (player: Player) => termOf(player.now());
+
+/** Finds the player a room of their dan for this season. */
+export function enrol(player: Player) {
+  const { league } = player.world;
+  const state = climber(player);
+  if (state.room) return;
+  const { dan } = state;
+  const hasPlace = (room: Room) => room.dan === dan && room.members.length < MOST_REAL;
+  const id = rooms.ids(league).find((one) => hasPlace(rooms(league, one)));
+  if (id) rooms(league, id).members.push(player.id);
+  state.room = id ?? `${player.id}`;
+  if (!id) Object.assign(rooms(league, state.room), roomFor(dan, [player]));
+  if (alarmAt(league, "Arena.settle") === undefined) planSettling(league);
+}
+
+const planSettling = (league: Realm) => setAlarm(league, "Arena.settle", nextMidnight(league.now()));
+
+/** Rings at midnight, as long as somebody has a room. */
+export function settle(league: Realm) {
+  const now = league.now();
+  const isLast = nextMonday(now - 1) === now;
+  endNow(league, isLast);
+  if (!isLast) planSettling(league);
+}
+
+/** Ends a day, and with the last one the season. */
+export function endNow(league: Realm, isLast: boolean) {
+  for (const id of rooms.ids(league)) {
+    const room = rooms(league, id);
+    for (const { player, rank } of standingsOf(league, room, termOf(league.now() - 1))) {
+      if (player.isFellow) continue;
+      endDay(player, rank, room.dan);
+      if (isLast) endSeason(player, rank, room.dan);
+    }
+    if (isLast) rooms.remove(league, id);
+  }
+}
+
+/** Only who has fought is paid. What was still to be claimed comes by mail. */
+function endDay(player: Player, rank: number, dan: number) {
+  const state = climber(player);
+  if (state.today > 0) {
+    mailUnclaimed(player, Claim.Day);
+    state.place = { rank, dan };
+  }
+  state.today = 0;
+}
+
+function endSeason(player: Player, rank: number, dan: number) {
+  const state = climber(player);
+  const [first, last] = dans[dan - 1].maintain;
+  const next = dan + Number(rank < first) - Number(rank > last);
+  if (state.season > 0) {
+    mailUnclaimed(player, Claim.Season);
+    state.lastDan = dan;
+  }
+  Object.assign(state, { dan: clamp(next, 1, DANS.length), room: "", season: 0, isNew: next !== dan });
+}
+
+export function rewardOf(player: Player, claim: Claim) {
+  const { place, lastDan } = climber(player);
+  if (claim === Claim.Season) return lastDan ? dans[lastDan - 1].stagereward : [];
+  const { rank, dan } = place;
+  return dans[dan - 1].bands.find(({ min, max }) => min <= rank && rank <= max)?.reward ?? [];
+}
+
+export function clearClaim(player: Player, claim: Claim) {
+  if (claim === Claim.Season) climber(player).lastDan = 0;
+  else climber(player).place = { rank: 0, dan: 1 };
+}
+
+function mailUnclaimed(player: Player, claim: Claim) {
+  const reward = rewardOf(player, claim);
+  if (reward.length === 0) return;
+  const { place, lastDan } = climber(player);
+  const isDay = claim === Claim.Day;
+  sendMail(player, {
+    template: isDay ? LadderMail.Day : LadderMail.Season,
+    params: [isDay ? place.rank : DANS[lastDan - 1]],
+    reward,
+    reason: isDay ? "Arena_DailyReward" : "Arena_SeasonReward",
+  });
+  clearClaim(player, claim);
+}

@@ -1,0 +1,67 @@
+import { Dispatcher } from "#core";
+import { DynamicConfigData, ItemConfiger, ModelManager, RollTips } from "#game";
+import { BattleAssistHeroState } from "../Battle/Const/enums";
+import { BattleArena } from "../Battle/Duel/BattleArena";
+import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
+import { duelWindowOf } from "../Battle/Duel/DuelWindow";
+import { showResult } from "./ArenaResultView";
+
+const SIDES = [1, 2] as const;
+const PLACES = [1, 2, 3, 4, 5] as const;
+/** Of a helper who strikes. */
+const LARGE = 1.3;
+
+const STATES = {
+  [BattleAssistHeroState.Stand]: "waiting",
+  [BattleAssistHeroState.UseSkill]: "striking",
+  [BattleAssistHeroState.SkillCD]: "resting",
+} as const;
+
+/** A duel of the ladder, with the heroes who help from the side. */
+export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
+  override _initUI() {
+    const { arena_desc12, common_tips, help_ArenaTeamDesc } = DynamicConfigData.Desc;
+    this.ui.txt_desc.text = arena_desc12;
+    this.ui.btn_hint.addClickListener(() => RollTips.showHelp(common_tips, help_ArenaTeamDesc));
+    this.drawHelpers();
+    this.duel(this.ui.frame, "UI/Arena/arena_battle.jpg", BattleArena);
+    if (this.paramObj instanceof BattleArena)
+      this.paramObj.showHelper = (camp, pos, state, elapsed, total) => {
+        const icon = this.iconOf(camp === SIDES[0] ? 1 : 2, pos as (typeof PLACES)[number]);
+        const isStriking = state === BattleAssistHeroState.UseSkill;
+        icon.turn({ state: STATES[state] });
+        icon.setScale(isStriking ? LARGE : 1, isStriking ? LARGE : 1);
+        icon.ui.pb_cd.max = Math.max(1, total);
+        icon.ui.pb_cd.value = total - elapsed;
+      };
+  }
+
+  private iconOf(side: (typeof SIDES)[number], pos: (typeof PLACES)[number]) {
+    return this.ui[`com_${side}_${pos}`];
+  }
+
+  private drawHelpers() {
+    const { ArenaModel } = ModelManager;
+    for (const side of SIDES)
+      for (const pos of PLACES) {
+        const icon = this.iconOf(side, pos);
+        const heroId = this._args.battleInfo.battleInfos[side]?.assist?.[pos]?.role.id ?? 0;
+        icon.turn({ lockCtrl: ArenaModel.isSlotOpen(pos + 1) ? "open" : "locked" });
+        icon.ui.loader_icon.url = ItemConfiger.getItemIconByCode(DynamicConfigData.t_Hero[heroId]?.itemId);
+      }
+  }
+
+  battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {
+    this.end(() => report(outcome));
+  }
+}
+
+/** Goes on when the window has closed. */
+function report(outcome: DuelOutcome) {
+  const { ArenaModel } = ModelManager;
+  const before = ArenaModel.myRank;
+  ArenaModel.reqEndChallenge(outcome, (players, rewards) => {
+    Dispatcher.dispatchEvent("arena_updateRank");
+    showResult({ players, win: outcome.win, rewards }, () => [before, ArenaModel.myRank]);
+  });
+}

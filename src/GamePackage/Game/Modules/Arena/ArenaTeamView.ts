@@ -1,0 +1,118 @@
+import { StringUtil } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  ModelManager,
+  pictures,
+  RollTips,
+  showFigure,
+  windowOf,
+} from "#game";
+import type { Part } from "#uikit";
+import { type ArenaLineup, SLOTS } from "./ArenaModel";
+
+declare global {
+  interface EventNames {
+    /** The line-up on show has changed. */
+    ArenaTeamView_updateEquip: [];
+  }
+}
+
+const SCALE = { main: 0.36, helper: 0.27, inList: 0.25, riding: 0.165 };
+/** The capacity on show counts only the first slots. */
+const MAIN = 1;
+
+/** Who fights on the ladder, and who helps from the side. Nothing counts before it is saved. */
+export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
+  private readonly model = ModelManager.ArenaModel;
+  private lineup: ArenaLineup = {};
+
+  override _initUI() {
+    const { banner, btn_go, btn_hint, btn_oneKey, txt_desc } = this.ui;
+    const { arena_desc12, common_tips, help_ArenaTeamDesc } = DynamicConfigData.Desc;
+    banner.url = "UI/Arena/arena_team.jpg";
+    txt_desc.text = arena_desc12;
+    btn_hint.addClickListener(() => RollTips.showHelp(common_tips, help_ArenaTeamDesc));
+    btn_go.addClickListener(() => this.save());
+    btn_oneKey.addClickListener(() => {
+      this.lineup = this.model.oneKeyEquipTeam();
+      this.ArenaTeamView_updateEquip();
+    });
+    for (const { pos, roleId: id } of this.model.getTeamData()) this.lineup[pos] = { pos, id };
+    this.ArenaTeamView_updateEquip();
+  }
+
+  ArenaTeamView_updateEquip() {
+    const { ui, model } = this;
+    const places = [ui.hero1, ui.hero2, ui.hero3, ui.hero4, ui.hero5, ui.hero6];
+    for (const [i, place] of places.entries()) this.drawPlace(place, i + 1);
+    ui.teamList.fill(model.heroes, (card, role) => this.drawHero(card, role));
+    const open = SLOTS.filter((slot) => model.isSlotOpen(slot));
+    const filled = open.filter((slot) => this.lineup[slot]);
+    ui.txt_num.text = StringUtil.format(
+      DynamicConfigData.Desc.arena_canEquip,
+      filled.length,
+      Math.min(open.length, model.heroes.length),
+    );
+  }
+
+  private drawPlace(place: Part<"Arena/LadderPlace">, slot: number) {
+    const { arena_assist, arena_unlock } = DynamicConfigData.Desc;
+    const isOpen = this.model.isSlotOpen(slot);
+    const hero = DynamicConfigData.t_Hero[this.lineup[slot]?.id ?? 0];
+    place.turn({ c1: isOpen ? (hero ? "taken" : "empty") : "locked" });
+    place.ui.txt_lock.text = StringUtil.format(arena_assist, slot - 1);
+    const figure = isOpen && hero ? `Spine/role/${hero.model}` : undefined;
+    showFigure(place.ui.model, figure, slot === MAIN ? SCALE.main : SCALE.helper);
+    place.addClickListener(() => {
+      if (isOpen) return this.vacate(slot);
+      const { rank } = DynamicConfigData.t_Arena[this.model.danOfSlot(slot)];
+      RollTips.show(StringUtil.format(arena_unlock, rank));
+    });
+  }
+
+  private drawHero(card: Part<"Arena/LadderHero">, { id, level, stage }: Records["RoleRecord"]) {
+    const { arena_assist, arena_main, common_level_1 } = DynamicConfigData.Desc;
+    const { name, model, quality } = DynamicConfigData.t_Hero[id];
+    const slot = this.slotOf(id);
+    card.ui.name.text = name;
+    card.ui.level.text = level + common_level_1;
+    card.ui.stone.url = pictures.pedestal(quality);
+    card.turn({ c1: slot ? "placed" : "free" });
+    card.ui.zhuangbei.text = slot === MAIN ? arena_main : StringUtil.format(arena_assist, (slot ?? 0) - 1);
+    const { MountModel, HiddenWeaponsModel } = ModelManager;
+    const figure = BindManager.bindRoleModelItem(card.ui.model);
+    figure.setHero(model, MountModel.wornId, HiddenWeaponsModel.wornId, 0);
+    figure.setScale(MountModel.wornId ? SCALE.riding : SCALE.inList);
+    figure.setStageLevel(stage);
+    card.addClickListener(() => (slot ? this.vacate(slot) : this.equipHero(id)));
+  }
+
+  private slotOf(heroId: number) {
+    return SLOTS.find((slot) => this.lineup[slot]?.id === heroId);
+  }
+
+  private equipHero(id: number) {
+    const { arena_hasEquip, arena_teamFull } = DynamicConfigData.Desc;
+    if (this.slotOf(id)) return RollTips.show(arena_hasEquip);
+    const slot = SLOTS.find((free) => this.model.isSlotOpen(free) && !this.lineup[free]);
+    if (!slot) return RollTips.show(arena_teamFull);
+    this.lineup[slot] = { pos: slot, id };
+    this.ArenaTeamView_updateEquip();
+  }
+
+  private vacate(slot: number) {
+    delete this.lineup[slot];
+    this.ArenaTeamView_updateEquip();
+  }
+
+  private save() {
+    const { arena_needEquip, arena_saveSuccess } = DynamicConfigData.Desc;
+    if (!this.lineup[MAIN]) return RollTips.show(arena_needEquip);
+    const close = this.whileOpen(() => this.closeView());
+    this.model.reqSetTeamData(this.lineup, () => {
+      close();
+      RollTips.show(arena_saveSuccess);
+    });
+  }
+}

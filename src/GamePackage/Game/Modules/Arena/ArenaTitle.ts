@@ -1,0 +1,16 @@
+import { DynamicConfigData } from "#game";
+import { DanTitle } from "./DanTitle";
+
+declare global {
+  interface Binders {
+    ArenaTitle: ArenaTitle;
+  }
+}
+
+/** A dan of the ladder. */
+export class ArenaTitle extends DanTitle {
+  setData(dan: number) {
+    const row = DynamicConfigData.t_Arena[dan];
+    if (row) this.show(row.icon, row.rank);
+  }
+}

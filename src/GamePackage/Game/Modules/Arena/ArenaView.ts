@@ -1,0 +1,138 @@
+import { LayerDepth, StringUtil, ViewManager, withDesign } from "#core";
+import {
+  type BagChangeRecord,
+  BigNumUtil,
+  BindManager,
+  ColorUtil,
+  DynamicConfigData,
+  GameResType,
+  ModelManager,
+  RankType,
+  RedManager,
+  RollTips,
+  TimeLib,
+} from "#game";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+import type { RankRow } from "../Rank/RankModel";
+import { RankView } from "../Rank/RankView";
+
+type Storey = Part<"Arena/LadderStorey">;
+
+/** So many storeys stay in sight above the player's own. */
+const ABOVE = 2;
+
+/** The ladder between servers: a tower, in which whoever ranks higher lives higher up. */
+export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
+  override _rootDepth = LayerDepth.Window;
+  protected override changeFrameTitle = false;
+  private readonly model = ModelManager.ArenaModel;
+
+  override init(args: this["_args"]) {
+    args.type = RankType.Arena;
+  }
+
+  override _initUI() {
+    const { ui, model } = this;
+    super._initUI();
+    ui.banner.url = "UI/Arena/arena_ladder.jpg";
+    ui.btn_close.addClickListener(() => this.closeView());
+    ui.btn_go.addClickListener(() => this.challenge());
+    ui.btn_team.addClickListener(() => ViewManager.open("ArenaTeamView"));
+    ui.btn_record.addClickListener(() => ViewManager.open("ArenaRecordView"));
+    ui.btn_reward.addClickListener(() => ViewManager.open("ArenaRankRewardView"));
+    ui.btn_buyItem.addClickListener(() => this.buyTicket());
+    ui.btn_hint.addClickListener(() => {
+      const { common_tips, help_ladderDesc } = DynamicConfigData.Desc;
+      RollTips.showHelp(common_tips, help_ladderDesc);
+    });
+    RedManager.register("V_ACTIVITY_25_hasTimes", ui.btn_go.ui.img_red);
+    RedManager.register("V_ACTIVITY_25_TEAM", ui.btn_team.ui.img_red);
+    BindManager.bindArenaTitle(ui.arenaTitle).setData(model.getCurBan());
+    ui.list_reward.fill(DynamicConfigData.t_ArenaReward[model.getCurBan()].reward, (cell, line) => {
+      BindManager.bindItemCell(cell.ui.itemCell).setData(line.code, line.type, "");
+      cell.ui.txt_num.text = `${line.amount}`;
+    });
+    this.drawTickets();
+    this.drawTime();
+    this.schedule(() => this.drawTime(), 1);
+    if (model.isNew) ViewManager.open("ArenaTipsView");
+    else model.visit();
+  }
+
+  override _exit() {
+    ModelManager.PackModel.setPauseOpenBox(false);
+  }
+
+  pack_item_change(_event: string, changes: readonly BagChangeRecord[]) {
+    if (changes.some(({ itemCode }) => itemCode === this.model.ticket)) this.drawTickets();
+  }
+
+  arena_updateRank() {
+    this.updateRankData();
+  }
+
+  private drawTickets() {
+    const { arena_desc6, arena_desc7 } = DynamicConfigData.Desc;
+    const { tickets } = this.model;
+    const format = tickets > 0 ? arena_desc6 : arena_desc7;
+    this.ui.txt_itemNum.text = StringUtil.format(format, tickets, DynamicConfigData.t_ArenaConst[0].number);
+  }
+
+  private drawTime() {
+    this.ui.txt_time.text = TimeLib.GetTimeFormatDay1(this.model.timeLeft);
+  }
+
+  private buyTicket() {
+    if (this.model.tickets >= DynamicConfigData.t_ArenaConst[0].number1)
+      RollTips.show(DynamicConfigData.Desc.arena_useFirst);
+    else ViewManager.open("ArenaBuyItemView");
+  }
+
+  /** Without a choice, somebody whom the server picks. */
+  private challenge(playerId?: number) {
+    const ticket = { type: GameResType.Item, code: this.model.ticket, amount: 1 };
+    if (!ModelManager.PlayerModel.isCostEnough([ticket])) return;
+    RPCReq.send("Arena_StartChallenge", { playerId }, ({ battleInfo }) =>
+      ViewManager.open("ArenaFightView", { battleInfo }),
+    );
+  }
+
+  // The board
+
+  protected override updateMyRankItem(place: number) {
+    this.model.myRank = place;
+  }
+
+  protected override updateRankListWithInfo() {
+    super.updateRankListWithInfo();
+    const own = this._rankData.findIndex(isOwn);
+    if (own > ABOVE) this.ui.list_rank.scrollToView(own - ABOVE, true, true);
+  }
+
+  protected override updateItemSpec(item: Storey, place: number, row: RankRow) {
+    const { ui } = item;
+    const { arena_nofigthSelf } = DynamicConfigData.Desc;
+    const zone = zoneAt(place, this.model.getCurBan());
+    item.turn({ selfCtrl: isOwn(row) ? "own" : "other", extendCtrl: zone ? "zone" : "none" });
+    ui.txt_dan.text = zone;
+    const isWeaker = BigNumUtil.BigNumCompare(ModelManager.PlayerRoleModel.combat, row.combat ?? "0") >= 0;
+    ui.txt_fightPoint.text = BigNumUtil.bigStrToChinese(row.combat ?? "0");
+    ui.txt_fightPoint.color = ColorUtil.textColorStr_Light[isWeaker ? "green" : "red"];
+    ui.txt_score.text = `${row.value ?? 0}`;
+    ui.btn_fight.addClickListener(() =>
+      isOwn(row) ? RollTips.show(arena_nofigthSelf) : this.challenge(row.id),
+    );
+  }
+}
+
+const isOwn = (row: RankRow) => row.id === ModelManager.PlayerModel.userid;
+
+/** What the first place of a zone is marked with. Nobody rises from the highest dan. */
+function zoneAt(place: number, dan: number) {
+  const { arena_dan1, arena_dan2, arena_dan3 } = DynamicConfigData.Desc;
+  const [first, last] = DynamicConfigData.t_Arena[dan].maintain;
+  if (place === first) return arena_dan2;
+  if (place === 1) return arena_dan1;
+  return place === last + 1 ? arena_dan3 : "";
+}

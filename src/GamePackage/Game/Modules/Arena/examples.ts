@@ -1,0 +1,66 @@
+import { ModelManager } from "#game";
+import { DAY, type Visitor } from "../../../../../tests/visitor/Visitor";
+
+const STRONG = { player: "everything" } as const;
+
+/** What the test command does. */
+const TO_DAN = 6;
+
+const inTheFifthDan = (client: Visitor) => client.command("Arena", TO_DAN, 5);
+
+/** One fight won and one lost, a day ago. */
+const afterFights = async (client: Visitor) => {
+  await inTheFifthDan(client);
+  for (const result of [true, false]) {
+    await client.ask("Arena_StartChallenge", {});
+    await client.skip(30);
+    await client.ask("Arena_EndChallenge", { result });
+  }
+  await client.comeBack(DAY);
+};
+
+/** The first look at a new dan is over. */
+const onTheLadder = async (client: Visitor) => {
+  ModelManager.ArenaModel.isNew = false;
+  await client.pass(3);
+};
+
+export default {
+  ArenaView: {
+    ...STRONG,
+    before: async (client) => {
+      await inTheFifthDan(client);
+      ModelManager.ArenaModel.isNew = false;
+    },
+    after: onTheLadder,
+  },
+  ArenaTipsView: { ...STRONG, before: inTheFifthDan, after: (client) => client.pass(1) },
+  ArenaTeamView: {
+    ...STRONG,
+    before: inTheFifthDan,
+    after: (client) => client.tap("ArenaTeamView", "btn_oneKey"),
+  },
+  "ArenaTeamView:new": STRONG,
+  ArenaFightView: {
+    ...STRONG,
+    before: async (client) => {
+      await inTheFifthDan(client);
+      const { ArenaModel: model } = ModelManager;
+      model.reqSetTeamData(model.oneKeyEquipTeam());
+      await client.pass(1);
+    },
+    args: (client) => client.ask("Arena_StartChallenge", {}),
+    strip: { frames: 12, every: 2 },
+  },
+  ArenaDailyRewardView: { ...STRONG, before: afterFights, args: { type: 1 } },
+  ArenaRewardView: { ...STRONG, args: { type: 2 } },
+  ArenaRankRewardView: { ...STRONG, before: inTheFifthDan },
+  "ArenaRankRewardView:season": {
+    ...STRONG,
+    before: inTheFifthDan,
+    after: (client) => client.tap("ArenaRankRewardView", "list_tab.1"),
+  },
+  ArenaRecordView: { ...STRONG, before: afterFights },
+  ArenaBuyItemView: STRONG,
+  "ActivityInfoView:ladder": STRONG,
+} satisfies Examples;

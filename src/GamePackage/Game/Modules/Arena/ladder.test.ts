@@ -1,0 +1,62 @@
+import { expect, test } from "vitest";
+import { ModelManager, RankType, RedManager } from "#game";
+import { DAY, playing } from "../../../../../tests/client";
+import type { BattleArena } from "../Battle/Duel/BattleArena";
+
+const client = playing("everything");
+const LONGEST = 120;
+const model = () => ModelManager.ArenaModel;
+const isOpen = (name: string) => client.visibleViews().includes(name);
+
+test("the list of what is on leads to the ladder, which first shows the player's dan and forms their line-up", async () => {
+  await client.stopFighting();
+  await client.command("Arena", 6, 5);
+  expect(RedManager.getTips("V_ACTIVITY_25_TEAM")).toBe(true);
+  await client.open("ActivityInfoView");
+  const rows = () => client.find("ActivityInfoView", "win.list_info").getRows();
+  await client.tap(
+    rows()
+      .find((row) => row.name === "25")!
+      .getChild("btn_go")!,
+  );
+  await client.screen("ArenaTipsView");
+  await client.tap("ArenaTipsView", "blackBg");
+  expect(isOpen("ArenaTipsView")).toBe(true);
+  await client.pass(3);
+  await client.tap("ArenaTipsView", "blackBg");
+  await client.screen("ArenaView");
+  expect([model().getTeamData().length, RedManager.getTips("V_ACTIVITY_25_TEAM")]).toEqual([4, false]);
+});
+
+test("heroes strike from the side, and the result moves the player's storey", async () => {
+  await client.tap("ArenaView", "btn_go");
+  const view = await client.screen("ArenaFightView");
+  const struck = new Set<string>();
+  const mode = view.paramObj as BattleArena;
+  const { showHelper } = mode;
+  mode.showHelper = (camp, pos, state, ...rest) => {
+    if (state === 1) struck.add(`${camp} ${pos}`);
+    showHelper?.(camp, pos, state, ...rest);
+  };
+  await client.until(() => isOpen("ArenaResultView"), "the result", LONGEST);
+  expect(struck.size).toBeGreaterThanOrEqual(3);
+  await client.pass(1);
+  await client.tap("ArenaResultView", "btn_ok");
+  expect([model().tickets, client.money("ArenaScore")]).toEqual([4, 10]);
+});
+
+test("on the next day the place's reward is claimed, and one that is refused doesn't come again at once", async () => {
+  await client.comeBack(DAY);
+  await client.stopFighting();
+  expect(RedManager.getTips("V_ACTIVITY_25_RANKREWARD")).toBe(true);
+  await client.open("ArenaView", { type: RankType.Arena });
+  await client.tap("ArenaDailyRewardView", "btn_get");
+  await client.takeReward();
+  expect(RedManager.getTips("V_ACTIVITY_25_RANKREWARD")).toBe(false);
+
+  Object.assign(model().playerInfo ?? {}, { rank: 3 });
+  model().checkOpenRewardView();
+  await client.tap("ArenaDailyRewardView", "btn_get");
+  await client.pass(1);
+  expect(isOpen("ArenaDailyRewardView")).toBe(false);
+});

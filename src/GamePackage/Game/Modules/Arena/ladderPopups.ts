@@ -1,0 +1,180 @@
+import { FileCacheManager, LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  GameResType,
+  ItemCell,
+  ModelManager,
+  PathConfiger,
+  type ResEntry,
+  RollTips,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import { DuelRecords } from "./DuelRecords";
+import { type BandPage, RankRewards } from "./RankRewards";
+
+/** Seconds after which the next claim follows. */
+const NEXT = 0.1;
+
+/** Base of the windows in which the ladder's rewards are claimed, one after the other. */
+abstract class Claiming extends windowOf("Arena/ArenaRewardView") {
+  declare _args: { type: number };
+  override _rootDepth = LayerDepth.PopWindow;
+  protected readonly model = ModelManager.ArenaModel;
+
+  protected offer(reward: readonly ResEntry[] | undefined) {
+    ItemCell.fill(this.ui.list, reward);
+    const close = this.whileOpen(() => this.closeView());
+    this.ui.btn_get.addClickListener(() => this.model.reqGetReward(this._args.type, close));
+  }
+
+  override _exit() {
+    Scheduler.scheduleOnce(NEXT, () => {
+      if (["ArenaView", "ArenaMainView"].some((name) => ViewManager.isOpenView(name)))
+        ModelManager.ArenaModel.checkOpenRewardView();
+    });
+  }
+}
+
+/** For the place that the player held at the end of the last day. */
+export class ArenaDailyRewardView extends Claiming {
+  override _initUI() {
+    const { arena_desc5, arena_desc9, arena_desc10 } = DynamicConfigData.Desc;
+    const { rank = 0 } = this.model.playerInfo ?? {};
+    const { min = rank, max = rank, reward } = this.model.getRankReward(rank) ?? {};
+    this.ui.sign.turn({ kind: "day" });
+    this.ui.sign.ui.txt_rank.text = StringUtil.format(arena_desc5, rank);
+    this.ui.txt_desc.text =
+      min === max ? StringUtil.format(arena_desc10, max) : StringUtil.format(arena_desc9, min, max);
+    this.offer(reward);
+  }
+}
+
+/** For the dan in which the player has ended the last season. */
+export class ArenaRewardView extends Claiming {
+  override _initUI() {
+    const dan = this.model.playerInfo?.lastDan ?? 1;
+    const { rank: name } = DynamicConfigData.t_Arena[dan];
+    const { ui } = this.ui.sign;
+    this.ui.sign.turn({ kind: "season" });
+    ui.icon.url = PathConfiger.getArenaTitlePath(dan);
+    ui.txt_title.text = name;
+    this.ui.txt_desc.text = StringUtil.format(DynamicConfigData.Desc.arena_desc11, name);
+    this.offer(this.model.getSeasonReward());
+  }
+}
+
+/** What places pay each day, and dans each season. */
+export class ArenaRankRewardView extends RankRewards {
+  private readonly model = ModelManager.ArenaModel;
+
+  protected get place() {
+    return this.model.myRank;
+  }
+
+  protected get bands() {
+    return { daily: Object.values(DynamicConfigData.t_ArenaDailyReward[this.model.getCurBan()]), season: [] };
+  }
+
+  protected get ends() {
+    return { daily: TimeLib.getNextCrossTime(), season: this.model.nextTime };
+  }
+
+  protected override drawSeason({ ui }: BandPage) {
+    const { t_Arena, t_ArenaReward, Desc } = DynamicConfigData;
+    const dan = this.model.getCurBan();
+    this.ui.daily.ui.txt_note.text = Desc.ladder_dailyClaim;
+    ui.txt_note.text = Desc.ladder_seasonClaim;
+    ui.txt_myRank.text = t_Arena[dan].rank;
+    ui.txt_curRankReward.text = Desc.ladder_ownDan;
+    ItemCell.fill(ui.list_own, t_ArenaReward[dan].stagereward);
+    ui.list_bands.fill(Object.values(t_ArenaReward), (row, { rank, stagereward }) => {
+      row.turn({ rankCtrl: "dan" });
+      row.ui.title.visible = false;
+      BindManager.bindArenaTitle(row.ui.dan).setData(rank);
+      ItemCell.fill(row.ui.list_reward, stagereward);
+    });
+  }
+}
+
+export class ArenaRecordView extends DuelRecords {
+  protected load(show: (reply: { records?: Records["DuelRecord"][] }) => void) {
+    RPCReq.send("Arena_QueryBattleRecord", {}, show);
+  }
+}
+
+/** One more ticket at a time, each dearer than the last. */
+export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.ArenaModel;
+
+  override _initUI() {
+    const { buttons, itemCell } = this.ui;
+    const { arena_noBuyTimes } = DynamicConfigData.Desc;
+    BindManager.bindItemCell(itemCell).setData(this.model.ticket, GameResType.Item, "");
+    buttons.ui.btn_ok.addClickListener(() => this.buy());
+    buttons.ui.btn_okFull.addClickListener(() => RollTips.show(arena_noBuyTimes));
+    this.arena_buyTimesChanged();
+  }
+
+  private get price() {
+    return DynamicConfigData.t_ArenaTimesBuy[this.model.getBuyTimes() + 1]?.cost[0];
+  }
+
+  arena_buyTimesChanged() {
+    const { arena_desc1, arena_desc2 } = DynamicConfigData.Desc;
+    const { buttons, costItem, txt_num } = this.ui;
+    const [bought, most] = [this.model.getBuyTimes(), Object.keys(DynamicConfigData.t_ArenaTimesBuy).length];
+    const isFull = bought >= most;
+    buttons.turn({ fullCtrl: isFull ? "full" : "free" });
+    txt_num.text = StringUtil.format(isFull ? arena_desc2 : arena_desc1, bought, most);
+    costItem.visible = !!this.price;
+    if (this.price) BindManager.bindCostItem(costItem).setLine(this.price);
+  }
+
+  private buy() {
+    if (!this.price || !ModelManager.PlayerModel.isCostEnough([this.price])) return;
+    RPCReq.purchase("Arena_BuyTimes", {}, () => RollTips.show(DynamicConfigData.Desc.arena_buySuccess));
+  }
+}
+
+/** Seconds for which the dan stays at least. */
+const SHOWN = 3;
+/** A player's own line-up is never replaced by that of a new device. */
+const TEAM_SET = "arean_setTeam";
+
+/** The player's dan as a season begins. */
+export class ArenaTipsView extends windowOf("Arena/ArenaTipsView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly model = ModelManager.ArenaModel;
+  private left = SHOWN;
+
+  override _initUI() {
+    const { blackBg, sicon, txt_level, txt_time } = this.ui;
+    const dan = this.model.getCurBan();
+    sicon.url = PathConfiger.getArenaTitlePath(dan);
+    txt_level.text = DynamicConfigData.t_Arena[dan].rank;
+    this.model.isNew = false;
+    this.play("show");
+    this.schedule(() => {
+      txt_time.text = --this.left < 0 ? "" : `${this.left}S`;
+    }, 1);
+    blackBg.addClickListener(() => {
+      if (this.left <= 0) this.closeView();
+    });
+    this.setFirstTeam();
+  }
+
+  private setFirstTeam() {
+    if (FileCacheManager.getBoolForKey(TEAM_SET, false)) return;
+    const remember = () => FileCacheManager.setBoolForKey(TEAM_SET, true);
+    if (this.model.getTeamData().length > 0) remember();
+    else this.model.reqSetTeamData(this.model.oneKeyEquipTeam(), remember);
+  }
+
+  override _exit() {
+    if (ViewManager.isOpenView("ArenaView")) this.model.visit();
+  }
+}
