@@ -20,9 +20,6 @@ export default table<Constant & Record<string, unknown>>({
     // purchases
     { name: "Vouchers", value: GENERAL.voucher },
     { name: "SilverNoteItem", value: GENERAL.silverNote },
-    { name: "Is0.1Discount", value: 0 },
-    { name: "Not0.1Servers", valueArray: [] },
-    { name: "P7wdseaNot0.1Servers", valueArray: [] },
     { name: "iosRecharge", value: 1 },
     { name: "PushFirstRechargeGiftLevel", value: 12 },
     { name: "MonthOpenDayLimit", value: 30 },

@@ -109,7 +109,7 @@ const absent: [Id, name: string][] = [
   ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
   ["Summon_Equip", "装备召唤"],
   ["FishGameRank", "鱼王争霸"],
-  ["AccRecharge", "累充返礼"], ["TreasureBasinView", "超级聚宝盆"],
+  ["AccRecharge", "累充返礼"],
 ];
 
 /** The buttons of the main screen. */

@@ -8,7 +8,6 @@ interface AwaitedViews {
 
 /** The same for models, with what is asked of each. Until its feature comes, `ModelManager` has nothing under the name. */
 interface AwaitedModels {
-  TreasureBasinModel: ActivityHost & { checkVisibleShow(type: number): boolean };
   KoiModel: ActivityHost;
 }
 

@@ -69,6 +69,7 @@ import "./Summon";
 import "./Talent";
 import "./TeamCopy";
 import "./Territory";
+import "./TreasureBasin";
 import "./Tunnel";
 import "./Test";
 import "./Recharge";

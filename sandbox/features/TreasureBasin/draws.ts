@@ -1,0 +1,37 @@
+/** What the basin takes and gives back, draw by draw. All sums come out even. */
+import { upTo } from "../../balance";
+
+/** What the stake may be multiplied by, from the first slot on, and how often each comes. */
+export const RATES = [1.1, 1.2, 1.3, 1.5, 1.8, 2, 2.5, 3];
+export const WEIGHTS = [24, 22, 18, 14, 10, 7, 4, 1];
+
+/** Everybody has the first draws; the others are earned by spending so many yuan in all. */
+const FREE = [10, 20, 30, 50];
+const EARNED: [stake: number, yuan: number][] = [
+  [60, 30],
+  [80, 98],
+  [100, 198],
+  [200, 328],
+];
+
+const FIRST_TASK = 901;
+const VARIANT = 1;
+const CENTS = 100;
+
+const draws = [
+  ...FREE.map((voucher) => ({ voucher, taskId: [] as number[] })),
+  ...EARNED.map(([voucher], i) => ({ voucher, taskId: [FIRST_TASK + i] })),
+];
+
+export const treasureBasin = {
+  [VARIANT]: Object.fromEntries(
+    draws.map((draw, i) => [i + 1, { id: i + 1, ...draw, rate: RATES.map((rate) => ({ rate })) }]),
+  ),
+};
+
+export const treasureBasinTasks = Object.fromEntries(
+  upTo(EARNED.length).map((place) => [
+    FIRST_TASK + place - 1,
+    { recordId: FIRST_TASK + place - 1, count: CENTS * EARNED[place - 1][1] },
+  ]),
+);

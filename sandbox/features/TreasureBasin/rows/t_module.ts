@@ -1,0 +1,16 @@
+import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
+import { opensAt } from "../../../balance";
+import { opensAfter } from "../../Shared/opensAfter";
+import type { Module } from "../../Shared/tables/t_module";
+
+export default [
+  {
+    ...{
+      id: ModuleId.TreasureBasinView.id,
+      name: "超级聚宝盆",
+      condition: opensAfter(opensAt.festivals),
+      openType: 2,
+    },
+    ...{ location: 2, iconSort: 10, shrinkAndExtend: 1, effect: 0 },
+  },
+] satisfies Module[];

@@ -1,0 +1,35 @@
+import { expect, test } from "vitest";
+import { ActivityType, DAY, grant, money, TestType } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+import { SALE_SERVER } from "./saleServer";
+
+const activityType = ActivityType.TreasureBasin;
+const { CouponShop } = ActivityType;
+
+test("where there is a sale the basin takes its stake and gives back what it says, as often as was earned", () => {
+  const world = new TestWorld();
+  for (const [account, server] of [
+    ["everything1", 1],
+    ["everything2", SALE_SERVER],
+  ] as const)
+    world.enter(account, server);
+  world.restart(7 * DAY);
+  const elsewhere = world.enter("everything1", 1);
+  expect(() => elsewhere.ask("Activity_TreasureBasin_Treasure", { activityType })).toThrow("Active_NotStart");
+
+  const hero = world.enter("everything2", SALE_SERVER);
+  const draw = () => hero.ask("Activity_TreasureBasin_Treasure", { activityType });
+  hero.act((player) => grant(player, [money("Coupon", 200)], "Test_Panel"));
+  const rounds = hero.player.row("t_TreasureBasin", 1);
+  for (const id of [1, 2, 3, 4]) {
+    const held = Number(hero.has("Coupon"));
+    const { index = 0, addCount = 0, info } = draw();
+    expect(addCount).toBeCloseTo(rounds[id].voucher * rounds[id].rate[index - 1].rate);
+    expect(Number(hero.has("Coupon"))).toBe(held - rounds[id].voucher + addCount);
+    expect(info?.id).toBe(id);
+  }
+  expect(draw).toThrow("ParamError");
+  hero.ask("Test_Cmd", { type: TestType.Recharge, value1: CouponShop, value2: 30, msg: `0_${CouponShop}_2` });
+  draw();
+  expect(draw).toThrow("ParamError");
+});

@@ -1,0 +1,117 @@
+import {
+  dice,
+  grant,
+  MINUTE,
+  memory,
+  money,
+  type Player,
+  pay,
+  refuse,
+  rules,
+  seededDice,
+  shared,
+} from "#rules";
+import { isRunning, tell, variantOf } from "../Activity/running";
+import { RATES, WEIGHTS } from "./draws";
+import { SALE_SERVER } from "./saleServer";
+
+const TYPE = "TreasureBasin";
+const CENTS = 100;
+
+const basin = memory(TYPE, () => ({
+  /** Draws played. */
+  id: 0,
+  /** In hundredths of a yuan, since the event has begun. */
+  spent: 0,
+}));
+
+type Win = Records["TreasureBasinWin"];
+
+const SHOWN = 12;
+/** One of the computer's players wins in each such time. */
+const PAUSE = 15 * MINUTE;
+const hall = shared(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
+
+/** The last wins of the server, worked out from the clock as far as the computer's players go. */
+function winsOf(player: Player) {
+  const { realm, world } = player;
+  const now = Math.floor(player.now() / PAUSE);
+  const fellows = Array.from({ length: SHOWN }, (_, i): Win => {
+    const turn = now - 1 - i;
+    const luck = seededDice(`${world.seed} ${realm.id} ${TYPE} ${turn}`);
+    const { id } = luck.pick(realm.record.fellows);
+    const place = luck.pick(
+      WEIGHTS.map((weight, slot) => ({ weight, slot })),
+      ({ weight }) => weight,
+    ).slot;
+    return {
+      name: world.player(id)?.name ?? "",
+      rate: String(RATES[place]),
+      timeMs: Math.floor((turn + luck.next()) * PAUSE),
+    };
+  });
+  return [...hall(player).wins, ...fellows].sort((a, b) => b.timeMs - a.timeMs).slice(0, SHOWN);
+}
+
+function infoOf(player: Player): Required<Records["TreasureBasin"]> {
+  const { id, spent } = basin(player);
+  const records = player.rows("t_TreasureBasinTask").map(({ recordId, count }) => ({
+    recordId,
+    acc: Math.min(spent, count),
+    finish: [Number(spent >= count)],
+  }));
+  return { id, records: Object.fromEntries(records.map((record) => [record.recordId, record])) };
+}
+
+/** The draws that everybody has, and those that are earned. */
+function drawsOf(player: Player) {
+  const { records } = infoOf(player);
+  return Object.values(player.row("t_TreasureBasin", variantOf(player, TYPE))).filter(({ taskId }) =>
+    taskId.every((task) => records[task]?.finish?.[0]),
+  );
+}
+
+const requireRunning = (player: Player) => void (isRunning(player, TYPE) || refuse("Active_NotStart"));
+
+export default rules({
+  Activity_TreasureBasin_Info(player) {
+    requireRunning(player);
+    return { info: infoOf(player), record: winsOf(player) };
+  },
+
+  /** The stake that the client shows is that of the next draw. */
+  Activity_TreasureBasin_Treasure(player) {
+    requireRunning(player);
+    const state = basin(player);
+    const draw = drawsOf(player)[state.id];
+    if (!draw) return refuse("ParamError");
+    pay(player, [money("Coupon", draw.voucher)], "TreasureBasin_Treasure");
+    const slots = draw.rate.map(({ rate }, slot) => ({ rate, slot }));
+    const { rate, slot } = dice(player, TYPE).pick(slots, (one) => WEIGHTS[one.slot]);
+    const addCount = Math.round(draw.voucher * rate);
+    grant(player, [money("Coupon", addCount)], "TreasureBasin_Treasure");
+    state.id++;
+    const { wins } = hall(player);
+    const name = player.name || (player.row("t_const", "InitialName").valueStr ?? "");
+    wins.push({ name, rate: String(rate), timeMs: player.now() });
+    wins.splice(0, wins.length - SHOWN);
+    return { info: infoOf(player), record: winsOf(player), index: slot + 1, addCount };
+  },
+
+  deeds: {
+    AccRMB(player, yuan) {
+      if (!isRunning(player, TYPE)) return;
+      basin(player).spent += CENTS * yuan;
+      tell(player, TYPE);
+    },
+  },
+
+  events: {
+    [TYPE]: {
+      begin: (player) => void Object.assign(basin(player), { id: 0, spent: 0 }),
+      data: (player) => ({ treasureBasin: infoOf(player) }),
+      /** It is only played where there is a sale; elsewhere it never begins, but for testers. */
+      isDone: ({ realm }) => realm.id !== SALE_SERVER,
+    },
+  },
+});

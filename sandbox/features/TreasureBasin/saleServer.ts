@@ -1,0 +1,16 @@
+import { gameServers } from "../../servers/world";
+
+/** Here everything is sold for coupons, and coupons for money. */
+export const SALE_SERVER = 16;
+
+const everyOther = [
+  ...gameServers.map(({ id }) => id),
+  ...gameServers.flatMap(({ merged = [] }) => merged.map(({ unit_server_id }) => unit_server_id)),
+].filter((id) => id !== SALE_SERVER);
+
+/** The client knows the servers with a sale by those without. */
+export const constants = [
+  { name: "Is0.1Discount", value: 1 },
+  { name: "Not0.1Servers", valueArray: everyOther },
+  { name: "P7wdseaNot0.1Servers", valueArray: everyOther },
+];

@@ -1,0 +1,1 @@
+export { treasureBasin as t_TreasureBasin, treasureBasinTasks as t_TreasureBasinTask } from "../draws";

@@ -1,0 +1,24 @@
+import { expect, test } from "vitest";
+import { ActivityType, ModelManager } from "#game";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("everything");
+const VIEW = "TreasureBasinView";
+
+test("who closes the basin while its light runs still hears of the win, once", async () => {
+  await client.stopFighting();
+  await client.command("Activity", ActivityType.TreasureBasin, 2);
+  await client.give("Coupon", 30);
+  // Without a sale it has no door.
+  expect(ModelManager.TreasureBasinModel.checkVisibleShow(ActivityType.TreasureBasin)).toBe(false);
+  await client.open(VIEW);
+  await client.tap(VIEW, "win.btn_bet");
+  await client.pass(1);
+  await client.tap(VIEW, "win.btn_bet");
+  expect(client.text()).toContain("聚宝盆还在转");
+  expect(client.money("Coupon")).toBeGreaterThan(30);
+  await client.close(VIEW);
+  await client.takeReward();
+  await client.pass(6);
+  expect(client.visibleViews()).not.toContain("AwardShowView");
+});

@@ -1,0 +1,171 @@
+import { Dispatcher, StringUtil } from "#core";
+import {
+  ActivityType,
+  ActTaskModel,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  MoneyType,
+  MoneyUtil,
+  RedManager,
+  RollTips,
+  TaskState,
+} from "#game";
+import { RPCReq } from "#net";
+import { escapeMarkup } from "#uikit";
+import { RechargeModel } from "../Recharge/RechargeModel";
+
+declare global {
+  interface Models {
+    TreasureBasinModel: TreasureBasinModel;
+  }
+  interface EventNames {
+    TreasureBasinView_updateUI: [];
+    /** The server has drawn a slot. */
+    TreasureBasinView_updateRotation: [draw: Draw];
+  }
+  interface RedDots {
+    /** Draws are left, by the type of the activity. */
+    [activity: `V_ACTIVITY_${number}_all`]: true;
+  }
+}
+
+export type Draw = Requests["Activity_TreasureBasin_Treasure"]["reply"];
+type Win = Records["TreasureBasinWin"];
+type Round = Tables["t_TreasureBasin"][number];
+
+const CENTS = 100;
+
+/** The basin that multiplies coupons. Who isn't made for an activity answers whether it may show. */
+export class TreasureBasinModel extends ActTaskModel {
+  private wins: readonly Win[] = [];
+
+  override getActList(): number[] {
+    return [ActivityType.TreasureBasin];
+  }
+
+  override getActModuleIdList() {
+    return [ModuleId.TreasureBasinView.id];
+  }
+
+  /** It runs, the server has a sale, and something is left to do. */
+  checkVisibleShow(type: number) {
+    const model = ModelManager.getActModelByActType(type);
+    const isThere = model instanceof TreasureBasinModel && model.isShowAct();
+    return this.hasActivity(type) && RechargeModel.isOnSale() && isThere;
+  }
+
+  isShowAct() {
+    return !!this.activityType && (this.getCurNum() > 0 || this.getCurTaskDes() !== "");
+  }
+
+  // Draws
+
+  get rounds(): { [draw: number]: Round } {
+    return DynamicConfigData.t_TreasureBasin[this.getModuleID()] ?? {};
+  }
+
+  private get tasks() {
+    return [...new Set(Object.values<Round>(this.rounds).flatMap(({ taskId }) => taskId.slice(0, 1)))];
+  }
+
+  private get tasksDone() {
+    return this.tasks.filter((recordId) => this.records.stateOf({ recordId }) !== TaskState.Open).length;
+  }
+
+  /** The draws that are played. */
+  getCurRound(otherwise = 0) {
+    return Number(this.getReward?.id) || otherwise;
+  }
+
+  getRoundConfig(draw: number): Round | undefined {
+    return this.rounds[draw];
+  }
+
+  /** The draw that is shown; after the last one, that. */
+  get shownRound() {
+    return this.getRoundConfig(this.getCurRound() + 1) ?? this.getRoundConfig(this.getCurRound());
+  }
+
+  /** The draws that are left. */
+  getCurNum() {
+    const free = Object.values<Round>(this.rounds).filter(({ taskId }) => taskId.length === 0).length;
+    return free + this.tasksDone - this.getCurRound();
+  }
+
+  getCurTaskId() {
+    return this.tasks.find((recordId) => this.records.stateOf({ recordId }) === TaskState.Open);
+  }
+
+  /** How much more earns the next draw. */
+  getCurTaskDes() {
+    const { tasks } = this;
+    const count = DynamicConfigData.t_TreasureBasinTask[this.getCurTaskId() ?? 0]?.count;
+    if (!this.activityType || !count) return "";
+    const spent = this.records.getTaskRecordsData(Math.max(...tasks))?.acc ?? 0;
+    const price = MoneyUtil.getMoneyNumByBlue((count - spent) / CENTS, true, true, true);
+    return StringUtil.format(DynamicConfigData.Desc.TreasureBasin_txt1, price, tasks.length - this.tasksDone);
+  }
+
+  getCostId() {
+    return MoneyType.Coupon;
+  }
+
+  /** The wins of others in words, the latest last. */
+  getRecordList() {
+    return this.wins
+      .toSorted((a, b) => a.timeMs - b.timeMs)
+      .map(
+        ({ name, rate, timeMs }) =>
+          ModelManager.ChatModel.msToString(timeMs, "[%H:%M:%S]") +
+          StringUtil.format(DynamicConfigData.Desc.TreasureBasin_txt2, escapeMarkup(name), rate),
+      );
+  }
+
+  // The server
+
+  reqTreasureBasinInfo() {
+    RPCReq.send("Activity_TreasureBasin_Info", { activityType: this.typeOrUsual }, (reply) =>
+      this.take(reply),
+    );
+  }
+
+  /** Stakes what the next draw costs. */
+  luckyWheelDraw() {
+    const { PlayerModel, RechargeModel } = ModelManager;
+    const stake = this.shownRound?.voucher;
+    if (!stake) return;
+    const held = Number(PlayerModel.getMoneyByType(this.getCostId()));
+    if (held < stake) return RechargeModel.gotoShop(held);
+    if (this.getCurNum() <= 0)
+      return RollTips.show(this.getCurTaskDes() || DynamicConfigData.Desc.TreasureBasin_txt5);
+    RPCReq.sendOrder("Activity_TreasureBasin_Treasure", { activityType: this.typeOrUsual }, (draw) => {
+      if (!draw.info) return;
+      this.take(draw);
+      Dispatcher.dispatchEvent("TreasureBasinView_updateRotation", draw);
+      Dispatcher.dispatchEvent("activity_update", this.typeOrUsual);
+    });
+  }
+
+  private get typeOrUsual() {
+    return this.activityType ?? ActivityType.TreasureBasin;
+  }
+
+  private take({ info, record }: Pick<Draw, "info" | "record">) {
+    if (info) this.setReward({ ...info });
+    if (record) this.wins = record;
+    this.updateRed();
+  }
+
+  override updateRed() {
+    const red = `V_ACTIVITY_${this.typeOrUsual}` as const;
+    RedManager.updateValue(`${red}_all`, this.getCurNum() > 0);
+    Dispatcher.dispatchEvent("TreasureBasinView_updateUI");
+  }
+
+  override _initData(...entry: Parameters<ActTaskModel["_initData"]>) {
+    super._initData(...entry);
+    const red = `V_ACTIVITY_${this.typeOrUsual}` as const;
+    RedManager.addMap(red, [`${red}_all`]);
+  }
+}

@@ -1,0 +1,135 @@
+import { LayerDepth, SoundManager } from "#core";
+import {
+  ActivityLuckyPlateAngle,
+  BindManager,
+  DynamicConfigData,
+  eventWindowOf,
+  GameResType,
+  ModuleId,
+  ModuleUtil,
+  playEffect,
+  type ResEntry,
+  RollTips,
+  type Turning,
+} from "#game";
+import type { Draw, TreasureBasinModel } from "./TreasureBasinModel";
+
+const SLOTS = 8;
+const intervalAngle = 360 / SLOTS;
+/** Degrees a second, by which a pick's length is reckoned. */
+const SPEED = 480;
+const TURNS = 5 * 360;
+/** The heap of each slot. */
+const HEAPS = [1, 1, 2, 3, 4, 5, 6, 7];
+
+/** Coupons are staked on eight multipliers; the server picks one, and the light runs to it. */
+export class TreasureBasinView
+  extends eventWindowOf("ActivityLuckyPlate/TreasureBasinView")
+  implements Turning
+{
+  override _rootDepth = LayerDepth.PopWindow;
+  declare model: TreasureBasinModel;
+  private readonly pick = new ActivityLuckyPlateAngle(this);
+  /** The slot in the light. */
+  private lit = 0;
+  /** What the light runs to, until it has been shown. */
+  private win?: ResEntry;
+
+  override _initUI() {
+    const { win, blackbg } = this.ui;
+    const { btn_bet, btn_hint, btn_lottery, loader_bg, txt_time } = win.ui;
+    loader_bg.url = "Bg/TreasureBasin_bg.png";
+    blackbg.addClickListener(() => this.closeView());
+    btn_bet.addClickListener(() => {
+      if (this.win) RollTips.show(DynamicConfigData.Desc.TreasureBasin_txt7);
+      else this.model.luckyWheelDraw();
+    });
+    btn_lottery.addClickListener(() => ModuleUtil.openModule(ModuleId.OnSaleRecharge));
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.TreasureBasin_txt6, btn_hint));
+    this.showTimeLeft(txt_time);
+    this.refreshUI();
+    this.model.reqTreasureBasinInfo();
+  }
+
+  TreasureBasinView_updateUI() {
+    this.refreshUI();
+  }
+
+  serverTime_crossDay() {
+    this.refreshUI();
+  }
+
+  private refreshUI() {
+    const { model } = this;
+    const { costItem, txt_betLeft, txt_times, list_record } = this.ui.win.ui;
+    const round = model.shownRound;
+    // While the light runs, the slots are still those of the draw.
+    if (!this.win) this.drawSlots();
+    BindManager.bindCostItem(costItem).setData(
+      GameResType.Money,
+      model.getCostId(),
+      round?.voucher ?? 0,
+      true,
+    );
+    txt_betLeft.text = `${DynamicConfigData.Desc.TreasureBasin_txt3} ${Math.max(0, model.getCurNum())}`;
+    txt_times.text = model.getCurTaskDes();
+    const lines = model.getRecordList();
+    list_record.fill(lines, (row, line) => {
+      row.text = line;
+    });
+    list_record.scrollToView(lines.length - 1);
+  }
+
+  private drawSlots() {
+    const { ui } = this.ui.win.ui.node_center;
+    for (const [slot, heap] of HEAPS.entries()) {
+      const place = ui[`reward${slot}` as "reward0"];
+      const rate = this.model.shownRound?.rate[slot]?.rate;
+      place.ui.icon.url = `UI/Shop/OnSale/${heap}.png`;
+      place.text = rate ? `x${rate}` : "";
+    }
+  }
+
+  // The pick
+
+  TreasureBasinView_updateRotation(_event: string, { index = 0, addCount = 0 }: Draw) {
+    const { win, blackbg } = this.ui;
+    const slot = Math.max(0, index - 1);
+    const target = slot * intervalAngle + TURNS;
+    this.win = { type: GameResType.Money, code: this.model.getCostId(), amount: addCount };
+    win.ui.node_center.turn({ selectType: "picked" });
+    this.pick.init(target / SPEED, intervalAngle * this.lit, target);
+    this.pick.start();
+    blackbg.touchable = false;
+    win.turn({ timeCtrl: this.model.isShowAct() ? "playable" : "over" });
+  }
+
+  onAngleChange(angle: number) {
+    const slot = Math.round((angle % 360) / intervalAngle) % SLOTS;
+    if (slot !== this.lit) SoundManager.playSound("Sound/ui/tick.wav", 1);
+    this.lit = slot;
+    this.ui.win.ui.node_center.turn({ showType: slot });
+  }
+
+  /** Coins pour from the slot before the win is counted. */
+  onRotationEnd() {
+    const { win, blackbg } = this.ui;
+    const { node_center, pour } = win.ui;
+    const lit = node_center.ui[`reward${this.lit}` as "reward0"];
+    blackbg.touchable = true;
+    pour.setPosition(lit.x + lit.width / 2, lit.y + lit.height / 2);
+    playEffect(pour, "Spine/UI/treasureBasin", "pour");
+    this.scheduleOnce(() => this.showWin(), 0.7);
+  }
+
+  private showWin() {
+    const { win } = this;
+    this.win = undefined;
+    if (win) RollTips.showReward([win]);
+  }
+
+  override _exit() {
+    this.pick.exit();
+    this.showWin();
+  }
+}

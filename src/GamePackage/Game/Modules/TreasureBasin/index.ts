@@ -1,0 +1,38 @@
+import {
+  ActivityType,
+  doorOf,
+  GamePlayType,
+  ModelManager,
+  ModuleId,
+  mainDoors,
+  registerFeature,
+} from "#game";
+import { TreasureBasinModel } from "./TreasureBasinModel";
+import { TreasureBasinView } from "./TreasureBasinView";
+
+const views = { TreasureBasinView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+const actType = ActivityType.TreasureBasin;
+
+registerFeature({
+  models: { TreasureBasinModel },
+  views,
+  activities: {
+    [ModuleId.TreasureBasinView.id]: {
+      ...{ view: "TreasureBasinView", actType, gamePlayType: GamePlayType.TreasureBasin },
+      ...{ model: TreasureBasinModel, dataName: "treasureBasin", viewEx: "" },
+    },
+  },
+});
+
+mainDoors.push(
+  doorOf("TreasureBasinView", "TreasureBasin_txt4", {
+    redType: `V_ACTIVITY_${actType}`,
+    actType,
+    checkShowFunc: () => ModelManager.TreasureBasinModel.checkVisibleShow(actType),
+  }),
+);
