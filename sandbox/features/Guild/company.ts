@@ -13,9 +13,11 @@ import {
 import { stickerId } from "../Chat/faces";
 import { reports, sayings } from "../Chat/sayings";
 import { deliver, type Message, say, spoken } from "../Chat/talk";
+import { boxes } from "./bell";
 import { DONATIONS, donationsOf } from "./fellows";
 import { guildOf, homeOf, membersOf } from "./guilds";
 import { fellowAsks, messageOf, tellHelp } from "./help";
+import { fellowFights } from "./trial";
 
 /** Somebody says something once in each of these. */
 const BEAT = 4 * MINUTE;
@@ -31,6 +33,9 @@ function wordsAt(player: Player, beat: number): Message | undefined {
   if (present.length === 0) return;
   const fellow = present[beat % present.length];
   const words = () => {
+    const fight = fellowFights(fellow, time).findLast(({ at }) => at <= time && at > time - HOUR);
+    const [box] = fight?.box.toReversed() ?? [];
+    if (box) return `敲了镇院钟，带回一只${boxes.find(({ id }) => id === box.boxId)?.name}。`;
     if (beat % 3 === 0 && donationsOf(fellow, startOfDay(time), time) === DONATIONS)
       return "今天的捐献都交了。";
     if (beat % 2 === 0) return sayings[beat % sayings.length];

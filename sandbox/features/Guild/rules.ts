@@ -18,6 +18,7 @@ import {
 import { tell as tellActivity } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
 import { awaitGuests, considerApplication, letIn, welcome } from "./arrivals";
+import { TICKETS } from "./bell";
 import { listen } from "./company";
 import { DONATION_EXP, meetFellows, tend } from "./fellows";
 import {
@@ -43,6 +44,7 @@ import {
 } from "./guilds";
 import { askForHelp, giveHelp } from "./help";
 import { standingOfGuilds } from "./standing";
+import { trialOf } from "./tickets";
 
 const NAME_LENGTH = 6;
 const NOTICE_LENGTH = 200;
@@ -351,6 +353,10 @@ export default rules({
         tellGuild(player.realm, homeOf(player));
       }
       if (value1 === 2) own(player).freeAt = 0;
+      if (value1 === 3) {
+        trialOf(player).tickets = TICKETS.most;
+        tellPlayer(player);
+      }
     },
   },
 });
