@@ -51,14 +51,19 @@ interface Content {
   reward: Line[];
   oneKey: number;
   loopFloor: number;
+  /** Great prizes in place of the table's. */
+  rareDatas?: { floorId: number; libId: number }[];
 }
 const contentOf = (player: Player, type: Eggs) => shownOf(player, type) as unknown as Content;
 
 const floorsOf = (player: Player, type: Eggs) => player.row("t_EggLottery", variantOf(player, type));
 
 /** The great prizes from which the floor's one comes. */
-const greatOf = (player: Player, type: Eggs) =>
-  player.row("t_EggLotteryRarePool", floorsOf(player, type)[nestOf(player, type).floor].libId);
+function greatOf(player: Player, type: Eggs) {
+  const { floor } = nestOf(player, type);
+  const replaced = contentOf(player, type).rareDatas?.find(({ floorId }) => floorId === floor);
+  return player.row("t_EggLotteryRarePool", replaced?.libId ?? floorsOf(player, type)[floor].libId);
+}
 
 const stagesOf = (type: Eggs) =>
   new TaskList(

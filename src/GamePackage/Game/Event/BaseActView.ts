@@ -65,7 +65,7 @@ export class BaseActView extends Window {
   /** What the player reads: the time left, or until midnight where a type begins anew each day. */
   private readable(left: number) {
     const activity = ModelManager.ActivityModel.getActityByType(this.shownType);
-    const isDaily = activity && activity.showContent.crossDayReset;
+    const isDaily = activity ? activity.showContent.crossDayReset : false;
     return isDaily ? ModelManager.ServerTimeModel.getTodayLastSeconds() : Math.max(0, left);
   }
 

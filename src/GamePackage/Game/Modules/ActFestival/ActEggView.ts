@@ -20,6 +20,7 @@ const LAYOUTS = { 4: "four", 9: "nine", 16: "sixteen" } as const;
 export class ActEggView extends nestOf("ActFestival/ActEggView") {
   declare model: ActFestivalEggModel;
   override _rootDepth = LayerDepth.Window;
+  protected override isLarge = true;
 
   override _initUI() {
     const { bottom_node, btn_next, egg_node, loader_bg, top_node } = this.ui;

@@ -1,5 +1,5 @@
 import { describe, expect, test } from "vitest";
-import { ActivityMap, ActivityType, ModelManager, RedManager } from "#game";
+import { ActivityMap, ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { TOKEN } from "../../../../../sandbox/features/EventParts/tokens";
 import { playing } from "../../../../../tests/client";
 import type { ActFestivalEggModel } from "./ActFestivalEggModel";
@@ -63,6 +63,11 @@ test("caskets open by themselves until the keys are used up", async () => {
   await client.until(() => client.held(TOKEN.key) === 0);
   await client.pass(2 * STEP);
   expect(ModelManager.getActModelByActType(BoxLottery)).toMatchObject({ auto: false });
+
+  // The back decoration has the same number among the modules.
+  await client.goHome();
+  ModuleUtil.openModule(ModuleId.BackDecoration);
+  await client.screen(ModuleId.BackDecoration.view as "BagView");
 });
 
 test("a festival that ends takes its windows and its dot along", async () => {

@@ -1,5 +1,5 @@
 import { Dispatcher, ViewManager } from "#core";
-import { ActDrawModel, ModelManager, type ResEntry, summedLines } from "#game";
+import { ActDrawModel, ItemConfiger, ModelManager, type ResEntry, summedLines } from "#game";
 
 declare global {
   interface EventNames {
@@ -38,8 +38,10 @@ export abstract class NestModel extends ActDrawModel {
   /** From its popup a run can begin, or goes on. */
   showOpened(rewards: readonly ResEntry[], canStartAuto: boolean, autoDes: string) {
     const cost = this.getCostList(1);
+    const qualityOf = ({ code }: ResEntry) => ItemConfiger.getQualityByCode(code);
+    const finestFirst = summedLines(rewards).sort((a, b) => qualityOf(b) - qualityOf(a));
     const how = { delaytime: STEP_PAUSE, alwaysClose: true, titleType: 1 };
-    this.showDraw({ model: this, rewards: summedLines(rewards), cost, canStartAuto, autoDes, ...how });
+    this.showDraw({ model: this, rewards: finestFirst, cost, canStartAuto, autoDes, ...how });
   }
 
   /** A run may begin now; else the player hears why not. */

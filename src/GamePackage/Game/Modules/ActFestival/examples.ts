@@ -39,6 +39,15 @@ export default {
   ActMainView: during(FestivalAct1),
   "ActMainView:autumn": during(FestivalAct2),
   "ActMainView:snow": during(FestivalAct3),
+  "MainUIView:festival": {
+    player: "everything",
+    before: (client) => client.command("Activity", FestivalAct2, 2),
+    open: async (client) => {
+      await client.screen("ActLoginView");
+      await client.close("ActLoginView");
+      await client.pass(1);
+    },
+  },
   "ActLoginView:river": greeting(FestivalAct1),
   "ActLoginView:snow": greeting(FestivalAct3),
   ActGiftView: during(FestivalAct1, ActivityType.ActivityGift1),
@@ -86,6 +95,11 @@ export default {
       await client.screen("ActPrayLotteryRewardView");
       await client.pass(2);
     },
+  },
+  "ActEggView:run": {
+    ...eggsOn(6),
+    after: (client) => client.tap("ActEggView", "bottom_node.btn_auto_ten"),
+    strip: { frames: 12, every: 0.4 },
   },
   ActEggRateView: during(FestivalAct1, EggLottery1),
   ActOpenTreasureView: during(FestivalAct3, BoxLottery),
