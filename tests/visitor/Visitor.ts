@@ -288,9 +288,8 @@ export class Visitor {
     await this.until(() => !ViewManager.getView("LoginView"), "the login screen to go");
     // Hints come even to those who have switched guides off.
     if (!this.meetsGuides) ModelManager.GuideModel.guide_AllConfig = {};
-    const home = await this.screen("MainUIView");
-    ModelManager.ActivityModel.hasPreviews = this.isGreeted;
-    return home;
+    ModelManager.ActivityModel.hasPreviews = ModelManager.GiftModel.greets = this.isGreeted;
+    return this.screen("MainUIView");
   }
 
   /** To the bare login screen, with the game loaded behind it. */

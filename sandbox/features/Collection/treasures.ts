@@ -48,10 +48,10 @@ function prices(steps: number, first: number, total: number) {
 const firstDay = perDay("oldCoins", opensAt.treasures);
 const allCoins = earned("oldCoins", opensAt.treasures, CHAPTERS);
 
-export const findPrices = prices(treasures.length, firstDay / 20, FIND_SHARE * allCoins);
+export const findPrices = prices(treasures.length, firstDay / 17, FIND_SHARE * allCoins);
 /** From each level but the last to the next. */
 export const levelPrices = prices(
   LEVELS - 1,
-  firstDay / 60,
+  firstDay / 50,
   ((1 - FIND_SHARE) * allCoins) / treasures.length,
 );

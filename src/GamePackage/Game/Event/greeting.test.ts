@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { DAY, playing } from "../../../../tests/client";
 
 const client = playing("everything");
+client.isGreeted = true;
 
 test("an event that begins greets the player once they are at home, and once a day", async () => {
   await client.comeBack(13 * DAY);

@@ -14,6 +14,7 @@ import { values } from "../../../../main/values";
 import { acquire, winChapter } from "../Recharge/testing";
 
 const client = playing("oneHour");
+client.isGreeted = true;
 afterEach(async () => {
   vi.restoreAllMocks();
   values.__IS_ONSCALE__ = false;

@@ -83,6 +83,8 @@ export class GiftModel extends GiftShelves {
   /** What else greets the player at the login adds itself here; events do so by `getLoginInfo`. */
   readonly loginPopupSources: (() => LoginPopup[])[] = [];
 
+  /** Whether events and the first offer open windows by themselves. */
+  greets = true;
   /** The first offer waits until the player is back at home. */
   private isFirstRechargeDue = false;
   private loginList: LoginPopup[] = [];
@@ -203,7 +205,8 @@ export class GiftModel extends GiftShelves {
     if (SDKUtil.isVerifyApp() || !ViewManager.isInMainUIView()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
-    if (next) ViewManager.openByName(next.view, next.args);
+    // A surprise has no key: the player has won it.
+    if (next && (this.greets || !next.actKey)) ViewManager.openByName(next.view, next.args);
   }
 
   checkOpenPataGiftView() {
@@ -243,6 +246,7 @@ export class GiftModel extends GiftShelves {
 
   /** At its chapters, but never over a window that the player has opened. */
   offerFirstRecharge() {
+    if (!this.greets) return;
     this.isFirstRechargeDue = !ViewManager.isInMainUIView();
     if (this.isFirstRechargeDue || !this.getFirstRechargeData() || SDKUtil.isIosReview()) return;
     if (!ViewManager.isShow(ModuleId.FirstRecharge.view)) ModuleUtil.openModule(ModuleId.FirstRecharge);

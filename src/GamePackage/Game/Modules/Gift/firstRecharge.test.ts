@@ -5,6 +5,7 @@ import { DAY, playing } from "../../../../../tests/client";
 
 // The test speaks for the server, and watches the offer's door; only its last part plays on to the chapter that opens it.
 const client = playing("oneHour");
+client.isGreeted = true;
 const type = ActivityType.NewFirstRecharge;
 const model = () => ModelManager.GiftModel;
 const [OFFERED_AT, CHAIN_AT] = [35, 31];

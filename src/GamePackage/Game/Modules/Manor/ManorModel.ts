@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { BaseModel, Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import {
   ActivityType,
   AttrbuteConfiger,
@@ -56,6 +56,9 @@ const AFTER = { theft: 1, harvest: 0.5 };
 
 const now = () => ModelManager.ServerTimeModel.getServerTime();
 
+/** The first kinds of the log tell of the player's own garden. */
+const LAST_OWN_WORK = 3;
+
 /** The player's own manor, and the only way to the server's. */
 export class ManorModel extends BaseModel {
   drugManor?: Records["DrugManorRecord"];
@@ -63,7 +66,6 @@ export class ManorModel extends BaseModel {
   /** When the next free manure arrives. */
   itemSec?: number;
   exchangeShop: Record<number, Records["GiftCount"]> = {};
-  hasNewRecord = false;
   /** When each bed was planted or plucked here. */
   plantTime: Record<number, number> = {};
   collectTime: Record<number, number> = {};
@@ -107,9 +109,7 @@ export class ManorModel extends BaseModel {
   }
 
   DrubManor_NewRecordInfo() {
-    this.hasNewRecord = true;
     this.QueryDrugManor();
-    this.redCheck();
   }
 
   Activity_UpdateData(_event: string, { type, exchangeShop = {} }: Pushes["Activity_UpdateData"]) {
@@ -310,6 +310,22 @@ export class ManorModel extends BaseModel {
 
   getLogRecord() {
     return this.manorInfo?.record ?? [];
+  }
+
+  /** The player hasn't looked since thieves were here, or since a theft of their own has ended. Own work is no news. */
+  get hasNewRecord() {
+    const seen = Number(FileCacheManager.getStringForKey(this.seenKey, "0"));
+    return this.getLogRecord().some(({ id, sec }) => id > LAST_OWN_WORK && sec > seen);
+  }
+
+  markRecordsSeen() {
+    const newest = Math.max(0, ...this.getLogRecord().map(({ sec }) => sec));
+    FileCacheManager.setStringForKey(this.seenKey, `${newest}`);
+    this.redCheck();
+  }
+
+  private get seenKey() {
+    return `Manor_record${ModelManager.PlayerModel.userid}`;
   }
 
   /** What the buildings of a manor add, and for harvests the player's card. */

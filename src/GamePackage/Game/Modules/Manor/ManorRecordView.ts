@@ -63,8 +63,7 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
   override _initUI() {
     const { win } = this.ui;
     win.ui.btn_close.addClickListener(() => this.closeView());
-    this.model.hasNewRecord = false;
-    this.model.redCheck();
+    this.model.markRecordsSeen();
     const entries = this.model.getLogRecord().toSorted((a, b) => b.sec - a.sec);
     win.turn({ emptyCtrl: entries.length > 0 ? "some" : "none" });
     atOnce(win.ui.list_record).fill(entries, (row, entry) => this.draw(row, entry));

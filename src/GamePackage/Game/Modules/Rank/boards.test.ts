@@ -71,7 +71,7 @@ test("a winner's tap opens their panel, whose pieces are theirs and whose attrib
   expect((await client.screen("AttsCompareView"))._args.attrs[1]).toBeGreaterThan(0);
   await client.close("AttsCompareView");
   await client.tap(PANEL, "btn_home");
-  expect(client.text()).toContain("该玩家庄园未开启");
+  await client.screen("ManorOtherView");
   await client.goHome();
 });
 
