@@ -3,6 +3,7 @@ import { DAY, MINUTE } from "#rules";
 import { CHAPTERS, chapterAfter, DAILY_SITTING, FIRST_SITTING, MINUTES_A_DAY } from "../../sandbox/balance";
 import { claim, fight, shop, unpack, visit } from "./earning";
 import { raiseFurnace, refine, setGems, tendMagic, wash } from "./equipment";
+import { dream } from "./guild";
 import type { Steward } from "./Steward";
 import * as spending from "./spending";
 
@@ -51,6 +52,7 @@ export function* days(me: Steward, pauses: number[] = []) {
   const began = me.player.now();
   yield* sit(me, 0, chapterAfter, pauses);
   for (let day = 1; ; day++) {
+    if (me.joinsIn) dream(me);
     me.stayAway(began + day * DAY - me.player.now());
     const [from, to] = [me.chapter, chapterAfter(day * MINUTES_A_DAY)];
     yield* sit(me, day, (minute) => from + ((to - from) * minute) / DAILY_SITTING, pauses);

@@ -1,5 +1,6 @@
-import { ActivityType, attribute, SECOND } from "#rules";
+import { ActivityType, attribute, MINUTE, SECOND } from "#rules";
 import { attackAt, damageAt } from "../../sandbox/balance";
+import { GRACE, nextPeriod } from "../../sandbox/features/DreamlandBoss/company";
 import { TRIAL_SECONDS } from "../../sandbox/features/Guild/bell";
 import { homeOf } from "../../sandbox/features/Guild/guilds";
 import { fellowAsks } from "../../sandbox/features/Guild/help";
@@ -7,6 +8,8 @@ import type { Steward } from "./Steward";
 
 /** Of what the attack promises, as a hero on time deals it. */
 const FORM = 0.85;
+/** A usual stand against the dream. */
+const DREAM_SECONDS = 250;
 
 /** Takes off what members have asked to be sped up. */
 function help(me: Steward) {
@@ -18,16 +21,29 @@ function help(me: Steward) {
   me.tries("Guild_Help", { helpMap: {}, helpList: Object.fromEntries(asked) });
 }
 
+/** In a second. */
+const promisedDamage = ({ player, chapter }: Steward) =>
+  (Number(attribute(player, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
+
 function strikeBell(me: Steward) {
-  const { player } = me;
-  const promised = (Number(attribute(player, "finalAttack")) * damageAt(me.chapter)) / attackAt(me.chapter);
-  const score = Math.floor(FORM * TRIAL_SECONDS * promised);
+  const score = Math.floor(FORM * TRIAL_SECONDS * promisedDamage(me));
   const fight = () => {
     me.world.skip((TRIAL_SECONDS / 2) * SECOND);
     return me.tries("Guild_EndGuildBoss", { battleTime: TRIAL_SECONDS * SECOND, score, id: 1 });
   };
   while (fight());
   for (const type of [1, 2]) me.tries("Guild_GuildBossRewared", { type });
+}
+
+/** Comes back for the next period, and does nothing else then. */
+export function dream(me: Steward) {
+  const { player } = me;
+  if (!me.tries("Guild_BossLimitApply", {})) return;
+  const { start, end } = nextPeriod(player.realm);
+  me.world.skip(start + 5 * MINUTE - player.now());
+  const score = Math.floor(FORM * DREAM_SECONDS * promisedDamage(me));
+  me.tries("Guild_BossLimitSync", { score, hpPercent: 0 });
+  me.world.skip(end + 2 * GRACE - player.now());
 }
 
 /** A member's day, and what it buys in the library and the shop. */

@@ -38,18 +38,18 @@ export const levels = upTo(LEVELS.count).map((hardLv) => {
 export const levelFor = (damage: number) =>
   Math.max(1, levels.findLast(({ healthValue }) => healthValue <= damage)?.hardLv ?? 1);
 
-// For one of the two periods
+// For one of the two periods; manuals come with the first fight of a day alone, for who can come but once
 
 export const PAY = {
   apply: [amountOf("merit", 4)],
-  join: { merit: 4, manuals: 5 },
+  join: { merit: 4, manuals: 10 },
   /** By rank, from the first down; all others get the last. */
   ranks: [
-    { merit: 7, manuals: 7 },
-    { merit: 6, manuals: 6 },
-    { merit: 5, manuals: 5 },
-    { merit: 4, manuals: 4 },
+    { merit: 7, manuals: 16 },
+    { merit: 6, manuals: 14 },
+    { merit: 5, manuals: 12 },
+    { merit: 4, manuals: 10 },
   ],
   /** The first time that a guild breaks a difficulty. */
-  kill: { merit: 5, manuals: 5 },
+  kill: { merit: 5, manuals: 10 },
 };

@@ -7,6 +7,7 @@ import {
   isOpen,
   type Line,
   measure,
+  memory,
   type Player,
   type Realm,
   resEntries,
@@ -79,12 +80,17 @@ function settle(realm: Realm, guildId: number, state: Dream) {
     if (state.applied.includes(player.id)) payOut(player, rows, isFirstKill, state);
 }
 
+/** The day for which a player has had manuals last. */
+const paid = memory("DreamlandBoss.paid", () => ({ day: 0 }));
+
 function payOut(player: Player, rows: Score[], isFirstKill: boolean, { period, start }: Dream) {
   const place = rows.findIndex(({ id }) => id === player.id);
   const hasFought = place >= 0;
+  const isFirstOfDay = hasFought && paid(player).day !== dayOf(start);
+  if (isFirstOfDay) paid(player).day = dayOf(start);
   const lines = ({ merit, manuals }: { merit: number; manuals: number }): Line[] => [
     amountOf("merit", merit),
-    ...(isOpen(player, "GuildScience_High") ? [amountOf("manuals", manuals)] : []),
+    ...(isFirstOfDay && isOpen(player, "GuildScience_High") ? [amountOf("manuals", manuals)] : []),
   ];
   const pay = {
     killReward: hasFought && isFirstKill ? lines(PAY.kill) : [],
