@@ -29,6 +29,7 @@ import { races } from "./features/RankActivity/races";
 import { FIRST_KILL, keeper, killPay } from "./features/SceneBoss/prizes";
 import { bands, FIGHT_PAY } from "./features/SingleArena/contest";
 import { furnaceFigures } from "./features/Stove/figures";
+import { progressPasses } from "./features/WarOrder/passes";
 import { floors as trialFloors } from "./features/WarriorSpirit/floors";
 import { allTables, TestWorld } from "./servers/testWorld";
 
@@ -95,6 +96,9 @@ const direct = [
     .rows("t_Turntable")
     .flatMap((pool) => Object.values(pool))
     .map(({ reward }) => drops("wheel", opensAt.wheel, reward)),
+  ...Object.values(progressPasses).flatMap(({ opens, tracks }) =>
+    tracks.flatMap(({ steps }) => steps.flatMap(({ freeReward }) => drops("passes", opens, freeReward))),
+  ),
   drops("mine", opensAt.mine, Object.values(PRIZES)),
   ...[0, 1, 2].map((kill) =>
     drops("sceneBoss", opensAt.sceneBoss, [

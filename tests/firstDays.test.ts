@@ -11,6 +11,7 @@ const DOORS = 6;
 const PASSING = ["货郎", "惊喜", "累充返礼"];
 /** The days on which the doors of events hang there, for who is on time. */
 const EVENTS: Record<string, [first: number, last: number]> = {
+  首礼: [1, 3],
   七日: [1, 7],
   活动: [8, 14],
   冲榜: [4, 14],

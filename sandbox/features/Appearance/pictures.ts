@@ -11,7 +11,7 @@ import { BLADES, type Ornament, ornaments, outfits } from "./looks";
 import { emblem, sharp, titleFiles } from "./ribbons";
 
 /** A note of 200 x 72 that somebody speaks from the left. */
-function bubble({ picture, color }: Ornament) {
+function bubble({ picture, color }: Pick<Ornament, "picture" | "color">) {
   const hue = QUALITY[color - 1];
   const d = "M28 10H182Q194 10 194 22V52Q194 64 182 64H28Q16 64 16 52V40L4 28H16V22Q16 10 28 10Z";
   const paper = fade(mix(hue, "#FFFFFF", 0.9), mix(hue, COLOR.cream, 0.62));
@@ -20,6 +20,12 @@ function bubble({ picture, color }: Ornament) {
     place(16, 10, notchedLine(178, 54, 6, 5, mix(hue, COLOR.ink, 0.15))) +
     place(168, 0, emblem(picture, 32))
   );
+}
+
+/** The pictures of a note that a feature awards, by the icon of its look. */
+export function noteFiles(icon: string, motif: Pick<Ornament, "picture" | "color">): Record<string, Picture> {
+  const picture = drawn(200, 72, () => bubble(motif));
+  return { [`Icon/appearance/${icon}.png`]: sharp(picture), [`Icon/item/${icon}.png`]: picture };
 }
 
 function ornamentPicture(ornament: Ornament) {

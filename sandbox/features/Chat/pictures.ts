@@ -61,6 +61,8 @@ const SHED: Record<string, [d: string, color: string]> = {
   feather: ["M0 14C-8 4 -4 -10 6 -14C9 -6 6 6 0 14Z", "#9CC8E4"],
   bamboo: ["M-12 8C-10 -4 0 -12 13 -9C10 2 0 10 -12 8Z", "#7CC05A"],
   peach: ["M0 12C-14 2 -10 -12 0 -8C10 -12 14 2 0 12Z", "#FF9FC0"],
+  adventure: ["M-12 4C-8 -10 8 -12 12 -2C8 8 -4 12 -12 4Z", "#E8B878"],
+  breakthrough: ["M0 -13L3 -3L13 0L3 3L0 13L-3 3L-13 0L-3 -3Z", "#DFF2FF"],
   goldBar: ["M0 -14L4 -4L14 0L4 4L0 14L-4 4L-14 0L-4 -4Z", "#FFD65A"],
 };
 

@@ -5,7 +5,7 @@ import { MoneyType } from "../../../src/GamePackage/Configs/GameDefType/MoneyTyp
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { eventPrize, type Material, opensAt, upTo } from "../../balance";
-import { amountOf, coupons, type Good } from "../../catalogue";
+import { amountOf, coupons, type Good, things } from "../../catalogue";
 import { daysOf, diamonds } from "../Gift/gifts";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
@@ -53,6 +53,12 @@ function stepsAt(thresholds: number[], price: Price, pays: Pay[], last: Line): S
   }));
 }
 
+/** A note to write on in the chat, for who reaches the last threshold of a pass. */
+export const notes = [
+  { id: 31, itemId: 45_321, name: "行路笺", picture: "adventure", color: 7 },
+  { id: 32, itemId: 45_322, name: "登云笺", picture: "breakthrough", color: 9 },
+] as const;
+
 interface Family {
   name: string;
   module: ModuleName;
@@ -61,6 +67,8 @@ interface Family {
   price: Price;
   unit: string;
   pays: Pay[];
+  /** For the very last threshold, in place of a coupon. */
+  last?: Line;
   /** First and last threshold of each edition, and from one to the next. */
   editions: Partial<Record<TypeName, [first: number, last: number, step: number]>>;
 }
@@ -68,11 +76,11 @@ interface Family {
 // biome-ignore format: a table
 const families = {
   t_ChapterWarOrder: {
-    name: "冲关战令", module: "WarOrderActivity", opens: opensAt.gifts, price: 68, unit: "关", pays: ["skillTickets", "petTickets", "oldCoins", "mountFeed", "ore"],
+    name: "冲关战令", module: "WarOrderActivity", opens: opensAt.gifts, price: 68, unit: "关", pays: ["skillTickets", "petTickets", "oldCoins", "mountFeed", "ore"], last: things(notes[0].itemId),
     editions: { ChapterWarOrder: [20, 60, 5], ChapterWarOrder2: [65, 120, 5], ChapterWarOrder3: [130, 300, 10] },
   },
   t_LevelWarOrder: {
-    name: "等级战令", module: "LevelWarOrder", opens: 47, price: 68, unit: "级", pays: ["heroPills", "crystals", "skillTickets", "researchHaste", "petTickets"],
+    name: "等级战令", module: "LevelWarOrder", opens: 47, price: 68, unit: "级", pays: ["heroPills", "crystals", "skillTickets", "researchHaste", "petTickets"], last: things(notes[1].itemId),
     editions: { LevelWarOrder: [65, 100, 5], LevelWarOrder2: [105, 130, 5], LevelWarOrder3: [135, 160, 5], LevelWarOrder4: [165, 195, 5] },
   },
   t_FurnaceWarOrder: {
@@ -101,7 +109,7 @@ function titleOf(unit: string, before: number, last: number, isLast: boolean) {
   return `${before + 1}至${last}${unit}`;
 }
 
-function tracksOf({ editions, price, unit, pays }: Family): Track[] {
+function tracksOf({ editions, price, unit, pays, last: best = coupons(1) }: Family): Track[] {
   const all = Object.entries(editions) as [TypeName, [number, number, number]][];
   return all.map(([type, [first, last, step]], i) => {
     const before = all[i - 1]?.[1][1] ?? 0;
@@ -111,7 +119,12 @@ function tracksOf({ editions, price, unit, pays }: Family): Track[] {
       title: titleOf(unit, before, last, i === all.length - 1),
       condition: before,
       price,
-      steps: stepsAt(thresholds, price, pays, i === 0 ? diamonds(30) : coupons(1)),
+      steps: stepsAt(
+        thresholds,
+        price,
+        pays,
+        i === 0 ? diamonds(30) : i < all.length - 1 ? coupons(1) : best,
+      ),
     };
   });
 }

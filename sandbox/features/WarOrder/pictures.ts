@@ -5,8 +5,10 @@ import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow, range, scatter, stars, wash } from "../../art/scenery/painting";
 import { crane, house, maple, pine } from "../../art/scenery/things";
 import { box, COLOR, fade, line, mix, paint, place, scaled } from "../../art/svg";
+import { noteFiles } from "../Appearance/pictures";
 import { casket } from "../Gift/stillLifes";
 import { HEIGHT, light, type PaintedPass, paintings, WIDTH } from "./paintings";
+import { notes } from "./passes";
 
 // The scroll
 
@@ -192,6 +194,7 @@ const sells: PaintedPass[] = ["WarOrder", "WarOrder2", "WarOrderPata"];
 const passNames = Object.keys(paintings) as PaintedPass[];
 
 export const files: Record<string, Picture> = {
+  ...Object.assign({}, ...notes.map((note) => noteFiles(`bubble_${note.picture}`, note))),
   ...Object.fromEntries(
     passNames.map((pass) => [`UI/Activity/${folders[pass]}/bannerBg1.png`, view(views[pass])]),
   ),

@@ -82,6 +82,29 @@ const NOTES: Record<string, Note> = {
       scaled(-36, -11, 0.7, BLOSSOM),
     ) +
     scaled(6, height - 2, 0.72, BLOSSOM),
+  adventure: (width, height) =>
+    `<path d="${note(width, height, 10)}" ${paint(fade("#FBF0D4", "#E8CE9C"), "#7A4E26", 3)} stroke-linejoin="round"/>` +
+    line(`M14 ${height - 12}Q${width / 2} ${height - 18} ${width - 14} ${height - 12}`, "#C89A5E", 2) +
+    scaled(
+      width - 16,
+      2,
+      0.6,
+      draw(`shape #7C9C86 M-34 18L-16 -18L-4 2L6 -12L24 18Z
+        patch #F8F4E4 M-22 -6L-16 -18L-9 -6L-14 -2Z
+        line #C23A2A 3 M12 -4L12 -26
+        shape #E0503A M12 -26L28 -21L12 -15Z`),
+    ),
+  breakthrough: (width, height) =>
+    `<path d="${note(width, height)}" ${paint(fade("#F2FAFF", "#C4DEEE"), "#2F5A78", 3)} stroke-linejoin="round"/>` +
+    notchedLine(width, height, 7, 6, "#8ABAD6") +
+    scaled(
+      width - 18,
+      3,
+      0.6,
+      draw(`oval #FFD98A 10 -12 13
+        shape #5E86A0 M-36 20L-8 -24L22 20Z
+        patch white M-17 -10L-8 -24L2 -10L-3 -5L-8 -11L-13 -5Z`),
+    ),
   goldBar: (width, height) =>
     `<path d="${note(width, height, 12)}" ${paint(fade("#FFE9A0", "#E0A03A"), COLOR.ink, 3)} stroke-linejoin="round"/>` +
     box(width, height, 6, 7, `fill="${fade("#FFFDF0", "#FFEFC0")}" stroke="#B8741E" stroke-width="1.5"`) +

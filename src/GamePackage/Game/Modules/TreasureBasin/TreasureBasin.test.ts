@@ -1,16 +1,22 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager } from "#game";
+import { SALE_SERVER } from "../../../../../sandbox/features/TreasureBasin/saleServer";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("everything");
 const VIEW = "TreasureBasinView";
 
-test("who closes the basin while its light runs still hears of the win, once", async () => {
+test("the basin has a door where there is a sale, and who leaves while its light runs still hears of the win, once", async () => {
   await client.stopFighting();
   await client.command("Activity", ActivityType.TreasureBasin, 2);
   await client.give("Coupon", 30);
-  // Without a sale it has no door.
-  expect(ModelManager.TreasureBasinModel.checkVisibleShow(ActivityType.TreasureBasin)).toBe(false);
+  const hasDoor = () => ModelManager.TreasureBasinModel.checkVisibleShow(ActivityType.TreasureBasin);
+  expect(hasDoor()).toBe(false);
+  const server = ModelManager.LoginModel.getLoginServerInfo()!;
+  const home = server.unit_server;
+  server.unit_server = SALE_SERVER;
+  expect(hasDoor()).toBe(true);
+  server.unit_server = home;
   await client.open(VIEW);
   await client.tap(VIEW, "win.btn_bet");
   await client.pass(1);

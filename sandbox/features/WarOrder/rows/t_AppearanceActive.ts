@@ -1,0 +1,8 @@
+import { AppearanceType } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
+import type { Look } from "../../Appearance/looks";
+import { notes } from "../passes";
+
+export default notes.map(({ id, name, color, picture, itemId }) => ({
+  ...{ type: AppearanceType.Bubble, id, name, color, itemId, icon: `bubble_${picture}` },
+  obtainDesc: "走完一份战令获得",
+})) satisfies Look[];
