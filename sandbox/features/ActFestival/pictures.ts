@@ -8,6 +8,7 @@ import { house, lantern, maple, pine } from "../../art/scenery/things";
 import { plaque } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, paint, place, scaled } from "../../art/svg";
+import { bannerOf } from "../Activity/banners";
 import { casketGround, eggGround, looks } from "./playgrounds";
 import { AUTUMN, FALLEN, NIGHT, riverside } from "./riverside";
 import { snowfair, wanderers } from "./snowfair";
@@ -50,8 +51,14 @@ const banner = (
     scaled(486, 188, 0.92, greetingStall(isSnowy)),
   ]);
 
+/** In the list of activities. */
+const TOWN = { x: 0, y: 366, width: 720 };
+
 export const files: Record<string, Picture> = {
   ...looks,
+  ...bannerOf("FestivalAct1", "lotus", night, TOWN),
+  ...bannerOf("FestivalAct2", "mapleLeaf", autumn, TOWN),
+  ...bannerOf("FestivalAct3", "ice", snowfair, TOWN),
   "Bg/ActFestival_eggs.jpg": whole("#141C38", "#2E171E", eggGround),
   "Bg/ActFestival_caskets.jpg": whole("#1E2C50", "#3A1E1C", casketGround),
   "Bg/ActFestival_bg1.jpg": whole("#101D33", "#122A44", night),

@@ -1,16 +1,18 @@
 import { describe, expect, test } from "vitest";
 import { ActivityMap, ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
-import { TOKEN } from "../../../../../sandbox/features/EventParts/tokens";
+import { LUCKY_BAG, TOKEN } from "../../../../../sandbox/features/EventParts/tokens";
 import { playing } from "../../../../../tests/client";
 import type { ActFestivalEggModel } from "./ActFestivalEggModel";
+import type { ActOrderModel } from "./ActOrderModel";
 
-const { FestivalAct1, FestivalAct3, EggLottery1, BoxLottery } = ActivityType;
+const { FestivalAct1, FestivalAct3, EggLottery1, BoxLottery, FestivalWarOrder1 } = ActivityType;
 const client = playing("everything");
 
 /** Until a step has shown all that it has brought. */
 const STEP = 2;
 
 const eggs = () => ModelManager.getActModelByActType(EggLottery1) as ActFestivalEggModel;
+const pass = () => ModelManager.getActModelByActType(FestivalWarOrder1) as ActOrderModel;
 const args = (type: ActivityType) => ({ activityConfig: ActivityMap.actConfigByActType[type] });
 
 async function visitFloor(floor: number, hammers: number) {
@@ -68,6 +70,23 @@ test("caskets open by themselves until the keys are used up", async () => {
   await client.goHome();
   ModuleUtil.openModule(ModuleId.BackDecoration);
   await client.screen(ModuleId.BackDecoration.view as "BagView");
+});
+
+test("whoever gives bags away goes on along the pass, and a bought track pays all steps behind them", async () => {
+  await client.goHome();
+  await client.command("Activity", FestivalAct1, 2);
+  await client.holdExactly(LUCKY_BAG, 12);
+  await client.open("ActOrderView", args(FestivalWarOrder1));
+  await client.tap("ActOrderView", "win.btn_send");
+  await client.tap("OnSaleBuyItemView", "btn_ok");
+  expect([client.text("ActOrderView", "win.txt_lv"), client.held(LUCKY_BAG)]).toEqual(["12", 0]);
+  await client.tap("ActOrderView", "win.list_task.1.item0.cell");
+  await client.takeReward();
+  await client.tap("ActOrderView", "win.list_task.0.item1.lock");
+  await client.until(() => pass().getIdIsBuy(1));
+  await client.tap("ActOrderView", "win.list_task.0.item1.cell");
+  await client.takeReward();
+  expect([0, 1, 2].map((track) => pass().getIdLv(track))).toEqual([2, 2, 0]);
 });
 
 test("a festival that ends takes its windows and its dot along", async () => {

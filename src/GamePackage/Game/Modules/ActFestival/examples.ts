@@ -48,6 +48,10 @@ export default {
       await client.pass(1);
     },
   },
+  "ActivityInfoView:festival": {
+    player: "everything",
+    before: (client) => client.command("Activity", FestivalAct1, 2),
+  },
   "ActLoginView:river": greeting(FestivalAct1),
   "ActLoginView:snow": greeting(FestivalAct3),
   ActGiftView: during(FestivalAct1, ActivityType.ActivityGift1),
