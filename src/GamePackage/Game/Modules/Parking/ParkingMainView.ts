@@ -50,7 +50,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
 
   override _initUI() {
     const { ui } = this;
-    const { cell1, cell2, cell3, cell4, bg_map } = ui.mapComp.ui;
+    const { cell1, cell2, cell3, cell4, bg_map, btn_modify } = ui.mapComp.ui;
     bg_map.url = "Bg/Parking_bg.jpg";
     this.cells = [cell1, cell2, cell3, cell4].map((cell) => BindManager.addBind(ParkingCell, cell));
     // Those on the right look to the middle.
@@ -60,6 +60,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     ui.tab_1.addClickListener(() => ViewManager.open("ParkingMsgView"));
     ui.tab_2.addClickListener(() => ViewManager.open("ParkingFriendView"));
     ui.tab_3.addClickListener(() => ViewManager.open("ParkingShopView"));
+    btn_modify.addClickListener(() => ViewManager.open("MountModifyView"));
     ui.btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.Parking_desc2, ui.btn_hint));
     ui.btn_close.addClickListener(() => this.closeView());
     ui.btn_back.addClickListener(() => {

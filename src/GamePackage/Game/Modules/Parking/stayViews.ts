@@ -195,7 +195,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
     ui.comboBox.setItems(Desc.Parking_combo.split("、"), [0, 1, 2, 3]);
     ui.comboBox.selectedIndex = this.model.ruleOf(ownId(), Rule.Admission) ?? 0;
     ui.priceProgress.addEventListener(KitEvent.StatusChanged, () => this.draw());
-    ui.btn_cost.addClickListener(() => {
+    ui.btn_cost.ui.btn_switch.addClickListener(() => {
       this.hasFee = !this.hasFee;
       this.draw();
     });
@@ -210,7 +210,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
 
   private draw() {
     const { btn_cost, txt_price } = this.ui;
-    btn_cost.turn({ open: this.hasFee ? "yes" : "no" });
+    btn_cost.turn({ switchCtrl: this.hasFee ? "on" : "off" });
     txt_price.text = StringUtil.format(DynamicConfigData.Desc.common_probability, this.percent);
   }
 
