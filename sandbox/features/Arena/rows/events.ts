@@ -5,7 +5,7 @@ export default [
   {
     name: "跨服排位赛",
     module: "ArenaView",
-    members: { Arena: { activitymark: 1, sort: 50 } },
+    members: { Arena: { activitymark: 1 } },
     when: ALWAYS,
   },
 ] satisfies TimedEvent[];

@@ -4,6 +4,7 @@ import { BattleAssistHeroState } from "../Battle/Const/enums";
 import { BattleArena } from "../Battle/Duel/BattleArena";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
+import { describe, iconOf } from "../Collection/wording";
 import { showResult } from "./ArenaResultView";
 
 const SIDES = [1, 2] as const;
@@ -24,6 +25,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
     this.ui.txt_desc.text = arena_desc12;
     this.ui.btn_hint.addClickListener(() => RollTips.showHelp(common_tips, help_ArenaTeamDesc));
     this.drawHelpers();
+    this.drawBanned();
     this.duel(this.ui.frame, "UI/Arena/arena_battle.jpg", BattleArena);
     if (this.paramObj instanceof BattleArena)
       this.paramObj.showHelper = (camp, pos, state, elapsed, total) => {
@@ -49,6 +51,22 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
         icon.turn({ lockCtrl: ArenaModel.isSlotOpen(pos + 1) ? "open" : "locked" });
         icon.ui.loader_icon.url = ItemConfiger.getItemIconByCode(DynamicConfigData.t_Hero[heroId]?.itemId);
       }
+  }
+
+  /** The treasures that don't count on the ladder. */
+  private drawBanned() {
+    const { t_ArenaConst, t_CollectionSkill, Desc } = DynamicConfigData;
+    const { banSkillItem1, banSkillItem2, banSkillItem3 } = this.ui;
+    const banned = t_ArenaConst[0].collectionId;
+    for (const [i, item] of [banSkillItem1, banSkillItem2, banSkillItem3].entries()) {
+      const treasure = t_CollectionSkill[banned[i] ?? 0];
+      item.visible = i < banned.length;
+      if (!treasure) continue;
+      item.icon = iconOf(treasure);
+      item.title = `${Desc.arena_collection}:${treasure.name}`;
+      const level = ModelManager.CollectionModel.getCollectLevel(treasure.id);
+      item.addClickListener(() => RollTips.showTips(describe(treasure, level), item));
+    }
   }
 
   battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {
