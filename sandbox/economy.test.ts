@@ -127,6 +127,10 @@ const direct = [
     ...[...player.rows("t_FlopReward"), ...player.rows("t_FlopLottery")].flatMap((rows) =>
       Object.values(rows),
     ),
+    ...[
+      ...[...player.rows("t_KoiDrawConfig"), ...player.rows("t_KoiLigatureConfig")],
+      ...[...player.rows("t_KoiTimesRewardConfig"), ...player.rows("t_KoiTaskConfig")],
+    ].flatMap((rows) => Object.values(rows as Record<number, { reward: { code: number }[] }>)),
     ...player.rows("t_PrayLotteryTask").flatMap((stages) => Object.values(stages)),
     ...player.rows("t_RecruitPond").map(({ pondItems }) => ({ reward: pondItems })),
     ...player.rows("t_ActivityTask").flatMap((tasks) => Object.values(tasks)),

@@ -5,6 +5,7 @@ import { FIELD_EFFECTS } from "./effects/field";
 import { FISHING_EFFECTS } from "./effects/fishing";
 import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
+import { KOI_EFFECTS } from "./effects/koi";
 import { MANOR_EFFECTS } from "./effects/manor";
 import { MINE_EFFECTS } from "./effects/mine";
 import { OFFER_EFFECTS } from "./effects/offers";
@@ -56,6 +57,7 @@ const FIGURES: Record<string, () => Figure> = {
   ...WISH_EFFECTS,
   ...FIELD_EFFECTS,
   ...FISHING_EFFECTS,
+  ...KOI_EFFECTS,
   ...OFFER_EFFECTS,
 };
 

@@ -66,7 +66,7 @@ const ICONS = {
   huntToken: "hunt-token gold",
   wishSlip: "wish-slip cinnabar",
   flipToken: "card-pick gold",
-  paperLamp: "paper-lantern cinnabar",
+  paperLamp: "lantern-flame cinnabar",
   goldenHammer: "toy-mallet gold",
   casketKey: "skeleton-key water",
   luckyBag: "lucky-bag gold",

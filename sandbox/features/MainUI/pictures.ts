@@ -63,6 +63,7 @@ const doors: Partial<Record<ModuleName, IconName>> = {
 };
 /** The doors of timed events, by module. */
 const events: Record<number, IconName> = {
+  136: "carp",
   75: "huntToken",
   110: "huntToken",
   129: "wishSlip",

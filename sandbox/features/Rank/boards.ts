@@ -1,10 +1,10 @@
 import { type Player, profileOf, RankType, type Realm, refuse } from "#rules";
 
-/** Those of a realm who have a score, the best first; of equals, who came to the realm first. */
+/** Those of a realm who have a score, the best first, which may count below 0; of equals, who came to the realm first. */
 export function standings(realm: Realm, scoreOf: (player: Player) => number) {
   return realm.players
     .map((player) => ({ player, value: scoreOf(player) }))
-    .filter(({ value }) => value > 0)
+    .filter(({ value }) => value !== 0)
     .sort((a, b) => b.value - a.value || a.player.id - b.player.id)
     .map((standing, place) => ({ ...standing, rank: place + 1 }));
 }

@@ -5,13 +5,3 @@
 interface AwaitedViews {
   GetCardsView: unknown;
 }
-
-/** The same for models, with what is asked of each. Until its feature comes, `ModelManager` has nothing under the name. */
-interface AwaitedModels {
-  KoiModel: ActivityHost;
-}
-
-/** A model that several activities share. It answers the type that it plays under a module, else 0. */
-interface ActivityHost {
-  isActModuleId(moduleId: number): number;
-}

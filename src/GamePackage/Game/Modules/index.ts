@@ -36,6 +36,7 @@ import "./FuncPreview";
 import "./Grade";
 import "./Guide";
 import "./Guild";
+import "./Koi";
 import "./GuildBoss";
 import "./GuildScience";
 import "./HiddenWeapons";

@@ -139,4 +139,4 @@ function heldModels() {
   return Object.values(ModelRegistry).filter((member): member is LoginModel => member instanceof BaseModel);
 }
 
-export const ModelManager = ModelRegistry as typeof ModelRegistry & Models & Partial<AwaitedModels>;
+export const ModelManager = ModelRegistry as typeof ModelRegistry & Models;

@@ -138,7 +138,9 @@ export class ActivityModel extends ActivityGrouping {
 
   private checkShowPreview() {
     const next = this.hasPreviews && ViewManager.isInMainUIView() ? this.openPreviewInfo.shift() : undefined;
-    if (next) ViewManager.open("ActivityPreviewView", next);
+    if (!next) return;
+    const isKoi = ModelManager.KoiModel.isActModuleId(next.showContent.moduleOpen ?? 0) !== 0;
+    ViewManager.open(isKoi ? "KoiPreviewView" : "ActivityPreviewView", next);
   }
 
   view_close() {

@@ -1,0 +1,50 @@
+/** What is seen on the lamp pond: a lamp that flares up, and the carp that swims along a line. */
+
+import type { Figure } from "../figures/figure";
+import { goldenCarp } from "../figures/goldenCarp";
+import { draw } from "../figures/notation";
+import { scaled } from "../svg";
+import { effect, type Light, show } from "./effect";
+import { during, flash, glow, moved, sparks, twinkle, wave } from "./lights";
+
+const GOLD = "#FFE19A";
+
+/** From one end of a line of this length to the other, with light behind it. */
+const swim = (length: number): Light[] => [
+  {
+    drawing: draw(`line #FFC850/100 30 M0 0L${length} 0`),
+    at: (share) => ({
+      x: -length / 2,
+      scale: [Math.max(0.02, share), 1],
+      alpha: 0.5 * Math.min(1, (1 - share) * 4),
+    }),
+  },
+  {
+    drawing: draw(`line #FFF9D0 9 M0 0L${length} 0`),
+    at: (share) => ({
+      x: -length / 2,
+      scale: [Math.max(0.02, share), 1],
+      alpha: Math.min(1, (1 - share) * 4),
+    }),
+  },
+  {
+    drawing: scaled(0, 0, 0.6, goldenCarp()),
+    at: (share) => ({
+      x: length * (share - 0.5),
+      y: 8 * Math.sin(share * 14),
+      turn: 4 * Math.cos(share * 14),
+      alpha: Math.min(1, share * 8, (1 - share) * 8),
+    }),
+  },
+];
+
+export const KOI_EFFECTS: Record<string, () => Figure> = {
+  "Spine/UI/haoyunjingli_texiao": () =>
+    effect({
+      h_1: show(0.5, flash("#FFF0A8", 150), sparks(GOLD, 120, 6)),
+      h_2: show(0.9, swim(500)),
+      h_3: show(1, swim(700)),
+      h_4: show(1.2, flash(GOLD, 760), wave(GOLD, 700), sparks(GOLD, 640, 22, 4)),
+      h_5: show(0.9, glow(GOLD, 620), during(0, 0.8, moved(0, 0, twinkle(GOLD, 460, 460, 14)))),
+    }),
+};

@@ -1,0 +1,78 @@
+/** The lamps on the pond: what they bring one by one, in lines, and by the number of lines. */
+import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { coupons, prizes, things } from "../../catalogue";
+import type { Award } from "../Appearance/looks";
+import { TOKEN } from "../EventParts/tokens";
+import { diamonds } from "../Gift/gifts";
+
+export const KOI_MODULE = 136;
+export const SIDE = 5;
+
+export const titles = [
+  { id: 112, name: "鱼跃莲池", picture: "carp", color: 8, obtainDesc: "锦鲤连线获得", itemId: 45_212 },
+] satisfies Award[];
+
+/** In ten-thousandths. */
+export const draws = [
+  ...(["skillTickets", "petTickets", "mountFeed", "feathers", "crystals", "essence"] as const).map(
+    (good) => ({
+      odds: 1000,
+      reward: prizes(good),
+    }),
+  ),
+  { odds: 3600, reward: diamonds(1) },
+  { odds: 400, reward: diamonds(10) },
+];
+
+/** The places of each line, and what it pays. They go round the board: a diagonal, the rows, the other one, the columns. */
+const upTo = Array.from({ length: SIDE }, (_, i) => i);
+const at = (row: number, column: number) => row * SIDE + column + 1;
+export const lines = [
+  { places: upTo.map((i) => at(SIDE - 1 - i, i)), reward: diamonds(10) },
+  ...upTo.map((row) => ({
+    places: upTo.map((column) => at(row, column)),
+    reward: [prizes("ore"), prizes("oldCoins"), diamonds(4), prizes("washStones"), diamonds(4)][row],
+  })),
+  { places: upTo.map((i) => at(i, i)), reward: diamonds(10) },
+  ...upTo.toReversed().map((column) => ({
+    places: upTo.map((row) => at(row, column)),
+    reward: [diamonds(4), prizes("contractPoints"), diamonds(4), prizes("spiritDust"), prizes("magicDust")][
+      column
+    ],
+  })),
+];
+
+/** By the number of lines; the last is the player's choice. */
+export const counts: [lines: number, rewards: ReturnType<typeof things>[]][] = [
+  [1, [prizes("skillTickets", 2)]],
+  [2, [prizes("petTickets", 2)]],
+  [3, [prizes("feathers", 2)]],
+  [5, [coupons(1)]],
+  [8, [things(titles[0].itemId), coupons(2), diamonds(60), prizes("essence", 8), prizes("magicTickets", 8)]],
+];
+
+/** For the first places of the lucky and of the unlucky. */
+export const boardPrizes = { lucky: [diamonds(30)], unlucky: [diamonds(30)] };
+
+// biome-ignore format: a table
+const deeds: [RecordType, name: string, ...counts: number[]][] = [
+  [RecordType.DayLogin, "登录%s天", 1, 2, 3],
+  [RecordType.DailyTask, "完成%s个每日任务", 5, 10, 20],
+  [RecordType.GetHangReward, "领取%s次挂机收益", 2, 4, 6],
+  [RecordType.CopyTimes, "通关或扫荡%s次副本", 4, 10, 16],
+  [RecordType.SummonCount, "召唤%s次", 30, 60, 90],
+  [RecordType.OpenFlyBox, "打开%s个飞舞宝箱", 2, 4, 6],
+];
+const EACH = 3;
+
+/** With the free pack they light two whole boards in three days. */
+export const tasks = deeds
+  .flatMap(([recordType, name, ...all]) => all.map((count) => ({ recordType, name, count })))
+  .map((task, i) => ({
+    ...task,
+    id: i + 1,
+    recordId: i + 1,
+    seq: 1,
+    reward: [things(TOKEN.lamp, EACH)],
+    sort: i + 1,
+  }));

@@ -1,0 +1,11 @@
+import type { TimedEvent } from "../../Activity/event";
+import { KOI_MODULE } from "../pond";
+
+export default [
+  {
+    name: "锦鲤连线",
+    module: KOI_MODULE,
+    side: 2,
+    members: { KoiDraw: { activitymark: 1, sort: 50, remindType: 1 } },
+  },
+] satisfies TimedEvent[];

@@ -1,0 +1,3 @@
+import { packs } from "../shop";
+
+export default packs;

@@ -1,0 +1,4 @@
+import { lookOfAward } from "../../Appearance/looks";
+import { titles } from "../pond";
+
+export default titles.map(lookOfAward);

@@ -1,0 +1,16 @@
+import { opensAt } from "../../../balance";
+import { opensAfter } from "../../Shared/opensAfter";
+import type { Module } from "../../Shared/tables/t_module";
+import { KOI_MODULE } from "../pond";
+
+export default [
+  {
+    id: KOI_MODULE,
+    name: "锦鲤",
+    condition: opensAfter(opensAt.festivals),
+    openType: 1,
+    location: 2,
+    iconSort: 0,
+    shrinkAndExtend: 1,
+  },
+] satisfies Module[];

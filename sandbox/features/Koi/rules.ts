@@ -1,0 +1,218 @@
+import {
+  byId,
+  dice,
+  grant,
+  isWithin,
+  item,
+  type Line,
+  memory,
+  money,
+  type Player,
+  pay,
+  refuse,
+  rules,
+  seededDice,
+  showReward,
+  summed,
+} from "#rules";
+import { buyBack, TaskList } from "../Activity/rewards";
+import { isRunning, tell } from "../Activity/running";
+import { hasWon, winners } from "../Activity/winners";
+import { TOKEN, TOKEN_LEFT } from "../EventParts/tokens";
+import { Shelf } from "../Gift/shelves";
+import { standings } from "../Rank/boards";
+import { lines, SIDE } from "./pond";
+
+const LAMPS = SIDE * SIDE;
+const TEN = 10;
+const [REACHED, CLAIMED] = [1, 2];
+/** The highest number on a lamp. */
+const NUMBERS = 99;
+
+const newRound = () => ({
+  numbers: [] as number[],
+  /** Lamps that burn, in the order in which they were lit. */
+  lit: [] as number[],
+  choice: 0,
+  claimed: [] as number[],
+  /** Draws until the first line. */
+  draws: 0,
+});
+const pond = memory("Koi", () => ({ ...newRound(), luckiest: 0, unluckiest: 0 }));
+
+const tasks = new TaskList(
+  "KoiDraw",
+  "KoiDraw",
+  (player) => Object.values(player.row("t_KoiTaskConfig", 1)),
+  "KoiDraw_TaskReward",
+);
+const packs = new Shelf("KoiDraw", "Activity_KoiDrawArriveBuyGiftReward", (player) =>
+  tell(player, "KoiDraw"),
+);
+
+const isJoined = ({ places }: (typeof lines)[number], lit: readonly number[]) =>
+  places.every((place) => lit.includes(place));
+const linesOf = (player: Player) => lines.filter((line) => isJoined(line, pond(player).lit)).length;
+const countsOf = (player: Player) => Object.values(player.row("t_KoiTimesRewardConfig", 1));
+
+/** The last one is what the player has chosen. */
+const rewardOf = (player: Player, { reward }: { reward: readonly Line[] }) =>
+  reward[reward.length > 1 ? pond(player).choice - 1 : 0];
+
+const due = (player: Player) =>
+  countsOf(player).filter(
+    ({ time, number }) => time <= linesOf(player) && !pond(player).claimed.includes(number),
+  );
+
+/** New numbers on the lamps. */
+function begin(player: Player) {
+  const luck = dice(player, "Koi.numbers");
+  const left = Array.from({ length: NUMBERS }, (_, i) => i + 1);
+  const numbers = Array.from({ length: LAMPS }, () => left.splice(luck.int(0, left.length - 1), 1)[0]);
+  Object.assign(pond(player), newRound(), { numbers });
+}
+
+const infoOf = (player: Player) => {
+  const { choice, claimed, draws, lit, numbers } = pond(player);
+  const count = linesOf(player);
+  const states = countsOf(player).map(({ number, time }) => ({
+    id: number,
+    status: claimed.includes(number) ? CLAIMED : time <= count ? REACHED : 0,
+  }));
+  const lamps = numbers.map((fakeId, i) => ({ pos: i + 1, fakeId, result: Number(lit.includes(i + 1)) }));
+  return {
+    drawTimes: draws,
+    records: tasks.records(player),
+    bigRewardIndex: choice,
+    timesRewardMap: byId(states),
+    buyGift: packs.counts(player),
+    koiDrawChessboard: Object.fromEntries(lamps.map((lamp) => [lamp.pos, lamp])),
+    lightUpInfo: byId(lines.map((line, i) => ({ id: i + 1, status: Number(isJoined(line, lit)) }))),
+  };
+};
+
+const answer = (player: Player) => ({ koiDrawInfo: infoOf(player) });
+
+function requireRunning(player: Player) {
+  if (!isRunning(player, "KoiDraw")) refuse("KoiDraw_ErrorData");
+}
+
+/** One draw pays, and lights a lamp while one is dark. */
+function light(player: Player) {
+  const state = pond(player);
+  const luck = dice(player, "Koi");
+  const before = linesOf(player);
+  const reward = [...luck.pick(Object.values(player.row("t_KoiDrawConfig", 1)), ({ odds }) => odds).reward];
+  const dark = state.numbers.map((_, i) => i + 1).filter((place) => !state.lit.includes(place));
+  if (before === 0) state.draws++;
+  if (dark.length === 0) return { reward };
+  const place = luck.pick(dark);
+  const joined = lines.filter((line) => !isJoined(line, state.lit) && isJoined(line, [...state.lit, place]));
+  state.lit.push(place);
+  if (before === 0 && joined.length > 0) {
+    state.luckiest = Math.min(state.luckiest || state.draws, state.draws);
+    state.unluckiest = Math.max(state.unluckiest, state.draws);
+  }
+  return { place, reward: [...reward, ...joined.map((line) => line.reward)] };
+}
+
+function payCounts(player: Player) {
+  const rows = due(player);
+  const rewards = rows.map((row) => rewardOf(player, row));
+  pond(player).claimed.push(...rows.map(({ number }) => number));
+  return summed(rewards);
+}
+
+/** How many draws the first line took the computer's players, in their best and worst rounds; the same for all who ask. */
+function fellowsLuck(player: Player) {
+  const luck = seededDice(`${player.world.seed} koi ${player.id}`);
+  const rounds = Array.from({ length: 2 }, () => luck.int(9, 14) + luck.int(0, 6));
+  return { luckiest: Math.min(...rounds), unluckiest: Math.max(...rounds) };
+}
+const luckOf = (player: Player) => (player.isFellow ? fellowsLuck(player) : pond(player));
+
+/** Fewest first: the client shows the number without its sign. */
+const scores = {
+  KoiDrawWhiteMan: (player: Player) => -luckOf(player).luckiest,
+  KoiDrawBlackMan: (player: Player) => luckOf(player).unluckiest,
+};
+
+/** For who leads a board at the end. */
+function boardPay(player: Player) {
+  const { itemId1, itemId2 } = player.row("t_KoiDrawConstConfig", 1);
+  const leads = (score: (one: Player) => number) => standings(player.realm, score)[0]?.player === player;
+  return [
+    ...(leads(scores.KoiDrawWhiteMan) ? itemId1 : []),
+    ...(leads(scores.KoiDrawBlackMan) ? itemId2 : []),
+  ];
+}
+
+export default rules({
+  Activity_KoiDraw_StartDraw(player, { isTen }) {
+    requireRunning(player);
+    const draws = isTen ? TEN : 1;
+    if (pond(player).lit.length === LAMPS) refuse("KoiDraw_AllLighUp");
+    if (!pond(player).choice) refuse("KoiDraw_BigRewardNotGet");
+    const reason = isTen ? "KoiDraw_TenDrawing" : "KoiDraw_OneDrawing";
+    pay(player, [item(player.row("t_KoiDrawConstConfig", 1).itemId, draws)], reason);
+    const drawn = Array.from({ length: draws }, () => light(player));
+    const reward = grant(player, summed(drawn.flatMap(({ reward }) => reward)), reason);
+    // No push of the whole: the client compares the lines with those it knows.
+    return { ...answer(player), drawIndex: drawn.flatMap(({ place }) => place ?? []), reward };
+  },
+
+  Activity_KoiDraw_OpenNewRound(player) {
+    requireRunning(player);
+    if (pond(player).lit.length < LAMPS) refuse("KoiDraw_ErrorData");
+    const reward = payCounts(player);
+    if (reward.length > 0) showReward(player, grant(player, reward, "KoiDraw_Ligature"));
+    begin(player);
+    return answer(player);
+  },
+
+  Activity_KoiDraw_GetCumLigatureReward(player, { id }) {
+    requireRunning(player);
+    const row = due(player).find(({ number }) => number === id) ?? refuse("KoiDraw_timesRewardNot");
+    const reward = rewardOf(player, row);
+    pond(player).claimed.push(id);
+    if (row.reward.length > 1) hasWon(player, "KoiDraw", [reward]);
+    showReward(player, grant(player, [reward], "KoiDraw_Ligature"));
+    return answer(player);
+  },
+
+  Activity_KoiDraw_SelectKoiBigReward(player, { id }) {
+    requireRunning(player);
+    const big = countsOf(player).at(-1)!;
+    if (!isWithin(id, 1, big.reward.length)) refuse("KoiDraw_ErrorData");
+    if (pond(player).claimed.includes(big.number)) refuse("KoiDraw_BigRewardNotGet");
+    pond(player).choice = id;
+    return answer(player);
+  },
+
+  Activity_KoiDraw_GetRecordList(player) {
+    requireRunning(player);
+    return { recordList: winners(player, "KoiDraw", countsOf(player).at(-1)!.reward) };
+  },
+
+  goals: { KoiDraw: tasks.goals },
+  offers: { KoiDraw: packs.offer },
+  boards: scores,
+
+  events: {
+    KoiDraw: {
+      begin(player) {
+        Object.assign(pond(player), { luckiest: 0, unluckiest: 0 });
+        begin(player);
+        packs.clear(player);
+        tasks.begin(player);
+      },
+      data: (player) => ({ koiDraw: infoOf(player) }),
+      end: (player) => [
+        ...payCounts(player),
+        ...boardPay(player),
+        ...tasks.end(player),
+        ...buyBack(player, item(TOKEN.lamp), money("Diamond", TOKEN_LEFT), "KoiDraw_EndClear"),
+      ],
+    },
+  },
+});

@@ -1,0 +1,28 @@
+import { TOKEN } from "../../EventParts/tokens";
+import { boardPrizes, counts, draws, lines, tasks } from "../pond";
+
+const ALL = 10_000;
+if (draws.reduce((sum, { odds }) => sum + odds, 0) !== ALL)
+  throw new Error("the odds of the lamps don't make a whole");
+
+const numbered = <Row>(rows: readonly Row[]) =>
+  Object.fromEntries(rows.map((row, i) => [i + 1, row] as const));
+
+export const t_KoiDrawConfig = {
+  1: numbered(draws.map(({ odds, reward }, i) => ({ id: i + 1, odds, reward: [reward] }))),
+};
+
+/** Whoever lights all lamps gets each of them. */
+export const t_KoiLigatureConfig = {
+  1: numbered(lines.map(({ reward }) => ({ reward: [reward], showodds: ALL }))),
+};
+
+export const t_KoiTimesRewardConfig = {
+  1: numbered(counts.map(([time, reward], i) => ({ time, number: i + 1, reward }))),
+};
+
+export const t_KoiTaskConfig = { 1: numbered(tasks) };
+
+export const t_KoiDrawConstConfig = {
+  1: { itemId: TOKEN.lamp, itemId1: boardPrizes.lucky, itemId2: boardPrizes.unlucky },
+};

@@ -1,0 +1,67 @@
+import { expect, test } from "vitest";
+import { ActivityMap } from "#game";
+import { playing } from "../../../../../tests/client";
+import { KoiModel } from "./KoiModel";
+
+const client = playing("everything");
+const VIEW = "KoiLotteryView";
+const TOKEN = 58007;
+const TYPE = 92;
+const open = () => client.open(VIEW, { activityConfig: ActivityMap.actConfigByActType[TYPE] });
+const shownLines = () => Number(client.text(VIEW, "txt_line_cnt").match(/\d+/));
+const drawn = () => client.until(() => client.isSeen("KoiRewardView"), "the prizes", 20);
+
+test("lamps are lit one by one, lines count as the carp swims, and a full pond ends automatic draws", async () => {
+  await client.command("Activity", TYPE, 2);
+  await client.holdExactly(TOKEN, 60);
+  await open();
+  await client.tap(VIEW, "btn_one");
+  await client.pass(0.5);
+  // A big reward must be chosen first.
+  await client.tap(client.find("KoiBigRewardSelView", "list_reward").getRows()[2]);
+  await client.tap("KoiBigRewardSelView", "btn_ok");
+  await client.pass(0.5);
+  await client.tap(VIEW, "btn_one");
+  await drawn();
+  expect([client.held(TOKEN), KoiModel.model.lamps.filter(({ result }) => result).length]).toEqual([59, 1]);
+  await client.close("KoiRewardView");
+  expect(KoiModel.model.bAuto).toBe(false);
+
+  await client.tap(VIEW, "btn_auto_ten");
+  const seen = new Set<number>();
+  await client.until(() => {
+    seen.add(shownLines());
+    return KoiModel.model.allClear && client.isSeen("KoiRewardView");
+  }, "a full pond");
+  expect([...seen].toSorted((a, b) => a - b)).toEqual(Array.from({ length: 13 }, (_, i) => i));
+  expect([client.held(TOKEN), KoiModel.model.bAuto]).toEqual([29, false]);
+  await client.pass(3);
+  expect(client.held(TOKEN)).toBe(29);
+  await client.close("KoiRewardView");
+});
+
+test("a new round pays what was earned and not claimed", async () => {
+  const before = client.money("Diamond");
+  await client.tap(VIEW, "btn_open_new_round");
+  await client.takeReward();
+  // The third choice was diamonds.
+  expect(client.money("Diamond") - before).toBe(60);
+  const { allClear, bigRewardIndex, totalLineCnt } = KoiModel.model;
+  expect([allClear, bigRewardIndex, totalLineCnt, shownLines()]).toEqual([false, 0, 0, 0]);
+});
+
+test("a refused draw ends automatic drawing, and the server keeps to the rules", async () => {
+  await expect(client.ask("Activity_KoiDraw_StartDraw", {})).rejects.toThrow("BigRewardNotGet");
+  for (const id of [0, 6])
+    await expect(client.ask("Activity_KoiDraw_SelectKoiBigReward", { id })).rejects.toThrow();
+  await expect(client.ask("Activity_KoiDraw_GetCumLigatureReward", { id: 1 })).rejects.toThrow(
+    "timesRewardNot",
+  );
+  await expect(client.ask("Activity_KoiDraw_OpenNewRound", {})).rejects.toThrow("ErrorData");
+  KoiModel.model.bAuto = true;
+  KoiModel.model.draw(true);
+  await client.pass(1);
+  expect(KoiModel.model.bAuto).toBe(false);
+  await client.command("Activity", TYPE, 3);
+  expect([client.isSeen(VIEW), client.held(TOKEN)]).toEqual([false, 0]);
+});

@@ -1,0 +1,263 @@
+import { LayerDepth, SoundManager, StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  eventWindowOf,
+  playEffect,
+  RedManager,
+  type ResEntry,
+  RollTips,
+  SpineUtil,
+  WinnerTicker,
+} from "#game";
+import type { Part } from "#uikit";
+import { KoiEventQueue } from "./KoiEventQueue";
+import { type DrawReply, type KoiModel, LineState } from "./KoiModel";
+
+const EFFECT = "Spine/UI/haoyunjingli_texiao";
+/** The lines that lead from corner to corner. */
+const DIAGONALS = [1, 7];
+/** Seconds between the steps of a draw. */
+const PACE = {
+  hit: 0.15,
+  afterHit: 0.1,
+  line: 0.15,
+  afterLine: 0.7,
+  grid: 0.3,
+  clear: 0.7,
+  rewards: 0.3,
+  lastRewards: 1.75,
+};
+
+type CountRow = ReturnType<KoiModel["getTimesRewardConfig"]>[number];
+
+/** The lamp pond. Lamps and lines light up one by one, then the prizes show. */
+export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
+  override _rootDepth = LayerDepth.Window;
+  declare model: KoiModel;
+  private readonly queue = new KoiEventQueue();
+  private isDrawing = false;
+  /** Lines that have been shown so far. */
+  private lines = 0;
+  /** Won, and not shown yet. */
+  private pending?: readonly ResEntry[];
+
+  override _initUI() {
+    const { btn_auto_ten, btn_close, btn_gift, btn_hint, btn_one, btn_open_new_round, btn_rank } = this.ui;
+    const { btn_rate, btn_task, btn_ten, icon_title, loader_bg, moneyItem, txt_time } = this.ui;
+    const { model } = this;
+    const [{ type, code }] = model.getCostList();
+    loader_bg.url = "UI/Koi/bg1.jpg";
+    icon_title.text = this.eventName;
+    BindManager.bindMoneyItem(moneyItem).setData(code, type);
+    BindManager.bindCostButton(btn_one).setData(model.getCostList()[0]);
+    BindManager.bindCostButton(btn_ten).setData(model.getCostList(true)[0]);
+    btn_one.addClickListener(() => this.onDraw(false));
+    btn_ten.addClickListener(() => this.onDraw(true));
+    btn_auto_ten.addClickListener(() => this.onAutoTen());
+    btn_open_new_round.addClickListener(() => model.openNewRound());
+    btn_close.addClickListener(() => this.closeView());
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.Koi_Desc1, btn_hint));
+    for (const [button, view] of [
+      [btn_gift, "ActTreasureGiftView_koi"],
+      [btn_task, "ActTreasureTaskView_koi"],
+      [btn_rate, "KoiLotteryOddsView"],
+      [btn_rank, "KoiRankView"],
+    ] as const)
+      button.addClickListener(() => ViewManager.open(view, { activityConfig: this.activityConfig }));
+    RedManager.register(`V_ACTIVITY_${this.activityType ?? 0}_GIFT`, btn_gift.ui.img_red);
+    RedManager.register(`V_ACTIVITY_${this.activityType ?? 0}_TASK`, btn_task.ui.img_red);
+    this.showRemaining(txt_time);
+    this.showRound();
+    this.Koi_Auto_Changed();
+    model.askForWinners();
+  }
+
+  // The round
+
+  private showRound() {
+    this.lines = this.model.totalLineCnt;
+    this.ui.list_grid.isAsyncInit = false;
+    this.ui.list_grid.fill(this.model.lamps, (lamp, { fakeId, result }) => {
+      lamp.ui.txt_num.text = String(fakeId);
+      lamp.turn({ isGot: result ? "lit" : "dark" });
+    });
+    for (const [i, { reward }] of this.model.getLigatrueConfig().entries()) {
+      const gift = this.gift(i + 1);
+      BindManager.bindItemCell(gift.ui.itemCell).setLine(reward[0]);
+      gift.turn({ isGotCtrl: this.model.isJoined(i + 1) ? "got" : "open" });
+    }
+    this.showLines();
+    this.showAllClear();
+  }
+
+  private gift(line: number) {
+    return this.ui[`reward${line - 1}` as "reward0"];
+  }
+
+  private showAllClear() {
+    this.turn({ isAllClear: this.model.allClear ? "yes" : "no" });
+  }
+
+  /** How many lines there are, and what they earn; the big reward stands on top. */
+  private showLines() {
+    const { list_line_cnt, txt_line_cnt } = this.ui;
+    txt_line_cnt.text = StringUtil.format(DynamicConfigData.Desc.koi_lines, this.lines);
+    const rows = this.model.getTimesRewardConfig();
+    list_line_cnt.isAsyncInit = false;
+    list_line_cnt.fill(rows.toReversed(), (cell, row, i) =>
+      this.drawCount(cell, row, rows[rows.length - 2 - i]?.time ?? 0),
+    );
+  }
+
+  private drawCount(cell: Part<"Koi/KoiCount">, { number, reward, time }: CountRow, before: number) {
+    const { bigRewardIndex, timesRewardMap } = this.model;
+    const isBig = reward.length > 1;
+    const prize: ResEntry | undefined = reward[isBig ? bigRewardIndex - 1 : 0];
+    const status = timesRewardMap[number]?.status ?? 0;
+    const isReached = status === LineState.Reached && this.lines >= time;
+    cell.ui.txt_times.text = StringUtil.format(DynamicConfigData.Desc.Koi_Desc5, time);
+    cell.ui.img_red.visible = isReached;
+    cell.ui.bar.max = time - before;
+    cell.ui.bar.value = Math.max(0, Math.min(this.lines, time) - before);
+    const item = BindManager.bindItemCell(cell.ui.itemCell);
+    if (prize) item.setLine(prize);
+    cell.turn({
+      stateCtrl: !isBig ? "plain" : prize ? "chosen" : "none",
+      isGotCtrl: status === LineState.Claimed ? "got" : isReached ? "ready" : "open",
+    });
+    const choose = () => ViewManager.open("KoiBigRewardSelView", { activityConfig: this.activityConfig });
+    cell.ui.btn_refresh.visible = isBig && status === 0;
+    cell.ui.btn_refresh.addClickListener(choose);
+    cell.ui.btn_tap.addClickListener(() => {
+      if (isReached) this.model.claimLines(number);
+      else if (prize) RollTips.showItemTips(prize);
+      else choose();
+    });
+  }
+
+  // Drawing
+
+  private hasChosen() {
+    if (this.model.bigRewardIndex) return true;
+    ViewManager.open("KoiBigRewardSelView", { activityConfig: this.activityConfig });
+    RollTips.show(DynamicConfigData.Desc.Koi_Desc9);
+    return false;
+  }
+
+  private onDraw(isTen: boolean) {
+    const { Koi_Desc10, Koi_Desc13 } = DynamicConfigData.Desc;
+    if (!this.hasChosen()) return;
+    if (this.isDrawing) RollTips.show(Koi_Desc10);
+    else if (this.model.bAuto) RollTips.show(Koi_Desc13);
+    else this.isDrawing = this.model.draw(isTen);
+  }
+
+  /** `isTapped`: by the button, not by the run itself. */
+  private onAutoTen(isTapped = true) {
+    const { model } = this;
+    if (!this.hasChosen()) return;
+    if (isTapped && model.bAuto) {
+      model.bAuto = false;
+      return;
+    }
+    if (this.isDrawing) return RollTips.show(DynamicConfigData.Desc.Koi_Desc10);
+    if (isTapped) model.bAuto = true;
+    if (!model.bAuto) return;
+    this.isDrawing = model.draw(true);
+    if (!this.isDrawing) model.bAuto = false;
+  }
+
+  KoiRewardShowView_closeEnd() {
+    if (this.model.bAuto) this.onAutoTen(false);
+  }
+
+  Koi_Auto_Changed() {
+    this.ui.btn_auto_ten.turn({ isAutoCtrl: this.model.bAuto ? "running" : "off" });
+  }
+
+  Activity_KoiDraw_StartDrawFail() {
+    this.isDrawing = false;
+  }
+
+  Activity_KoiDraw_StartDrawResp(_event: string, { drawIndex = [], reward }: DrawReply) {
+    const { model, queue } = this;
+    this.pending = reward;
+    for (const place of drawIndex)
+      queue.add(PACE.hit, () => this.playHit(place)).add(PACE.afterHit, () => {});
+    for (const line of model.newLineInfo)
+      queue.add(PACE.line, () => this.playLine(line)).add(PACE.afterLine, () => {});
+    if (model.allClear)
+      queue
+        .add(PACE.grid, () => this.playAll("h_5"))
+        .add(PACE.clear, () => {
+          this.playAll("h_4");
+          this.play("showGoldFish");
+        });
+    queue.add(model.allClear ? PACE.lastRewards : PACE.rewards, () => {
+      this.showRewards();
+      this.isDrawing = false;
+      this.showAllClear();
+    });
+    queue.start();
+  }
+
+  private playHit(place: number) {
+    const lamp = this.ui.list_grid.getRows()[place - 1];
+    lamp?.turn({ isGot: "lit" });
+    if (lamp) playEffect(lamp.ui.effectLoader, EFFECT, "h_1");
+    SoundManager.playSound("Sound/ui/tick.wav", 1);
+  }
+
+  private playLine(line: number) {
+    const holder = this.ui[`loader_line${line}` as "loader_line1"];
+    const [folder, name] = ["Spine/UI", "haoyunjingli_texiao"];
+    const effect = SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, false, folder, name);
+    effect.setAnimation(0, DIAGONALS.includes(line) ? "h_3" : "h_2", false);
+    this.scheduleOnce(() => effect.destroy(), 1.1);
+    this.gift(line).turn({ isGotCtrl: "got" });
+    this.lines++;
+    this.showLines();
+    SoundManager.playSound("Sound/ui/levelUp.wav", 1);
+  }
+
+  private playAll(animation: string) {
+    playEffect(this.ui.loader_all_grid, EFFECT, animation);
+    if (animation === "h_4") SoundManager.playSound("Sound/ui/triumph.wav", 1);
+  }
+
+  private showRewards() {
+    const rewards = this.pending;
+    this.pending = undefined;
+    if (rewards) ViewManager.open("KoiRewardView", { rewards, activityConfig: this.activityConfig });
+  }
+
+  // What changes
+
+  ActTreasureViwe_update() {
+    if (!this.isDrawing) this.showRound();
+  }
+
+  Activity_KoiDraw_OpenNewRoundResp() {
+    this.showRound();
+  }
+
+  Activity_KoiDraw_SelectKoiBigRewardResp() {
+    this.showLines();
+  }
+
+  Activity_KoiDraw_GetCumLigatureRewardResp() {
+    this.showLines();
+  }
+
+  Activity_KoiDraw_GetRecordListResp(_event: string, winners: readonly Records["DrawRecord"][] | undefined) {
+    BindManager.addBind(WinnerTicker, this.ui.list_record).setData(winners);
+  }
+
+  override _exit() {
+    this.queue.stop();
+    this.model.pauseBoxes(false);
+    this.model.bAuto = false;
+    this.showRewards();
+  }
+}

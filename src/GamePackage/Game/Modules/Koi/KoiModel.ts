@@ -1,0 +1,254 @@
+import { Dispatcher } from "#core";
+import {
+  type ActivityEntry,
+  ActivityType,
+  ActTaskModel,
+  BagType,
+  CodeType,
+  DynamicConfigData,
+  type EventPack,
+  isFreePack,
+  lacksCard,
+  ModelManager,
+  RedManager,
+  type ResEntry,
+  RollTips,
+  TaskState,
+} from "#game";
+import { RPCReq } from "#net";
+
+type Info = Records["PActivity_KoiDrawInfo"];
+export type DrawReply = Requests["Activity_KoiDraw_StartDraw"]["reply"];
+
+declare global {
+  interface Models {
+    KoiModel: KoiModel;
+  }
+  interface EventNames {
+    Activity_KoiDraw_StartDrawResp: [reply: DrawReply];
+    Activity_KoiDraw_GetRecordListResp: [winners: readonly Records["DrawRecord"][] | undefined];
+  }
+  interface RedDots {
+    [lottery: `V_ACTIVITY_${number}_LOTTERY`]: true;
+  }
+}
+
+const KOI_MODULE = 136;
+export enum LineState {
+  Reached = 1,
+  Claimed = 2,
+}
+const TEN = 10;
+
+/** The lamp pond: each draw lights a lamp, and five in a line bring more. */
+export class KoiModel extends ActTaskModel {
+  /** The choice of the big reward, from 1. */
+  bigRewardIndex = 0;
+  /** Draws until the round's first line. */
+  drawTimes = 0;
+  buyGift: NonNullable<Info["buyGift"]> = {};
+  timesRewardMap: NonNullable<Info["timesRewardMap"]> = {};
+  lamps: Records["KoiLamp"][] = [];
+  private lightUpInfo: NonNullable<Info["lightUpInfo"]> = {};
+  /** The lines that the last draw has joined. */
+  newLineInfo: number[] = [];
+  private isAuto = false;
+
+  static get model() {
+    return ModelManager.getActModelByActType(ActivityType.KoiDraw) as KoiModel;
+  }
+
+  override _initData(entry: ActivityEntry) {
+    super._initData(entry);
+    RedManager.addMap(`V_ACTIVITY_${entry.actType}`, [
+      `V_ACTIVITY_${entry.actType}_TASK`,
+      `V_ACTIVITY_${entry.actType}_GIFT`,
+      `V_ACTIVITY_${entry.actType}_LOTTERY`,
+    ]);
+  }
+
+  override getActList() {
+    return [ActivityType.KoiDraw];
+  }
+
+  override getActModuleIdList() {
+    return [KOI_MODULE];
+  }
+
+  // What the server keeps
+
+  override setReward(info: Info) {
+    if (info.records) this.records.reset({ ...info.records });
+    this.bigRewardIndex = info.bigRewardIndex ?? 0;
+    this.drawTimes = info.drawTimes || this.drawTimes;
+    this.buyGift = info.buyGift ?? this.buyGift;
+    this.timesRewardMap = info.timesRewardMap ?? this.timesRewardMap;
+    if (info.koiDrawChessboard)
+      this.lamps = Object.values(info.koiDrawChessboard).sort((a, b) => a.pos - b.pos);
+    const before = this.lightUpInfo;
+    this.lightUpInfo = info.lightUpInfo ?? before;
+    const joined = Object.values(this.lightUpInfo).filter(({ id, status }) => status && !before[id]?.status);
+    this.newLineInfo = joined.map(({ id }) => id);
+    if (this.allClear) this.bAuto = false;
+  }
+
+  private merge({ koiDrawInfo }: { koiDrawInfo: Info }) {
+    this.setReward(koiDrawInfo);
+    this.updateRed();
+  }
+
+  protected override changed() {
+    super.changed();
+    Dispatcher.dispatchEvent("ActTreasureViwe_update");
+    Dispatcher.dispatchEvent("ActTreasureGiftView_update");
+    Dispatcher.dispatchEvent("ActTreasureTaskView_update");
+  }
+
+  get allClear() {
+    return this.lamps.every(({ result }) => result);
+  }
+
+  isJoined(line: number) {
+    return Boolean(this.lightUpInfo[line]?.status);
+  }
+
+  get totalLineCnt() {
+    return Object.values(this.lightUpInfo).filter(({ status }) => status).length;
+  }
+
+  /** Draws of ten follow each other by themselves. */
+  get bAuto() {
+    return this.isAuto;
+  }
+  set bAuto(isOn: boolean) {
+    this.isAuto = isOn;
+    Dispatcher.dispatchEvent("Koi_Auto_Changed");
+  }
+
+  // Tables
+
+  getConst() {
+    return DynamicConfigData.t_KoiDrawConstConfig[this.getModuleID()];
+  }
+
+  private rows<Row>(table: Record<number, Record<number, Row>>) {
+    return Object.values(table[this.getModuleID()] ?? {});
+  }
+
+  getDrawConfig() {
+    return this.rows(DynamicConfigData.t_KoiDrawConfig);
+  }
+
+  getLigatrueConfig() {
+    return this.rows(DynamicConfigData.t_KoiLigatureConfig);
+  }
+
+  getTimesRewardConfig() {
+    return this.rows(DynamicConfigData.t_KoiTimesRewardConfig);
+  }
+
+  getTasks() {
+    return this.rows(DynamicConfigData.t_KoiTaskConfig);
+  }
+
+  getTimesRewardConfigBigRewardArr(): readonly ResEntry[] {
+    return this.getTimesRewardConfig().find(({ reward }) => reward.length > 1)?.reward ?? [];
+  }
+
+  getGifts(): EventPack[] {
+    const packs = Object.values(
+      DynamicConfigData.t_ActivityGift[ActivityType.KoiDraw]?.[this.getModuleID()] ?? {},
+    );
+    const isSoldOut = ({ id, limit }: EventPack) => Number(limit <= this.getGiftBuyTimes(id));
+    return packs.toSorted((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
+  }
+
+  getGiftBuyTimes(id: number) {
+    return this.buyGift[id]?.times ?? 0;
+  }
+
+  // Requests
+
+  getCostList(isTen = false) {
+    return [{ type: CodeType.ITEM, code: this.getConst().itemId, amount: isTen ? TEN : 1 }];
+  }
+
+  /** Boxes that it brings wait until the prizes have been shown. */
+  pauseBoxes(isPaused: boolean) {
+    ModelManager.PackModel.setPauseOpenBox(isPaused);
+    ModelManager.PackModel.setPauseUseAllItems(BagType.Normal, isPaused);
+  }
+
+  /** Whether it is on its way. */
+  draw(isTen: boolean) {
+    if (!ModelManager.PlayerModel.isCostEnough(this.getCostList(isTen))) return false;
+    if (this.allClear) {
+      this.bAuto = false;
+      return false;
+    }
+    this.pauseBoxes(true);
+    const failed = () => {
+      this.pauseBoxes(false);
+      this.bAuto = false;
+      Dispatcher.dispatchEvent("Activity_KoiDraw_StartDrawFail");
+    };
+    const drawn = (reply: DrawReply) => {
+      this.merge(reply);
+      Dispatcher.dispatchEvent("Activity_KoiDraw_StartDrawResp", reply);
+    };
+    RPCReq.sendOr("Activity_KoiDraw_StartDraw", { isTen }, drawn, failed);
+    return true;
+  }
+
+  openNewRound() {
+    RPCReq.send("Activity_KoiDraw_OpenNewRound", {}, (reply) => {
+      this.merge(reply);
+      Dispatcher.dispatchEvent("Activity_KoiDraw_OpenNewRoundResp");
+    });
+  }
+
+  /** What so many lines have earned. */
+  claimLines(id: number) {
+    RPCReq.send("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
+      this.merge(reply);
+      Dispatcher.dispatchEvent("Activity_KoiDraw_GetCumLigatureRewardResp");
+      this.askForWinners();
+    });
+  }
+
+  chooseBigReward(id: number) {
+    const { Koi_Desc7, Koi_Desc8 } = DynamicConfigData.Desc;
+    if (id === this.bigRewardIndex) return RollTips.show(Koi_Desc8);
+    RPCReq.send("Activity_KoiDraw_SelectKoiBigReward", { id }, (reply) => {
+      this.merge(reply);
+      Dispatcher.dispatchEvent("Activity_KoiDraw_SelectKoiBigRewardResp");
+      RollTips.show(Koi_Desc7);
+    });
+  }
+
+  askForWinners() {
+    const activityType = ActivityType.KoiDraw;
+    RPCReq.send("Activity_KoiDraw_GetRecordList", { activityType }, ({ recordList }) =>
+      Dispatcher.dispatchEvent("Activity_KoiDraw_GetRecordListResp", recordList),
+    );
+  }
+
+  GetAllTaskReward() {
+    RPCReq.send("Activity_Dunhuang_GetTaskReward", { activityType: ActivityType.KoiDraw, taskId: 0 });
+  }
+
+  // Red dots
+
+  override updateRed() {
+    if (!this.activityType) return;
+    const key = `V_ACTIVITY_${this.activityType}` as const;
+    const isDone = this.getTasks().some((task) => this.records.stateOf(task) === TaskState.Ready);
+    const isFree = this.getGifts().some(
+      (pack) => isFreePack(pack) && pack.limit > this.getGiftBuyTimes(pack.id) && !lacksCard(pack),
+    );
+    const isDue = Object.values(this.timesRewardMap).some(({ status }) => status === LineState.Reached);
+    RedManager.updateValue(`${key}_TASK`, isDone);
+    RedManager.updateValue(`${key}_GIFT`, isFree);
+    RedManager.updateValue(`${key}_LOTTERY`, isDue);
+  }
+}

@@ -1,0 +1,45 @@
+import { ActivityMap, ActivityType, ModelManager } from "#game";
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+const TYPE = ActivityType.KoiDraw;
+const during = async (client: Visitor) => {
+  await client.command("Activity", TYPE, 2);
+  await client.give(58007, 60);
+};
+const playing = async (client: Visitor) => {
+  await during(client);
+  await client.ask("Activity_KoiDraw_SelectKoiBigReward", { id: 1 });
+  await client.ask("Activity_KoiDraw_StartDraw", { isTen: true });
+  for (let draw = 0; draw < 6; draw++) await client.ask("Activity_KoiDraw_StartDraw", { isTen: false });
+  await client.comeBack();
+};
+const args = () => ({ activityConfig: ActivityMap.actConfigByActType[TYPE] });
+const record = () => ({ ...ModelManager.ActivityModel.actData.find(({ type }) => type === TYPE)! });
+
+export default {
+  KoiLotteryView: { player: "everything", before: playing, args },
+  "KoiLotteryView:line": {
+    player: "everything",
+    before: playing,
+    args,
+    after: async (client) => {
+      await client.tap("KoiLotteryView", "btn_ten");
+      await client.pass(2.9);
+    },
+    strip: { frames: 8, every: 0.3 },
+  },
+  KoiBigRewardSelView: { player: "everything", before: during, args },
+  KoiLotteryOddsView: { player: "everything", before: during, args },
+  KoiRankView: { player: "everything", before: during, args },
+  KoiRewardView: {
+    player: "everything",
+    before: during,
+    args: () => ({
+      ...args(),
+      rewards: [1, 2, 3, 4, 5, 6].map((amount) => ({ type: 3, code: 58007, amount })),
+    }),
+  },
+  KoiPreviewView: { player: "everything", before: during, args: record },
+  ActTreasureTaskView_koi: { player: "everything", before: during, args },
+  ActTreasureGiftView_koi: { player: "everything", before: during, args },
+} satisfies Examples;

@@ -1,0 +1,48 @@
+import { ActivityType, eventDoor, GamePlayType, mainDoors, registerFeature } from "#game";
+import { KoiLotteryView } from "./KoiLotteryView";
+import { KoiModel } from "./KoiModel";
+import {
+  ActTreasureGiftView_koi,
+  ActTreasureTaskView_koi,
+  KoiBigRewardSelView,
+  KoiLotteryOddsView,
+  KoiPreviewView,
+  KoiRankView,
+  KoiRewardView,
+} from "./popups";
+
+const views = {
+  KoiLotteryView,
+  KoiBigRewardSelView,
+  KoiLotteryOddsView,
+  KoiRankView,
+  KoiRewardView,
+  KoiPreviewView,
+  ActTreasureTaskView_koi,
+  ActTreasureGiftView_koi,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+const KOI_MODULE = 136;
+
+registerFeature({
+  models: { KoiModel },
+  views,
+  activities: {
+    [KOI_MODULE]: {
+      view: "KoiLotteryView",
+      actType: ActivityType.KoiDraw,
+      gamePlayType: GamePlayType.KoiDraw,
+      model: KoiModel,
+      dataName: "koiDraw",
+      configEx: "Koi",
+      viewEx: "",
+    },
+  },
+});
+
+// For its three days it hangs beside the main event.
+mainDoors.push(eventDoor(KOI_MODULE, ActivityType.KoiDraw, { place: undefined }));

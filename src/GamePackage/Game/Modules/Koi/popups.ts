@@ -1,0 +1,241 @@
+// The windows beside the pond.
+import { Dispatcher, LayerDepth, StringUtil } from "#core";
+import {
+  atOnce,
+  BindManager,
+  celebrate,
+  DynamicConfigData,
+  type EventArgs,
+  EventPacksView,
+  EventTasksView,
+  eventWindowOf,
+  fitPart,
+  heightOfRows,
+  ItemCell,
+  ItemConfiger,
+  ModelManager,
+  ModuleUtil,
+  OddsWin,
+  RankType,
+  type ResEntry,
+  RollTips,
+  TimeLib,
+  windowOf,
+} from "#game";
+import { RPCReq } from "#net";
+import type { Part } from "#uikit";
+import type { KoiModel } from "./KoiModel";
+
+const BOARD = "KoiLotteryView";
+
+/** Chooses the big reward of a round. */
+export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override actConfigViewName = BOARD;
+  declare model: KoiModel;
+  /** From 1. */
+  private chosen = 0;
+
+  override _initUI() {
+    this.chosen = this.model.bigRewardIndex;
+    this.showChoices();
+    this.ui.btn_ok.addClickListener(() => {
+      if (this.chosen) this.model.chooseBigReward(this.chosen);
+      else RollTips.show(DynamicConfigData.Desc.Koi_Desc2);
+    });
+  }
+
+  private showChoices() {
+    this.ui.list_reward.fill(this.model.getTimesRewardConfigBigRewardArr(), (row, prize, i) => {
+      BindManager.bindItemCell(row.ui.itemCell).setLine(prize);
+      row.ui.txt_name.text = ItemConfiger.getItemNameByCode(prize.code, prize.type);
+      row.turn({ isSelCtrl: this.chosen === i + 1 ? "chosen" : "other" });
+      row.addClickListener(() => {
+        this.chosen = i + 1;
+        this.showChoices();
+      });
+    });
+  }
+
+  Activity_KoiDraw_SelectKoiBigRewardResp() {
+    this.closeView();
+  }
+}
+
+/** How often each prize comes. A full round brings every line. */
+export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override actConfigViewName = BOARD;
+  declare model: KoiModel;
+  private oddsWin?: OddsWin;
+
+  override _initUI() {
+    this.oddsWin = new OddsWin(this, this.ui.odds);
+    this.oddsWin.initVm();
+    this.oddsWin.refreshList();
+  }
+
+  getData() {
+    const words = (odds: number) => `${(odds / 100).toFixed(2)}%`;
+    const draws = this.model.getDrawConfig().map(({ odds, reward: [prize] }) => ({
+      itemName: `${ItemConfiger.getItemNameByCode(prize.code, prize.type)} ×${prize.amount}`,
+      odds: words(odds),
+    }));
+    const lines = this.model.getLigatrueConfig().map(({ showodds }, i) => ({
+      itemName: StringUtil.format(DynamicConfigData.Desc.Koi_Desc18, i + 1),
+      odds: words(showodds),
+    }));
+    return draws.length > 0 ? [...draws, ...lines] : [];
+  }
+
+  override _exit() {
+    this.oddsWin?.exit();
+  }
+}
+
+/** The luckiest and the unluckiest of the server. */
+export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override actConfigViewName = BOARD;
+  declare model: KoiModel;
+
+  override _initUI() {
+    const { Koi_Desc3, Koi_Desc4, Koi_Desc6 } = DynamicConfigData.Desc;
+    const { itemId1, itemId2 } = this.model.getConst();
+    const { itemCell1, itemCell2, loader_bg, rank1, rank2, txt_times } = this.ui.win.ui;
+    loader_bg.url = "UI/Koi/rank_bg.png";
+    txt_times.text = StringUtil.format(Koi_Desc6, this.model.drawTimes);
+    BindManager.bindItemCell(itemCell1).setLine(itemId1[0]);
+    BindManager.bindItemCell(itemCell2).setLine(itemId2[0]);
+    this.ask(RankType.KoiDrawWhiteMan, rank1, Koi_Desc3);
+    this.ask(RankType.KoiDrawBlackMan, rank2, Koi_Desc4);
+  }
+
+  private ask(rankType: RankType, board: Part<"Koi/KoiRank">, title: string) {
+    const { Koi_Desc15, Koi_Desc16 } = DynamicConfigData.Desc;
+    board.ui.title.text = title;
+    RPCReq.send(
+      "Rank_GetRankData",
+      { rankType },
+      this.whileOpen(({ rankData }) => {
+        const first = rankData?.[0];
+        board.ui.txt_num.text = first?.value ? String(Math.abs(first.value)) : Koi_Desc16;
+        board.ui.txt_name.text = first?.name ?? Koi_Desc15;
+      }),
+    );
+  }
+}
+
+/** Prizes beside each other, and in sight. */
+const [PER_LINE, MOST] = [5, 20];
+/** Seconds for which prizes show before the next draw follows by itself. */
+const PAUSE = 1;
+const TICK = 0.05;
+
+/** What a draw has brought. While draws follow by themselves it closes after a moment. */
+export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
+  declare _args: EventArgs & { rewards?: readonly ResEntry[] };
+  override _rootDepth = LayerDepth.PopWindow;
+  override actConfigViewName = BOARD;
+  declare model: KoiModel;
+  private waited = 0;
+
+  override _initUI() {
+    const { blackBg, effectLoader, win } = this.ui;
+    const { btn_close, btn_stop_common, list_reward } = win.ui;
+    celebrate(effectLoader);
+    const rewards = this._args.rewards ?? [];
+    ItemCell.fill(atOnce(list_reward), rewards);
+    fitPart(win, list_reward, heightOfRows(list_reward, PER_LINE, Math.min(rewards.length, MOST)));
+    for (const button of [btn_close, blackBg]) button.addClickListener(() => this.closeView());
+    btn_stop_common.addClickListener(() => this.onStopAuto());
+    win.turn({ isAutoCtrl: this.model.bAuto ? "running" : "off" });
+    if (this.model.bAuto) this.schedule(this.countDown, TICK);
+  }
+
+  private readonly countDown = (seconds: number) => {
+    this.waited += seconds;
+    const { autoBattle_common, txt_auto } = this.ui.win.ui;
+    autoBattle_common.max = PAUSE;
+    autoBattle_common.value = Math.min(PAUSE, this.waited);
+    txt_auto.text = StringUtil.format(DynamicConfigData.Desc.Koi_Desc11, Math.ceil(PAUSE - this.waited));
+    if (this.waited >= PAUSE) this.closeView();
+  };
+
+  private onStopAuto() {
+    this.unschedule(this.countDown);
+    this.model.bAuto = false;
+    this.ui.win.turn({ isAutoCtrl: "off" });
+  }
+
+  override _exit() {
+    this.model.pauseBoxes(false);
+    Dispatcher.dispatchEvent("KoiRewardShowView_closeEnd");
+  }
+}
+
+/** Announces the pond. */
+export class KoiPreviewView extends windowOf("Koi/KoiPreviewView") {
+  declare _args: { type: number; name?: string; showContent: { moduleOpen?: number } };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { btn_close, btn_go, icon_title, picLoader } = this.ui.win.ui;
+    const { name = "", showContent } = this._args;
+    picLoader.url = "UI/Koi/banner_pic1.png";
+    icon_title.text = name;
+    btn_close.addClickListener(() => this.closeView());
+    btn_go.addClickListener(() => {
+      ModuleUtil.openModule(showContent.moduleOpen ?? 0);
+      this.closeView();
+    });
+    this.schedule(() => this.countDown(), 1);
+    this.countDown();
+  }
+
+  private countDown() {
+    const left = Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(this._args.type));
+    const { activity_txt6 } = DynamicConfigData.Desc;
+    this.ui.win.ui.txt_time.text = StringUtil.format(activity_txt6, TimeLib.GetTimeFormatDay1(left));
+  }
+}
+
+/** Tasks that pay lamps. */
+export class ActTreasureTaskView_koi extends EventTasksView {
+  declare model: KoiModel;
+  override actConfigViewName = BOARD;
+
+  protected get records() {
+    return this.model.records;
+  }
+
+  protected tasks() {
+    return this.model.getTasks();
+  }
+
+  protected claim() {
+    this.model.GetAllTaskReward();
+  }
+
+  ActTreasureTaskView_update() {
+    this.refreshTask();
+  }
+}
+
+/** Packs with more lamps. */
+export class ActTreasureGiftView_koi extends EventPacksView {
+  declare model: KoiModel;
+  override actConfigViewName = BOARD;
+
+  protected packs() {
+    return this.model.getGifts();
+  }
+
+  protected timesBought(id: number) {
+    return this.model.getGiftBuyTimes(id);
+  }
+
+  ActTreasureGiftView_update() {
+    this.refreshGifts();
+  }
+}
