@@ -25,7 +25,7 @@ import { difficulties } from "./features/OfferRewardBoss/hunt";
 import { FINDS } from "./features/Parking/yard";
 import { floors as towerFloors } from "./features/Pata/floors";
 import { heroes } from "./features/PlayerRole/heroes";
-import { races } from "./features/RankActivity/races";
+import { allRaces } from "./features/RankActivity/races";
 import { FIRST_KILL, keeper, killPay } from "./features/SceneBoss/prizes";
 import { bands, FIGHT_PAY } from "./features/SingleArena/contest";
 import { furnaceFigures } from "./features/Stove/figures";
@@ -155,7 +155,8 @@ const direct = [
   drops("guildTrial", opensAt.highScience, [goods.manuals]),
   drops("guildBoss", opensAt.highScience, [goods.manuals]),
   drops("fishing", opensAt.fishing, [goods.fishCoins, { code: BAITS.hopper }, ...ofType(ItemType.EquipGem)]),
-  drops("elsewhere", opensAt.fishing, [{ code: BAITS.worm }]),
+  drops("elsewhere", opensAt.fishing, [{ code: BAITS.worm }, { code: BAITS.golden }, { code: BAITS.silver }]),
+  drops("fishing", opensAt.fishing, contest.fish),
   drops(
     "elsewhere",
     0,
@@ -181,7 +182,8 @@ function sellerOf(type: ActivityType) {
   if (type === ActivityType.SevenDayTask || type === ActivityType.SecondWeekTask) return "sevenDays";
   if (type === GuildShop) return "guild";
   if (type === ActivityType.ChapterTask) return "chapterEvent";
-  if (races.some((race) => ActivityType[race.type] === type)) return "races";
+  if (type === ActivityType.FishGameGift) return "fishing";
+  if (allRaces.some((race) => ActivityType[race.type] === type)) return "races";
   if (type === ActivityType.ParkingShop) return "parking";
   if (EVENTS.includes(type)) return "festivals";
   return STALLS.includes(type) ? "stalls" : "gifts";
@@ -214,10 +216,9 @@ function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
   const isOurs = Object.values(goods).some((good) => good.code === code);
   const { voucher, silverNote } = GENERAL;
   const given = [heroes[0].card, furnaceFigures[0].item];
-  const contests = [BAITS.golden, BAITS.silver, ...contest.fish.map((fish) => fish.code)];
   return (
     (type === ItemType.Money && !isOurs) ||
-    [voucher, silverNote, ...given, ...contests].includes(code) ||
+    [voucher, silverNote, ...given].includes(code) ||
     name === "新的随身之物"
   );
 }

@@ -13,7 +13,7 @@ import { lantern, pine } from "../../art/scenery/things";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, mix, paint, place, ring, scaled } from "../../art/svg";
 import { awardPictures } from "../Appearance/ribbons";
-import { type Race, races, titles } from "./races";
+import { allRaces, type Race, titles } from "./races";
 
 const clip = (id: string, shape: string, body: string) =>
   `<clipPath id="${id}">${shape}</clipPath><g clip-path="url(#${id})">${body}</g>`;
@@ -184,6 +184,7 @@ const BANNERS: Record<Race["type"], { icon: IconName; sky: [string, string]; sho
         flip(resting(hero({ style: "braid", weapon: "spear", robe: "#C9862E", sash: "#2C5E7E" }))),
       ),
   },
+  FishGameRank: { icon: "fishingRod", sky: ["#1F5A7A", "#FFC98A"], show: () => heap("fish") },
   ChapterRank: {
     icon: "adventure",
     sky: ["#2E6A8A", "#FBE7BE"],
@@ -226,13 +227,13 @@ export const files: Record<string, Picture> = {
   ...awardPictures(titles),
   "Bg/RankActivity.jpg": backdrop("#5A2A22", "#3A1418", () => [place(0, 160, ...stage(), ...foot())]),
   ...Object.fromEntries(
-    races.map((race) => [
+    allRaces.map((race) => [
       `UI/Activity/Info/banner_${ActivityType[race.type]}${race.summon ? `_${race.summon}` : ""}.png`,
       banner(race),
     ]),
   ),
   ...Object.fromEntries(
-    races.map(({ type }) => [
+    allRaces.map(({ type }) => [
       `UI/Activity/Info/icon_${ActivityType[type]}.png`,
       drawn(
         84,

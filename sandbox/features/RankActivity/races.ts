@@ -19,12 +19,15 @@ import {
   rounded,
   upTo,
 } from "../../balance";
-import { amountOf, coupons, type Good, goods } from "../../catalogue";
+import { amountOf, coupons, type Good, goods, things } from "../../catalogue";
 import type { Award } from "../Appearance/looks";
+import { BAITS } from "../FishGame/species";
 import { daysOf, diamonds, from, gift } from "../Gift/gifts";
 
 /** How long each lasts. The next one begins as it ends. */
 export const RACE_DAYS = 2;
+
+type Line = ReturnType<typeof amountOf>;
 
 export interface Race {
   /** Also the name of its board, and of the family of its tasks. */
@@ -37,7 +40,8 @@ export interface Race {
     | "WarriorSpiritRank"
     | "ChapterRank"
     | "SceneBossRank"
-    | "GuildCostRank";
+    | "GuildCostRank"
+    | "FishGameRank";
   name: string;
   recordType: RecordType;
   p1?: number;
@@ -49,16 +53,24 @@ export interface Race {
   verb: string;
   /** What a player on time does from one chapter to another. */
   done(from: number, to: number): number;
-  /** What its packs hold. One without has no tasks and no packs either. */
-  packed?: Good & Material;
+  /** What so many days' worth of its packs is, and from which chapter on. One without has no tasks and no packs either. */
+  packed?: { from: number; of(days: number): Line };
+  /** What a task pays, if not twigs. */
+  pays?: Line;
   /** The key of its banner, where several races have a type. */
   summon?: SummonType;
 }
 
 const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, SceneBossCount, DailyTask } =
   RecordType;
+/** Golden baits that are free on a day of the contest. */
+export const BAITS_A_DAY = 5;
 /** The falls of great beasts that pay on a day. */
 const FALLS = 3;
+const income = (good: Good & Material) => ({
+  from: dropsFrom(good),
+  of: (days: number) => daysOf(good, days),
+});
 const gemLevels = (chapter: number) => gemHoleLevels.length * gemsOfATypeAt(chapter) * gemLevelAt(chapter);
 
 /** In their order. */
@@ -66,32 +78,32 @@ const gemLevels = (chapter: number) => gemHoleLevels.length * gemsOfATypeAt(chap
 export const races: Race[] = [
   {
     type: "SummonRank", name: "法术榜", recordType: SummonCount, p1: SummonType.Skill, summon: SummonType.Skill,
-    unit: "召唤次数", says: "召唤%s次", module: "Summon_Skill", verb: "召唤", packed: "skillTickets",
+    unit: "召唤次数", says: "召唤%s次", module: "Summon_Skill", verb: "召唤", packed: income("skillTickets"),
     done: (from, to) => drawsUntil("skillTickets", to) - drawsUntil("skillTickets", from),
   },
   {
     type: "CostItemRank", name: "坐骑榜", recordType: ItemCost, p1: goods.mountFeed.code,
-    unit: "草料用量", says: "喂草料%s份", module: "Mount", verb: "喂养", packed: "mountFeed",
+    unit: "草料用量", says: "喂草料%s份", module: "Mount", verb: "喂养", packed: income("mountFeed"),
     done: (from, to) => earned("mountFeed", from, to),
   },
   {
     type: "GemLvRank", name: "符石榜", recordType: TotalGemLevel,
-    unit: "符石升级", says: "符石升%s级", module: "EquipGem", verb: "镶嵌", packed: "washStones",
+    unit: "符石升级", says: "符石升%s级", module: "EquipGem", verb: "镶嵌", packed: income("washStones"),
     done: (from, to) => gemLevels(to) - gemLevels(from),
   },
   {
     type: "SummonRank2", name: "同伴榜", recordType: SummonCount, p1: SummonType.Pet, summon: SummonType.Pet,
-    unit: "召唤次数", says: "召唤%s次", module: "Summon_Pet", verb: "召唤", packed: "petTickets",
+    unit: "召唤次数", says: "召唤%s次", module: "Summon_Pet", verb: "召唤", packed: income("petTickets"),
     done: (from, to) => drawsUntil("petTickets", to) - drawsUntil("petTickets", from),
   },
   {
     type: "CostItemRank2", name: "法宝榜", recordType: ItemCost, p1: goods.ore.code,
-    unit: "陨铁用量", says: "用陨铁%s块", module: "HiddenWeapons", verb: "培养", packed: "ore",
+    unit: "陨铁用量", says: "用陨铁%s块", module: "HiddenWeapons", verb: "培养", packed: income("ore"),
     done: (from, to) => earned("ore", from, to),
   },
   {
     type: "WarriorSpiritRank", name: "战魂榜", recordType: WarriorSpiritCount,
-    unit: "祈愿次数", says: "祈愿%s次", module: "WarriorSpiritLottery", verb: "祈愿", packed: "wishItems",
+    unit: "祈愿次数", says: "祈愿%s次", module: "WarriorSpiritLottery", verb: "祈愿", packed: income("wishItems"),
     done: (from, to) => earned("wishItems", from, to),
   },
   {
@@ -101,7 +113,7 @@ export const races: Race[] = [
   },
   {
     type: "SceneBossRank", name: "首领榜", recordType: SceneBossCount,
-    unit: "讨伐次数", says: "讨伐%s次", module: "SceneBoss", verb: "讨伐", packed: "essence",
+    unit: "讨伐次数", says: "讨伐%s次", module: "SceneBoss", verb: "讨伐", packed: income("essence"),
     done: (from, to) => (FALLS * (minutesUntil(to) - minutesUntil(from))) / MINUTES_A_DAY,
   },
   {
@@ -110,6 +122,23 @@ export const races: Race[] = [
     done: (from, to) => earned("merit", from, to),
   },
 ];
+
+/** It runs beside the others, at weekends. */
+export const contest: Race = {
+  type: "FishGameRank",
+  name: "鱼王争霸",
+  recordType: RecordType.FishGameScore,
+  unit: "鱼王积分",
+  says: "钓得%s分",
+  module: "FishGame",
+  verb: "钓鱼",
+  packed: { from: opensAt.fishing, of: (days) => things(BAITS.silver, Math.ceil(BAITS_A_DAY * days)) },
+  pays: things(BAITS.silver, 1),
+  // Two days' free baits bring about so much.
+  done: () => 120,
+};
+
+export const allRaces = [...races, contest];
 
 /** What a player on time does in the whole of a race, if it begins at this chapter. */
 export function doneInRace({ done }: Race, chapter: number) {
@@ -126,7 +155,7 @@ const STEPS = 3;
 const STEP = 0.09;
 const DAILY_TASKS = 4;
 const FIRST_RECORD = 51_000;
-const TASK_PAY = [amountOf("laurels", 2)];
+const TASK_PAY = amountOf("laurels", 2);
 const ROUND_PAY = [[diamonds(5)], [diamonds(10)], [diamonds(10), coupons(1)]];
 
 function tasksOf(race: Race, place: number) {
@@ -141,7 +170,7 @@ function tasksOf(race: Race, place: number) {
     return [...steps, { ...daily, window: "DailyTask" as const }].map(({ window, ...task }, i) => ({
       recordId: FIRST_RECORD + 100 * place + 10 * round + i,
       ...task,
-      reward: TASK_PAY,
+      reward: [race.pays ?? TASK_PAY],
       windowId: ModuleId[window].id,
       sort: i + 1,
     }));
@@ -152,7 +181,7 @@ const keyed = <T>(all: readonly T[]): Record<number, T> =>
   Object.fromEntries(all.map((one, i) => [i + 1, one]));
 
 /** Races with tasks and packs. */
-export const withTasks = races.filter(({ packed }) => packed);
+export const withTasks = allRaces.filter(({ packed }) => packed);
 const byType = <T>(some: readonly Race[], of: (race: Race, place: number) => T): Record<number, T> =>
   Object.fromEntries(some.map((race, place) => [ActivityType[race.type], of(race, place)]));
 
@@ -178,7 +207,7 @@ const BANDS: [last: number, laurels: number][] = [
   [9999, 30],
 ];
 
-export const bands = byType(races, (race) =>
+export const bands = byType(allRaces, (race) =>
   keyed([
     keyed(
       BANDS.map(([rankLimit, laurels], i) => ({
@@ -201,8 +230,8 @@ export const packs = withTasks.flatMap(({ type, packed }) => {
       id,
       name,
       price,
-      price ? [daysOf(packed!, days), diamonds(10 * price)] : [amountOf("laurels", 6)],
-      { ...from(Math.max(opensAt.races, dropsFrom(packed!))), limit },
+      price ? [packed!.of(days), diamonds(10 * price)] : [amountOf("laurels", 6)],
+      { ...from(Math.max(opensAt.races, packed!.from)), limit },
     );
   return [
     pack(1, "起跑小礼", 0, 0),
@@ -211,3 +240,12 @@ export const packs = withTasks.flatMap(({ type, packed }) => {
     pack(4, "夺魁宝箱", 68, 4, 2),
   ];
 });
+
+/** Between two contests one may stock up on baits. */
+const { FishGameGift } = ActivityType;
+const atTheShore = from(opensAt.fishing);
+export const contestPacks = [
+  gift(FishGameGift, 1, "备饵小礼", 0, [things(BAITS.silver, 2)], atTheShore),
+  gift(FishGameGift, 2, "一罐银饵", 6, [things(BAITS.silver, 6), diamonds(60)], { ...atTheShore, limit: 3 }),
+  gift(FishGameGift, 3, "一桶银饵", 30, [things(BAITS.silver, 30), diamonds(300)], atTheShore),
+];

@@ -4,6 +4,7 @@ import { opensAt } from "../../balance";
 import { amountOf, goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";
 import { recordsOf } from "../Activity/running";
+import { BAITS } from "../FishGame/species";
 import { doneInRace, races } from "./races";
 
 const activityType = ActivityType.SummonRank;
@@ -105,10 +106,33 @@ test("in the guilds' race all members are paid by their guild's place, and its h
   expect(rankData[0].name).toBe("望月楼");
   expect(myRankData?.value).toBeGreaterThanOrEqual(100_000);
   expect(rankData.length).toBeGreaterThan(3);
+  for (const hero of heroes) hero.leave();
   world.skip(2 * DAY);
-  const paid = heroes.map((hero) => {
-    const letter = lettersOf(hero).find(({ contentParam }) => contentParam?.[0] === "宗门榜");
+  const paid = ["oneHour1", "oneHour2"].map((name) => {
+    const letter = lettersOf(world.enter(name)).find(({ contentParam }) => contentParam?.[0] === "宗门榜");
     return letter?.gameRes?.[0].amount;
   });
   expect(paid).toEqual([450, 300]);
+});
+
+test("at weekends anglers compete with golden baits, which are gone afterwards; before it they may stock up", () => {
+  const world = new TestWorld();
+  const on = () => {
+    const hero = world.enter("everything");
+    const types = [...recordsOf(hero.player).keys()];
+    const found = (["FishGameRank", "FishGameGift"] as const).filter((type) => types.includes(type));
+    const baits = hero.has(BAITS.golden);
+    hero.leave();
+    return { found, baits };
+  };
+  expect(on()).toEqual({ found: ["FishGameGift"], baits: 0 });
+  world.skip(3 * DAY);
+  expect(on()).toEqual({ found: ["FishGameRank"], baits: 5 });
+  const hero = world.enter("everything");
+  hero.ask("FishGame_StartFish", { id: 1, code: BAITS.golden });
+  hero.leave();
+  world.skip(DAY);
+  expect(on().baits).toBe(5);
+  world.skip(DAY);
+  expect(on()).toEqual({ found: ["FishGameGift"], baits: 0 });
 });

@@ -1,12 +1,15 @@
 import {
   ActivityType,
+  amountOf,
   claim,
   claimable,
   grant,
   isOpen,
+  item,
   type Line,
   memory,
   type Player,
+  pay,
   records,
   refuse,
   restart,
@@ -16,8 +19,9 @@ import {
 } from "#rules";
 import { claimAll, settle as owedFor } from "../Activity/rewards";
 import { isRunning, tell } from "../Activity/running";
+import { BAITS } from "../FishGame/species";
 import { Shelf } from "../Gift/shelves";
-import { type Race, ROUNDS, races, withTasks } from "./races";
+import { allRaces, BAITS_A_DAY, contest, type Race, ROUNDS, races, withTasks } from "./races";
 import { guildsIn, lineUp, reasonOf, scoreIn, settle } from "./standing";
 
 const runner = memory("RankActivity", () => ({
@@ -94,6 +98,24 @@ function join(player: Player) {
   }
 }
 
+// The contest of anglers
+
+const angling = lifeOf(contest);
+
+/** What is sold between two of them. */
+const stock = new Shelf(
+  "FishGameGift",
+  "FishGame_BuyGift",
+  (player) => tell(player, "FishGameGift"),
+  (player) => isRunning(player, "FishGameGift"),
+);
+
+function giveBaits(player: Player) {
+  const missing = BAITS_A_DAY - Number(amountOf(player, item(BAITS.golden)));
+  if (missing > 0 && isRunning(player, contest.type))
+    grant(player, [item(BAITS.golden, missing)], "FishGame_DailyReward");
+}
+
 const ofGuilds = races.find(({ type }) => type === "GuildCostRank")!;
 
 const byType = <T>(some: readonly Race[], of: (race: Race) => T) =>
@@ -121,14 +143,36 @@ export default rules({
     return {};
   },
 
-  opened: { RankActivityMain: join },
+  opened: { RankActivityMain: join, FishGameRank: giveBaits },
   Login_PlayerDataFinished: join,
 
-  goals: byType(races, (race) => (player: Player) => tasksOf(player, race)),
-  offers: byType(withTasks, ({ type }) => shelves.get(type)!.offer),
-  events: byType(races, lifeOf),
+  goals: byType(allRaces, (race) => (player: Player) => tasksOf(player, race)),
+  offers: { ...byType(withTasks, ({ type }) => shelves.get(type)!.offer), FishGameGift: stock.offer },
+  events: {
+    ...byType(races, lifeOf),
+    FishGameRank: {
+      ...angling,
+      begin(player) {
+        angling.begin(player);
+        giveBaits(player);
+      },
+      newDay: giveBaits,
+      end(player) {
+        pay(
+          player,
+          [item(BAITS.golden, Number(amountOf(player, item(BAITS.golden))))],
+          "FishGame_RecycleItem",
+        );
+        return angling.end(player);
+      },
+    },
+    FishGameGift: {
+      begin: (player) => stock.clear(player),
+      data: (player) => ({ fishGift: { giftData: stock.counts(player) } }),
+    },
+  },
   boards: byType(
-    races.filter((race) => race !== ofGuilds),
+    allRaces.filter((race) => race !== ofGuilds),
     (race) => (player: Player) => scoreIn(player, race),
   ),
   rankings: { GuildCostRank: (player) => guildsIn(player, ofGuilds) },

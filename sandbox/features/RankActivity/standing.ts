@@ -20,7 +20,7 @@ import { sendMail } from "../Email/rules";
 import { guilds, homeOf } from "../Guild/guilds";
 import { standingOfGuilds } from "../Guild/standing";
 import { standings } from "../Rank/boards";
-import { doneInRace, RACE_DAYS, type Race, races } from "./races";
+import { allRaces, doneInRace, RACE_DAYS, type Race } from "./races";
 import { RACE_OVER } from "./rows/t_Mail";
 
 /**
@@ -69,7 +69,7 @@ function planSettling(realm: Realm) {
 
 /** Pays the places of every race that is over. */
 export function settle(realm: Realm) {
-  for (const race of races) {
+  for (const race of allRaces) {
     const run = track(realm).begun[race.type];
     if (!run || run.isSettled || endOf(run.start) > realm.now()) continue;
     if (race.type === "GuildCostRank") payGuilds(realm, race);
@@ -121,5 +121,6 @@ export const reasonOf = (
 ): Reason => {
   if (type === "WarriorSpiritRank") return `WarriorSpirit_${what}`;
   if (type === "SceneBossRank") return `SceneBoss_${what}`;
+  if (type === "FishGameRank") return `FishGame_${what}`;
   return type === "GuildCostRank" ? "GuildCostRank_RankReward" : `${type}_${what}`;
 };

@@ -1,17 +1,33 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import type { TimedEvent } from "../../Activity/event";
-import { RACE_DAYS, races } from "../races";
+import type { Days, TimedEvent } from "../../Activity/event";
+import { contest, RACE_DAYS, type Race, races } from "../races";
 
-/** Where the client lists the races. */
-const RACES = { activitymark: 1, row: 999 };
+const WEEK = { every: 7, since: "monday" } as const;
 
-/** One after the other, the same for the whole server. */
-export default races.map(({ type, name, module, verb, summon }, i): TimedEvent => {
-  const shown = { ...RACES, sort: i + 1, windowId: ModuleId[module].id, verb, summon };
+const event = (race: Race, module: TimedEvent["module"], sort: number, when: Days): TimedEvent => {
+  const { type, name, verb, summon } = race;
+  /** Where the client lists the races. */
+  const place = { activitymark: 1, row: 999, sort };
   return {
     name,
-    module: "RankActivityMain",
-    members: { [type]: shown },
-    when: { first: 1 + RACE_DAYS * i, days: RACE_DAYS, every: RACE_DAYS * races.length },
+    module,
+    members: { [type]: { ...place, windowId: ModuleId[race.module].id, verb, summon } },
+    when,
   };
-});
+};
+
+export default [
+  // One after the other, the same for the whole server.
+  ...races.map((race, i) =>
+    event(race, "RankActivityMain", i + 2, {
+      ...{ first: 1 + RACE_DAYS * i, days: RACE_DAYS, every: RACE_DAYS * races.length },
+    }),
+  ),
+  event(contest, "FishGameRank", 1, { first: 6, days: RACE_DAYS, ...WEEK }),
+  {
+    name: "鱼王争霸·备饵",
+    module: "FishGameRank",
+    members: { FishGameGift: {} },
+    when: { first: 1, days: 5, ...WEEK },
+  } satisfies TimedEvent,
+];

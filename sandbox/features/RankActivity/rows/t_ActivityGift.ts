@@ -1,1 +1,3 @@
-export { packs as default } from "../races";
+import { contestPacks, packs } from "../races";
+
+export default [...packs, ...contestPacks];

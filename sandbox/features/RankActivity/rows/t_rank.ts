@@ -1,9 +1,9 @@
 import { RankType } from "../../../../src/GamePackage/Configs/GameDefType/RankType";
 import type { Board } from "../../Rank/tables/t_rank";
-import { races } from "../races";
+import { allRaces } from "../races";
 
 /** Each race has a window of its own. */
-export default races.map(({ type, name, unit, says }): Board => {
+export default allRaces.map(({ type, name, unit, says }): Board => {
   const rankType = RankType[type];
   return { rankType, group: 100 + rankType, groupTab: name, name, attrName2: unit, attrShow: says };
 });

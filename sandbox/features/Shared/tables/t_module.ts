@@ -82,7 +82,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
     ["WarriorSpirit", "战魂"], ["WarriorSpiritCopyView", "古寺夺宝"], ["WarriorSpiritLottery", "战魂祈愿"],
     ["WarriorSpiritMixView", "战魂融合"],
   ],
-  fishing: [["FishGame", "钓鱼"], ["PrivilegeFish", "钓鱼特权卡"]],
+  fishing: [["FishGame", "钓鱼"], ["FishGameRank", "鱼王争霸"], ["PrivilegeFish", "钓鱼特权卡"]],
   races: [["RankActivity", "冲榜"], ["RankActivityMain", "冲榜"]],
   parking: [["Parking", "洞天"]],
   highTalents: [["Talent_High", "高级经脉"]],
@@ -108,7 +108,6 @@ const absent: [Id, name: string][] = [
   ["RunChampionship", "极速狂飙"],
   ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
   ["Summon_Equip", "装备召唤"],
-  ["FishGameRank", "鱼王争霸"],
   ["AccRecharge", "累充返礼"],
 ];
 

@@ -150,7 +150,7 @@ export class RankActivityModel extends BaseModel {
   // Red dots
 
   module_open(_event: string, id: number) {
-    if (id === ModuleId.RankActivityMain.id) this.redCheck();
+    if (id === ModuleId.RankActivityMain.id || id === ModuleId.FishGameRank.id) this.redCheck();
   }
 
   redCheck() {

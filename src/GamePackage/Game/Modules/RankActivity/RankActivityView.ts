@@ -2,8 +2,11 @@ import { LayerDepth, ViewManager } from "#core";
 import {
   ActivityMap,
   ActivityType,
+  atOnce,
   BindManager,
   DynamicConfigData,
+  fitPart,
+  heightOfRows,
   ModelManager,
   ModuleUtil,
   playEffect,
@@ -14,6 +17,8 @@ import {
 import type { Part } from "#uikit";
 import type { Activity } from "../Activity/records";
 
+/** So many races have room at once. */
+const SEEN = 2;
 const SHOP = ActivityType.ExchangeShop;
 
 /** The races that run, and the shop for what they pay. */
@@ -52,7 +57,9 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
   }
 
   _refresh() {
-    this.ui.win.ui.list_info.fill(this.races, (row, race) => this.drawRace(row, race));
+    const { list_info } = this.ui.win.ui;
+    atOnce(list_info).fill(this.races, (row, race) => this.drawRace(row, race));
+    fitPart(this.ui.win, list_info, heightOfRows(list_info, 1, SEEN));
   }
 
   private drawRace(row: Part<"RankActivity/RaceBanner">, race: Activity) {
@@ -84,6 +91,7 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
     } else if (ModuleUtil.moduleOpen(moduleOpen)) {
       const { view } = ActivityMap.actWinMap[moduleOpen] ?? {};
       if (view) ViewManager.openByName(view, { actData });
+      else ModuleUtil.openModule(moduleOpen);
     }
   }
 }

@@ -3,7 +3,7 @@ import { ActivityType } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 const DAY = 24 * 60 * 60;
-const { SummonRank, GemLvRank, ChapterRank, GuildCostRank, SceneBossRank } = ActivityType;
+const { SummonRank, GemLvRank, ChapterRank, FishGameRank, GuildCostRank, SceneBossRank } = ActivityType;
 
 /** On the evening of its second day. */
 const during = (type: ActivityType) => async (client: Visitor) => {
@@ -35,4 +35,8 @@ export default {
   "RankActivityMainView:guilds": race(GuildCostRank, "RankActivityRankView"),
   "RankActivityMainView:heads": race(GuildCostRank, "RankGuildRewardView"),
   "RankActivityMainView:beasts": race(SceneBossRank, "RankTaskView"),
+  "RankActivityMainView:anglers": race(FishGameRank, "RankTaskView"),
+  /** From Monday to Friday. */
+  "RankActivityMainView:resting": { player: "everything", args: { activityType: FishGameRank } },
+  "RankActivityView:weekend": { player: "everything", before: during(FishGameRank) },
 } satisfies Examples;
