@@ -1,0 +1,34 @@
+import { expect, test } from "vitest";
+import { attribute, grant } from "#rules";
+import { opensAt } from "../../balance";
+import { amountOf } from "../../catalogue";
+import { advance } from "../../servers/core/birth";
+import { TestWorld } from "../../servers/testWorld";
+
+test("a member learns one talent after the other, keeps them without a guild, and gets the merit back", () => {
+  const hero = new TestWorld().enter("oneHour");
+  hero.act((player) => {
+    advance(player, opensAt.guild);
+    grant(player, [amountOf("merit", 500), amountOf("diamonds", 5000)], "Activity_BuyWeekGift");
+  });
+  const { player } = hero;
+  const [first, second] = player.rows("t_FactionGiftAtt").filter(({ type }) => type === 1);
+  const learn = ({ talentId: id }: typeof first) => hero.ask("Guild_TalentLevelUp", { id }).talent?.level;
+  expect(() => learn(first)).toThrow();
+  hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+
+  const [merit, attack] = [hero.has("GuildSci"), Number(attribute(player, "finalAttack"))];
+  expect(() => learn(second)).toThrow("Guild_TalentNotUnlock");
+  for (let level = 1; level <= first.levelMax; level++) expect(learn(first)).toBe(level);
+  expect(() => learn(first)).toThrow("Guild_TalentMaxLevel");
+  expect(hero.has("GuildSci")).toBeLessThan(merit);
+  const learnt = Number(attribute(player, "finalAttack"));
+  expect(learnt).toBeGreaterThan(attack);
+
+  hero.ask("Guild_LeaveGuild", {});
+  expect(Number(attribute(player, "finalAttack"))).toBe(learnt);
+  expect(() => learn(second)).toThrow();
+  hero.ask("Guild_ResetTalent", { type: 1 });
+  expect(hero.has("GuildSci")).toBe(merit);
+  expect(Number(attribute(player, "finalAttack"))).toBe(attack);
+});
