@@ -1,3 +1,6 @@
+import { ChatTypeI } from "#game";
+import { HOUR, MINUTE } from "../../../../../tests/visitor/Visitor";
+import { skipTo } from "../OfferRewardBoss/testing";
 import { beforeDoors, fightInDream, signUp, waitInCourt } from "./testing";
 
 const thing = (code: number, amount: number) => ({ type: 2, code, amount });
@@ -7,6 +10,14 @@ export default {
   "DreamlandEnterView:applied": { player: "everything", open: signUp },
   DreamlandWaitView: { player: "everything", open: waitInCourt },
   DreamlandFightView: { player: "everything", open: fightInDream, after: (client) => client.pass(5) },
+  "ChatView:dream": {
+    player: "everything",
+    before: async (client) => {
+      await beforeDoors(client);
+      await skipTo(client, 12 * HOUR + 21 * MINUTE);
+    },
+    args: () => ({ curChannel: ChatTypeI.Guild }),
+  },
   DreamlandRankView: { player: "everything", before: beforeDoors, args: () => ({ status: 4 }) },
   DreamlandRewardInfoView: { player: "everything", before: beforeDoors },
   DreamlandResultView: {
