@@ -9,17 +9,22 @@ enum Limit {
   Season = 3,
 }
 
-/** A day's points are worth the shop's part of a day's locks; the rest is for whoever doesn't need those. */
+/**
+ * A day's points are worth the shop's part of a day's locks; the rest is for whoever doesn't need those. What the contests
+ * between servers pay besides buys further fights.
+ */
 // biome-ignore format: a table
 const wares = [
   { thing: amountOf("washLocks", 1), name: "洗炼锁", price: 100, limit: 10, buyType: Limit.Week, chapter: opensAt.washing },
   { thing: amountOf("resetFragments", 1), name: "重置券残页", price: 50, limit: 3, buyType: Limit.Week, chapter: 0 },
   { thing: amountOf("careerResets", 1), name: "职业重置券", price: 400, limit: 1, buyType: Limit.Season, chapter: 0 },
   { thing: things(titles[2].itemId ?? 0), name: titles[2].name, price: 1500, limit: 1, buyType: Limit.Season, chapter: 0 },
+  { thing: amountOf("arenaTickets", 1), name: "本服挑战令", price: 60, limit: 10, buyType: Limit.Week, chapter: opensAt.crossArena },
+  { thing: amountOf("ladderTickets", 1), name: "排位挑战令", price: 60, limit: 10, buyType: Limit.Week, chapter: opensAt.arenaLadder },
 ];
 
 /** The id of the title, which nobody needs twice. */
-export const TITLE = wares.length;
+export const TITLE = 1 + wares.findIndex(({ name }) => name === titles[2].name);
 
 export default wares.map(({ thing, name, price, limit, buyType, chapter }, i) =>
   gift(ActivityType.CrossQualifyingShop, i + 1, name, 0, [thing], {
