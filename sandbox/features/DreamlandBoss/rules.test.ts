@@ -77,3 +77,16 @@ test("a guild that breaks the dream meets a harder one the next day", () => {
   skipTo(11 * HOUR);
   expect(level()).toBe(before + 1);
 });
+
+test("the guild's chat leads to the dream as its doors open, and only then", () => {
+  const { hero, skipTo } = member();
+  const ways = () =>
+    hero.all("Chat_ChatMsg").flatMap(({ infos = [] }) => infos.filter(({ shareType }) => shareType === 5));
+  skipTo(NOON + 25 * MINUTE);
+  expect(ways()).toHaveLength(1);
+  hero.ask("Guild_GetBossLimitInfo", {});
+  skipTo(20 * HOUR);
+  expect(ways()).toHaveLength(0);
+  skipTo(21 * HOUR);
+  expect(ways()).toHaveLength(1);
+});

@@ -47,8 +47,10 @@ function signUp(player: Player) {
 
 /** As the doors open, the guild's chat leads there. */
 const doors = onAgenda("DreamlandBoss.doors", (player) => {
+  const { doors: opened, end } = nextPeriod(player.realm);
+  const areOpen = opened <= player.now() && player.now() < end;
   const leader = player.realm.players.find(({ id }) => id === guildOf(player)?.leaderId);
-  if (leader && isOpen(player, "DreamlandBoss"))
+  if (areOpen && leader && isOpen(player, "DreamlandBoss"))
     deliver([player], { ...spoken(leader, ChatTypeI.Guild), content: "幻境门开了", shareType: 5 });
   awaitDoors(player);
 });
