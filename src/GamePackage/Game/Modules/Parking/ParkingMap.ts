@@ -81,11 +81,9 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     if (!isSame) this.fire = -1;
     this.slot = slot;
     const owner = this.belongMiniPlayer;
-    this.turn({
-      state: "taken",
-      isMe: playerId === ownId() ? "yes" : "no",
-      prey: mayCollect(slot, owner) ? "no" : "yes",
-    });
+    const isMe = playerId === ownId() ? "yes" : "no";
+    this.turn({ state: "taken", isMe, prey: mayCollect(slot, owner) ? "no" : "yes" });
+    ui.cell.turn({ isMe });
     const rider = riderOf(slot, owner);
     const looks = JSON.stringify([rider.playerId, slot.mountId, rider.useAppearance]);
     if (looks !== this.looks) showRider(ui.cell.ui.roleModel, slot, owner, SIZE * this.direction);
