@@ -39,15 +39,6 @@ export default {
   ActMainView: during(FestivalAct1),
   "ActMainView:autumn": during(FestivalAct2),
   "ActMainView:snow": during(FestivalAct3),
-  "MainUIView:festival": {
-    player: "everything",
-    before: (client) => client.command("Activity", FestivalAct2, 2),
-    open: async (client) => {
-      await client.screen("ActLoginView");
-      await client.close("ActLoginView");
-      await client.pass(1);
-    },
-  },
   "ActivityInfoView:festival": {
     player: "everything",
     before: (client) => client.command("Activity", FestivalAct1, 2),
