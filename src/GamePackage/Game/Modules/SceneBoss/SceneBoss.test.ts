@@ -73,7 +73,10 @@ test("who falls leaves the fight, and may come again at once", async () => {
   const fight = await challenge(client, rebornTimes.find(({ value }) => !value)?.key);
   const { heroQueue } = (await client.until(() => fight.battleObj, "the fight")).battleUtil;
   await client.until(() => heroQueue.getObjCount() > 0, "the heroes");
-  for (const hero of [...heroQueue.getAllObj()]) hero.onCrush();
+  heroQueue
+    .getAllObj()
+    .find(({ isGuest }) => !isGuest)
+    ?.onCrush();
   await client.screen("SceneBossLoseView");
   await client.until(() => !ViewManager.isOpenView("SceneBossLoseView"), "the window to close itself", 12);
   await client.until(() => !ViewManager.isOpenView("SceneBossBattleView"), "the fight to close");

@@ -76,6 +76,10 @@ const SHIELD = { order: 100, scale: 2.7, lift: 215 };
 const REACH = 700;
 const GUESTS = 30;
 const GUEST_GAP = 0.04;
+/** Seconds after which a guest who fell is back, as long as they fight on. */
+const GUEST_REST = 4;
+/** Seconds for which a fallen player looks on. */
+const LOOKING_ON = 2;
 
 /** Around the beast's feet, the first nearest to it. */
 function guestPlace(place: number): Point {
@@ -99,6 +103,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
   /** Dealt by the pets, and not shown yet. */
   private otherHurt = "0";
   private readonly seats = new Map<number, { place: number; figure: Player }>();
+  private readonly guestsHere = new Map<number, Guest>();
   private waiting: Guest[] = [];
 
   setBoss(row: Tables["SceneBossInfo"]) {
@@ -175,14 +180,15 @@ export class SceneBossBattleScene extends CrowdBattleScene {
   onPlayerChange(flag: 0 | 1, guest: Guest) {
     const { id } = guest;
     if (id === ModelManager.PlayerModel.userid) return;
-    const seat = this.seats.get(id);
     if (flag === 1) {
-      if (!seat && this.waiting.every((one) => one.id !== id)) this.waiting.push(guest);
+      if (!this.guestsHere.has(id)) this.waiting.push(guest);
+      this.guestsHere.set(id, guest);
       return;
     }
+    this.guestsHere.delete(id);
     this.waiting = this.waiting.filter((one) => one.id !== id);
+    this.seats.get(id)?.figure.onClear();
     this.seats.delete(id);
-    seat?.figure.onClear();
   }
 
   /** One after the other: dressing all at once would hold up the fight. */
@@ -201,10 +207,27 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     // Who falls leaves their place to others.
     this.watch(figure, () => {
       this.seats.delete(guest.id);
+      this.scheduleOnce(
+        () => this.guestsHere.get(guest.id) === guest && this.waiting.push(guest),
+        GUEST_REST,
+      );
       return this.onBattleLose(figure);
     });
     this.seats.set(guest.id, { place, figure });
   };
+
+  /** The fight goes on without the player, who may come again sooner than the others fall. */
+  override changePlayerLeader() {
+    super.changePlayerLeader();
+    const { heroQueue } = this.battleUtil;
+    if (this.hasFallen || heroQueue.getAllObj().some(({ isGuest }) => !isGuest)) return;
+    this.hasFallen = true;
+    this.unschedule(this.seatNext);
+    this.scheduleOnce(() => {
+      for (const guest of [...heroQueue.getAllObj()]) this.onBattleLose(guest);
+    }, LOOKING_ON);
+  }
+  private hasFallen = false;
 
   // What is seen of a blow
 

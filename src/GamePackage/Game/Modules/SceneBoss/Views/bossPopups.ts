@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { Alert, ChatTextCell, DynamicConfigData, ModelManager, RollTips, windowOf } from "#game";
+import { Alert, ChatTextCell, DynamicConfigData, ModelManager, RollTips, TimeLib, windowOf } from "#game";
 import type { Part } from "#uikit";
 import type { BossStatus } from "../SceneBossMainModel";
 import { bossName, bossRow, headOf, rebornText, showBoss, showRewards } from "../shared";
@@ -92,8 +92,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
     const records = (this._args.records ?? []).toReversed();
     empty.visible = records.length === 0;
     lstZhenpin.fill(records, (row, record) => {
-      // This country writes them with two digits each.
-      const [date, time] = new Date(record.recordMs).toLocaleString("sv").split(" ");
+      const [date, time] = TimeLib.msToString(record.recordMs).split(" ");
       row.ui.lblDate.text = date;
       row.ui.lblTime.text = time;
       this.tell(row, record);

@@ -47,6 +47,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     const status = model.getBossStatus(this.sceneId, bossIndex);
     const { pgBossHp, ldPlayer, lblRebornTIme } = this.ui;
     const isAsleep = status.resurrectionTime > 0;
+    if (!isAsleep && this.view.pageOf("live") === "asleep") this.view.play("wakes");
     this.view.turn({ live: isAsleep ? "asleep" : "awake" });
     ldPlayer.visible = !isAsleep;
     lblRebornTIme.text = rebornText(status);

@@ -5,6 +5,7 @@ import {
   DynamicConfigData,
   ModelManager,
   PrivilegeCardType,
+  playEffect,
   RollTips,
   windowOf,
 } from "#game";
@@ -57,6 +58,8 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     [, this.sceneId, this.aimBossId] = this._args;
     const { comScene, com1, touchLayer, joystick_center, arrow, chat } = this.ui;
     comScene.ui.imgMap.url = `Bg/${this.mapConfig.map}.jpg`;
+    for (const flame of comScene.ui.lights.children)
+      playEffect(flame, "Spine/UI/torchlight", "animation", true);
     com1.ui.lblPlace.text = this.mapConfig.name;
     this.hub.sceneModel.playerView = this;
     this.walk = new Walk({
