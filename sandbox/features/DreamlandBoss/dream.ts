@@ -45,11 +45,11 @@ export const PAY = {
   join: { merit: 4, manuals: 10 },
   /** By rank, from the first down; all others get the last. */
   ranks: [
-    { merit: 7, manuals: 16 },
-    { merit: 6, manuals: 14 },
-    { merit: 5, manuals: 12 },
-    { merit: 4, manuals: 10 },
+    { merit: 7, manuals: 14 },
+    { merit: 6, manuals: 12 },
+    { merit: 5, manuals: 10 },
+    { merit: 4, manuals: 8 },
   ],
   /** The first time that a guild breaks a difficulty. */
-  kill: { merit: 5, manuals: 10 },
+  kill: { merit: 5, manuals: 5 },
 };
