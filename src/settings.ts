@@ -21,6 +21,10 @@ export const settings = {
   /** The game's page that players share outside of China, and channels with one of their own. */
   sharedPage: "https://www.furnace-and-heroes.example/",
   agentSharedPages: {} as Record<string, string>,
+  /** The game in the store whose players are asked to rate it, by language. */
+  storeListings: { default: "https://store.furnace-and-heroes.example/" } as Record<string, string> & {
+    default: string;
+  },
 
   /** Signs requests to the web backend, which checks them with the same key. */
   signingKey: "sandbox-key-1",
@@ -86,6 +90,8 @@ export const settings = {
     string,
     boolean
   >,
+  /** The game, as that app knows it. */
+  clubAppId: "sandbox",
   agentsWithoutSharing: ["p7tessaromt"],
 
   /** Units of rewarded videos, by host and for single channels. */

@@ -72,7 +72,8 @@ export class LoadingConfig {
   static getUrlParam = AppConfig.getUrlParam;
 
   static isHttps() {
-    return [...MINI_GAMES, "wechat", "qq"].includes(host.kind) || AppConfig.isHttps();
+    const isInApp = !host.isStandIn && [...MINI_GAMES, "wechat", "qq"].includes(host.kind);
+    return isInApp || AppConfig.isHttps();
   }
 
   static isMiniGame() {

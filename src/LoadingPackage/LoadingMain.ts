@@ -158,7 +158,7 @@ export class LoadingMain extends BasePackage {
 
   /** The SDK of mini-games is there before the login asks for it. */
   private async startSdk() {
-    if (host.app) {
+    if (host.app && !host.isStandIn) {
       await loadBundle("SdkPackage");
       this.node.addComponent(published("SDKMain")!).initSdkHandler();
     }

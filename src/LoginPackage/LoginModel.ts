@@ -1,4 +1,5 @@
 import { BaseModel, Dispatcher, ViewManager } from "#core";
+import { host } from "#host";
 import { LoadingPHPUtil, PHPUtil, type WebReply } from "#net";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { AppConfig } from "../main/AppConfig";
@@ -80,7 +81,7 @@ export class LoginModel extends BaseModel {
 
   override init() {
     this.testPort(AppConfig.isHttps());
-    if (LoadingConfig.isMiniGame()) this._loginType = "wss";
+    if (LoadingConfig.isMiniGame() && !host.isStandIn) this._loginType = "wss";
   }
 
   /** Draws one of the ports again. */

@@ -31,6 +31,8 @@ export interface Host {
   readonly storage?: TextStore;
   /** The app that runs the client as a mini-game. */
   readonly app?: HostApp;
+  /** A browser plays that app's part on a developer's machine, whose servers speak as the page's address does. */
+  readonly isStandIn?: boolean;
   /** In a native shell: calls a static method of its classes. */
   callNative?(className: string, method: string, ...args: (string | number)[]): void;
 }

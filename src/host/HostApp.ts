@@ -9,13 +9,9 @@ interface Answers<Result = unknown> {
  * offers a selection, so ask for a function rather than for an app.
  */
 export interface HostApp {
-  getSystemInfoSync?(): { platform?: string; screenWidth?: number; screenHeight?: number };
-  /** A button of the app's own over the game, in the device's units. A tap on it opens the game's club. */
-  createGameClubButton?(options: {
-    type: "text";
-    text: string;
-    style: { left: number; top: number; width: number; height: number };
-  }): { show(): void; hide(): void; destroy(): void };
+  getSystemInfoSync?(): { platform?: string; screenWidth?: number; screenHeight?: number; appName?: string };
+  /** The version of its own functions, such as "2.25.4". */
+  getAppBaseInfo?(): { SDKVersion?: string };
   /** Where the app's own button lies over the game, in the device's units. */
   getMenuButtonBoundingClientRect?(): { top: number };
   getLaunchOptionsSync?(): { query?: Record<string, string>; path?: string; scene?: number | string };
@@ -54,12 +50,65 @@ export interface HostApp {
   openCustomerServiceConversation?(options: { type?: number } & Answers): void;
   checkScene?(options: { scene: string } & Answers<{ isExist: boolean }>): void;
   navigateToScene?(options: { scene: string } & Answers): void;
+  /** Lays the game onto the device's desktop. */
+  addShortcut?(answers: Answers): void;
+  /** Asks for a right; once it was refused, only the app's settings can give it. */
+  authorize?(options: { scope: string } & Answers): void;
+  openSetting?(answers: Answers): void;
+
+  /** A button of the app's own over the game, in the device's units. A tap on it opens the game's club. */
+  createGameClubButton?(options: ClubButtonOptions): ClubButton;
+  /** What the player has done in the game's club, enciphered for the game's servers. */
+  getGameClubData?(
+    options: { dataTypeList: { type: number }[] } & Answers<{
+      encryptedData: string;
+      iv: string;
+      cloudID?: string;
+    }>,
+  ): void;
+
+  getGameRecorderManager?(): GameRecorder;
+}
+
+export interface ClubButtonOptions {
+  type: "text";
+  text: string;
+  icon?: "green";
+  style: { left: number; top: number; width: number; height: number };
+  /** The post that it opens, in place of the club. */
+  openlink?: string;
+  hasRedDot?: boolean;
+}
+
+export interface ClubButton {
+  show(): void;
+  hide(): void;
+  destroy(): void;
+  onTap?(callback: () => void): void;
+}
+
+/** Records what the game shows. */
+export interface GameRecorder {
+  /** Ends by itself after so many seconds. */
+  start(options: { duration: number }): void;
+  stop(): void;
+  pause(): void;
+  resume(): void;
+  onStart(callback: () => void): void;
+  onPause(callback: () => void): void;
+  onResume(callback: () => void): void;
+  onStop(callback: (recording: { videoPath: string }) => void): void;
+  onError(callback: (error: unknown) => void): void;
 }
 
 export interface ShareMessage {
+  title?: string;
   imageUrlId?: string;
   imageUrl?: string;
-  query: string;
+  query?: string;
+  /** What is shared, where it isn't a link to the game, and what belongs to that. */
+  channel?: string;
+  extra?: Record<string, unknown>;
 }
 
 export interface UpdateManager {

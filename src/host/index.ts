@@ -3,3 +3,4 @@ export * from "./detectHost";
 export type * from "./Host";
 export type * from "./HostApp";
 export * from "./sdk";
+export * from "./standIn";

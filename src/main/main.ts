@@ -1,5 +1,5 @@
 import { reportError } from "#engine";
-import { detectHost, useHost } from "#host";
+import { detectHost, standIn, useHost } from "#host";
 import { loadBundle } from "./bundles";
 import { firstWords } from "./firstWords";
 import { LoadingScreen } from "./LoadingScreen";
@@ -18,7 +18,7 @@ const RECOVERY = 4000;
 /** Waking the graphics card takes its time, in which the first questions are already on their way to the servers. */
 async function start() {
   sayOnPage("");
-  useHost(detectHost());
+  useHost(import.meta.env?.MODE === "release" ? detectHost() : standIn(detectHost()));
   values.openConsole ??= openConsole;
   startClient();
   await Promise.race([

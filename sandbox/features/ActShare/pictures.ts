@@ -1,5 +1,5 @@
-import { resting, unarmed } from "../../art/figures/figure";
-import { hero } from "../../art/figures/humans";
+import { resting } from "../../art/figures/figure";
+import { guest } from "../../art/figures/guest";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
 import { type Picture, painted } from "../../art/Picture";
@@ -7,12 +7,6 @@ import { framed } from "../../art/scenery/framed";
 import { glow, range, scatter, wash } from "../../art/scenery/painting";
 import { crane, house, lantern, maple, pine, stone } from "../../art/scenery/things";
 import { scaled } from "../../art/svg";
-
-const looksLeft = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
-const guest = (look: Parameters<typeof hero>[0], x: number, y: number, size: number, isHost = false) => {
-  const body = resting(unarmed(hero(look)));
-  return scaled(x, y, size, isHost ? body : looksLeft(body));
-};
 
 /** Three come up the road, and somebody waits for them before the door. */
 const welcome = (width: number, height: number) => {

@@ -60,6 +60,8 @@ const doors: Partial<Record<ModuleName, IconName>> = {
   GuildActEnter: "guild",
   GameClub: "chat",
   Facebook: "share",
+  Douyin: "gift",
+  AddTable: "city",
 };
 /** The doors of timed events, by module. */
 const events: Record<number, IconName> = {
@@ -99,6 +101,7 @@ export const pictures: Record<string, Picture> = {
   ),
   ...Object.fromEntries([...pages("homePage", "paper"), ...pages("homePageOpen", "gold")]),
   homeGrade: door("meditation"),
+  homeRecord: door("video"),
   homePlate: drawn(148, 52, () => box(148, 52, 0, 22, `fill="${COLOR.night}" opacity=".66"`)),
   homeTime: drawn(80, 18, () => box(80, 18, 0, 8, `fill="${COLOR.night}" opacity=".72"`)),
   homeSwitch: drawn(62, 38, () => box(62, 38, 1, 18, paint(COLOR.lacquerDark, COLOR.bronzeDark))),

@@ -1,5 +1,6 @@
 import { createDecipheriv, createHmac } from "node:crypto";
 import { Health } from "../../../src/LoginPackage/servers";
+import { clubContent } from "../../features/GameClub/content";
 import { wordTime } from "../core/calendar";
 import { belongsTo, type PlayerRecord, type Store } from "../Store";
 import { checkToken, issueToken } from "../tokens";
@@ -27,6 +28,7 @@ export const loginActions: Record<string, WebAction> = {
         agreementType: "2",
         customerQuestion: "1",
         activationCodeSwitch: "1",
+        facebook: "1",
       },
       customerInfo: { qq: "" },
       zfinfo: "",
@@ -99,7 +101,7 @@ export const loginActions: Record<string, WebAction> = {
   }),
 
   checkIp: () => ({ data: { country: "中国上海上海市" } }),
-  getClientPublicSetting: () => ({ data: {} }),
+  getClientPublicSetting: () => ({ data: clubContent }),
   getCoinInfo: () => ({ coin_balance: 0 }),
 
   report_step: noted,

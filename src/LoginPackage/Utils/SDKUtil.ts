@@ -33,6 +33,9 @@ const PAY_INTERVAL = 5;
 const SHARE_DELAY = 2;
 const AD_FREE_DELAY = 0.1;
 
+/** How one app calls its side bar when it starts the game from there. */
+const SIDE_BAR_SCENES = ["023040", "103040"];
+
 /**
  * The one way to the SDK of whatever the client runs in. Calls go to the native shell and to the functions
  * that the page or the bundle for mini-games offers, whichever is there; on a page without an SDK nothing
@@ -523,6 +526,14 @@ export class SDKUtil {
       success: ({ isExist }) => callback(isExist),
       fail: () => callback(false),
     });
+  }
+
+  /** The app has started the game from its side bar. */
+  static isFromSideBar() {
+    if (host.kind !== "bytedance") return false;
+    const scene = String(host.app?.getLaunchOptionsSync?.().scene);
+    console.log("started from scene", scene);
+    return SIDE_BAR_SCENES.includes(scene);
   }
 
   static navigateToScene(success: () => void, fail: () => void) {

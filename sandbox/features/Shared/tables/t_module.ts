@@ -39,7 +39,10 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   career: [["Career", "职业"], ["PlayerMain", "职业"]],
   bossCopy: [["Copy", "副本"], ["Copy_1", "群妖寨"]],
   dailyTasks: [["DailyTask", "每日任务"]],
-  chat: [["Chat", "聊天"], ["ActShare", "好友邀请"], ["friend", "好友"]],
+  chat: [
+    ["Chat", "聊天"], ["ActShare", "好友邀请"], ["friend", "好友"], ["GameClub", "游戏圈"], ["Facebook", "社区"],
+    ["Douyin", "侧边栏"], ["AddTable", "添加桌面"], ["DouyinRecord", "录像"], ["GoogleGrade", "评分"],
+  ],
   talents: [["Talent", "经脉"]],
   goldCopy: [["Copy_2", "藏金窟"]],
   signIn: [["SevenDaySign", "七日签到"]],
@@ -103,8 +106,6 @@ const slots = [
 /** What the game doesn't have yet. It needs its row, since a module without one is open. */
 // biome-ignore format: a table
 const absent: [Id, name: string][] = [
-  ["GameClub", "游戏圈"], ["Douyin", "限时奖励"], ["DouyinRecord", "录像"],
-  ["AddTable", "添加桌面"], ["Facebook", "社区"], ["GoogleGrade", "评分"],
   ["RunChampionship", "极速狂飙"],
   ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
   ["Summon_Equip", "装备召唤"],
@@ -132,6 +133,11 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   OnSaleRecharge: folding(6),
   Bless: folding(7),
   GuildActEnter: folding(10),
+  // Each app has its own of these.
+  GameClub: folding(11),
+  Facebook: folding(11),
+  Douyin: folding(11),
+  AddTable: folding(12),
 };
 
 const module = (id: Id, name: string, condition: Module["condition"]): Module => ({

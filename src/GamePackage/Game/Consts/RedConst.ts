@@ -50,6 +50,7 @@ const tipsMapList = {
   V_Research: ["V_Research_Upgrade", "V_Research_AD"],
   M_Territory: ["V_Research", "M_MINE", "M_PATA", "M_Contract", "M_MANOR", "M_PARKING", "V_FISH"],
   M_Grade: ["M_Grade_task", "M_Grade_up"],
+  GameClub_Main: ["GameClub_joinReward", "GameClub_Circle", "GameClub_task", "GameClub_hot"],
   M_GAME_CLUB: [
     "V_GameClub",
     "GameClub_task",

@@ -11,4 +11,10 @@ export const ShareData = {
       Object.entries(settings.agentSharedPages).map(([agent, page]) => [agent, entry(page)]),
     ),
   } as Record<string, [picture: string, page: string]>,
+
+  /** The game's page among friends, likewise. */
+  fackbookUrl: {
+    defaultAgent: settings.sharedPage,
+    ...settings.agentSharedPages,
+  } as Record<string, string>,
 };

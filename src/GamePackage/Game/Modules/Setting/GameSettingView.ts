@@ -1,6 +1,7 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
+  clubButtonOver,
   DynamicConfigData,
   GlobalUtil,
   MathUtil,
@@ -8,9 +9,9 @@ import {
   RollTips,
   windowOf,
 } from "#game";
-import { type HostApp, host } from "#host";
+import { type ClubButton, host } from "#host";
 import { SDKUtil } from "#login";
-import { escapeMarkup, type UIObject } from "#uikit";
+import { escapeMarkup } from "#uikit";
 import { values } from "../../../../main/values";
 import { settings } from "../../../../settings";
 import { SoundKind } from "./SettingModel";
@@ -27,7 +28,7 @@ import { bindSwitches, bindVolume } from "./switches";
 /** All settings on one sheet, with volumes and frame rate. It is also the first page of `SettingView`. */
 export class GameSettingView extends windowOf("Setting/GameSettingView") {
   override _rootDepth = LayerDepth.PopWindow;
-  private gameClub?: ReturnType<NonNullable<HostApp["createGameClubButton"]>>;
+  private gameClub?: ClubButton;
 
   private get sheet() {
     return this.ui.sheet.ui;
@@ -131,18 +132,4 @@ function copyPlayerId() {
 
 function openService() {
   if (!SDKUtil.openService()) ViewManager.open("ServiceCommitTipsView");
-}
-
-/** Only the app's own button may open its game club, so a blank one lies over ours. */
-function clubButtonOver(button: UIObject) {
-  const { display } = GlobalUtil;
-  const { screenWidth = display.width, screenHeight = display.height } =
-    host.app?.getSystemInfoSync?.() ?? {};
-  const [across, down] = [screenWidth / display.width, screenHeight / display.height];
-  const { x, y } = button.localToGlobal();
-  return host.app?.createGameClubButton?.({
-    type: "text",
-    text: "     ",
-    style: { left: x * across, top: y * down, width: button.width * across, height: button.height * across },
-  });
 }

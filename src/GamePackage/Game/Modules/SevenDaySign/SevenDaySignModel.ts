@@ -1,6 +1,5 @@
 import { BaseModel, Dispatcher, ViewManager } from "#core";
 import { ActivityType, ModuleId, ModuleUtil } from "#game";
-import { host } from "#host";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 
@@ -15,8 +14,6 @@ declare global {
 }
 
 const LAST_DAY = 7;
-/** The host has started the game from its side bar, whose promise is a gift. */
-const SIDE_BAR_SCENES = ["023040", "103040"];
 
 /** The first seven sign-ins. Their window comes by itself, once the way into the game is clear. */
 export class SevenDaySignModel extends BaseModel {
@@ -58,13 +55,6 @@ export class SevenDaySignModel extends BaseModel {
     if (this.wait === 1 && isPending && !this.isOpen) {
       this.isOpen = true;
       ViewManager.open("SevenDaySignView");
-    } else if (isFromSideBar()) ViewManager.open("SevenDaySignView");
+    } else if (SDKUtil.isFromSideBar()) ViewManager.open("SevenDaySignView");
   }
-}
-
-function isFromSideBar() {
-  if (host.kind !== "bytedance") return false;
-  const scene = String(host.app?.getLaunchOptionsSync?.().scene);
-  console.log("started from scene", scene);
-  return SIDE_BAR_SCENES.includes(scene);
 }

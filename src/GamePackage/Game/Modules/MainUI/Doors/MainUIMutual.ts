@@ -15,8 +15,8 @@ import {
 import type { Part } from "#uikit";
 import { BattleConfigure } from "../../Battle/Const/BattleConfigure";
 import { arrangeDoors, COLUMNS, takingTurns } from "./arrangeDoors";
-import { awaitedDoors } from "./doors";
 import { hangDoor, MainActivityBtn, titleOf } from "./MainActivityBtn";
+import { RecordButton } from "./RecordButton";
 
 declare global {
   interface Binders {
@@ -85,9 +85,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this._isShrink = isFolded;
     this.page = page;
     const shown = takingTurns(
-      [...mainDoors, ...awaitedDoors].filter(
-        (door) => ModuleUtil.moduleOpen(door.id, false) && (door.checkShowFunc?.() ?? true),
-      ),
+      mainDoors.filter((door) => ModuleUtil.moduleOpen(door.id, false) && (door.checkShowFunc?.() ?? true)),
     );
     const { side, grid, fixed, center, hidden, isLastPage } = arrangeDoors(shown, isFolded, page);
     this.isLastPage = isLastPage;
@@ -109,6 +107,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     list_showMutual.fill(side, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
     list_fixed.fill(fixed, (button, door) => this.drawFixed(button, door));
     list_center.fill(center, drawPreview);
+    BindManager.addBind(RecordButton, this.ui.btn_record).showOffer();
     // With nothing to fold, the tab would do nothing.
     const canFold = grid.length + hidden.length > 0;
     this.turn({ btnStatusCtrl: !canFold ? "none" : isFolded ? "folded" : "extended" });

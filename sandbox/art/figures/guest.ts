@@ -1,0 +1,15 @@
+import { scaled } from "../svg";
+import { resting, unarmed } from "./figure";
+import { hero } from "./humans";
+
+/** Somebody in a landscape who stands there with empty hands, and looks to the left. */
+export function guest(
+  look: Parameters<typeof hero>[0],
+  x: number,
+  y: number,
+  size: number,
+  looksRight = false,
+) {
+  const body = resting(unarmed(hero(look)));
+  return scaled(x, y, size, looksRight ? body : `<g transform="scale(-1 1)">${body}</g>`);
+}

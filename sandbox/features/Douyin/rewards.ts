@@ -1,0 +1,13 @@
+/** What players get, once each, for what only an app around the game lets them do. */
+import type { Reason } from "#rules";
+import { diamonds } from "../Gift/gifts";
+
+export const rewards = {
+  Douyin: { id: 1, reward: [diamonds(50)], reason: "Douyin_GetReward" },
+  Facebook: { id: 2, reward: [diamonds(50)], reason: "Facebook_GetReward" },
+  Douyin1: { id: 3, reward: [diamonds(50)], reason: "Douyin1_GetReward" },
+  Douyin2: { id: 4, reward: [diamonds(30)], reason: "Douyin2_GetReward" },
+  GoogleScore: { id: 5, reward: [diamonds(50)], reason: "GoogleScore_GetReward" },
+} satisfies Record<string, { id: number; reward: unknown[]; reason: Reason }>;
+
+export type Favour = keyof typeof rewards;

@@ -1,0 +1,35 @@
+import { ActivityType, grant, memory, type Player, refuse, requireOpen, rules, showReward } from "#rules";
+import { type Favour, rewards } from "./rewards";
+
+const favours = memory("Douyin", () => ({ claimed: {} as { [Done in Favour]?: true } }));
+
+const favourOf = (activityType: number) =>
+  (Object.keys(rewards) as Favour[]).find((name) => ActivityType[name] === activityType);
+
+const event = (favour: Favour) => ({
+  data: (player: Player) => ({ douyin: { status: Number(favours(player).claimed[favour] ?? false) } }),
+});
+
+export default rules({
+  /** Whether it was done only the app knows, and that tells nobody but the client. */
+  Activity_DouyinActivity_GetReward(player, { activityType }) {
+    requireOpen(player, "Douyin");
+    const favour = favourOf(activityType) ?? refuse("ParamError");
+    const { claimed } = favours(player);
+    // Players may share as many videos as they like.
+    if (claimed[favour] && favour === "Douyin2") return {};
+    if (claimed[favour]) refuse("Common_UHadGetRewards");
+    claimed[favour] = true;
+    const { reason, reward } = rewards[favour];
+    showReward(player, grant(player, reward, reason));
+    return {};
+  },
+
+  events: {
+    Douyin: event("Douyin"),
+    Douyin1: event("Douyin1"),
+    Facebook: event("Facebook"),
+    GoogleScore: event("GoogleScore"),
+    Douyin2: event("Douyin2"),
+  },
+});

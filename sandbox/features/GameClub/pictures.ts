@@ -1,0 +1,103 @@
+import { resting } from "../../art/figures/figure";
+import { guest } from "../../art/figures/guest";
+import { draw } from "../../art/figures/notation";
+import { pet } from "../../art/figures/pets";
+import type { Picture } from "../../art/Picture";
+import { framed } from "../../art/scenery/framed";
+import { glow, range, scatter, wash } from "../../art/scenery/painting";
+import { kiteHill } from "../../art/scenery/sanctums";
+import { glade, pasture } from "../../art/scenery/stages";
+import { bamboo, crane, house, lantern, maple, pine, stone } from "../../art/scenery/things";
+import { scaled } from "../../art/svg";
+
+const WIDTH = 616;
+
+/** A village square under lanterns, at one time of the day or another. */
+function square(height: number, sky: Record<number, string>, [land, shade]: [string, string]) {
+  const foot = height * 0.66;
+  const size = height / 400;
+  return [
+    wash(`M0 0H${WIDTH}V${height}H0Z`, sky),
+    glow(WIDTH / 2, foot * 0.7, 240, height * 0.3, "#FFF1C8/70"),
+    range(
+      `60 ${150 * size} 110, 320 ${210 * size} 90, 560 ${160 * size} 120`,
+      foot,
+      { color: "#6E9C9C", haze: "#E9D9B8" },
+      height,
+    ),
+    scatter(`120 ${70 * size} 0.5, 190 ${96 * size} 0.36`, crane),
+    wash(`M0 ${foot - 4}Q${WIDTH / 2} ${foot - 20} ${WIDTH} ${foot}V${height}H0Z`, { 0: land, 100: shade }),
+    scaled(130, foot + 10, 1.5 * size, house({ levels: 2, width: 92, taper: 16 })),
+    scaled(500, foot + 4, 1.2 * size, house({ levels: 3, width: 74, taper: 14 })),
+    scaled(320, foot, 0.8 * size, maple("#E0743E")),
+    draw(
+      `patch #F1D9A4 M250 ${foot + 4}L350 ${foot + 4}L${WIDTH - 60} ${height}L60 ${height}Z\nline #5E3324 2.4 M0 ${foot * 0.36}Q308 ${foot * 0.62} 616 ${foot * 0.3}`,
+    ),
+    scatter(
+      `90 ${foot * 0.45} ${0.6 * size}, 216 ${foot * 0.52} ${0.7 * size}, 400 ${foot * 0.5} ${0.7 * size}, 530 ${foot * 0.41} ${0.6 * size}`,
+      lantern,
+    ),
+    scaled(30, height - 20, 0.9 * size, bamboo("#3B7A56")),
+    scaled(580, height - 24, 0.9 * size, stone),
+  ];
+}
+
+const DAY = { 0: "#6FAFBE", 60: "#FBE7BE" };
+const DUSK = { 0: "#3A4678", 50: "#D88A78", 70: "#F8D8A0" };
+const MORNING = { 0: "#9CC8C4", 60: "#FFF3D4" };
+const MEADOW: [string, string] = ["#A9C27E", "#7A9C64"];
+const EARTH: [string, string] = ["#B79B6C", "#7E6A4E"];
+
+const crowd = (height: number) => {
+  const [foot, size] = [height - 30, height / 420];
+  return [
+    guest({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 170, foot, size, true),
+    guest({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 270, foot + 10, size * 0.9, true),
+    scaled(334, foot + 12, size * 0.8, resting(pet("fox"))),
+    guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 410, foot + 6, size),
+    guest({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 500, foot, size),
+  ].join("");
+};
+
+const welcome = (height: number) =>
+  [
+    guest({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 230, height - 34, height / 380, true),
+    guest({ style: "ponytail", robe: "#3E7A92", sash: "#E0607A" }, 400, height - 34, height / 380),
+    scaled(316, height - 26, height / 480, resting(pet("rabbit"))),
+  ].join("");
+
+const messenger = (height: number) =>
+  [
+    scaled(96, height - 50, 1.2, pine("#2F6A54")),
+    guest({ style: "scholar", robe: "#8A4A38", sash: "#F0C05A" }, 308, height - 50, 1.5),
+  ].join("");
+
+export const files: Record<string, Picture> = {
+  "UI/GameClub/newcomers.png": framed(
+    WIDTH,
+    480,
+    () => square(480, DAY, MEADOW),
+    () => welcome(480),
+  ),
+  "UI/GameClub/activities.png": framed(
+    WIDTH,
+    520,
+    () => square(520, DUSK, EARTH),
+    () => crowd(520),
+  ),
+  "Bg/gameClub_main.png": framed(
+    WIDTH,
+    520,
+    () => square(520, MORNING, MEADOW),
+    () => crowd(520),
+  ),
+  "UI/GameClub/official.png": framed(
+    WIDTH,
+    640,
+    () => square(640, MORNING, MEADOW),
+    () => messenger(640),
+  ),
+  "UI/GameClub/post1.png": pasture(316, 164),
+  "UI/GameClub/post2.png": kiteHill(316, 164),
+  "UI/GameClub/post3.png": glade(316, 164),
+};

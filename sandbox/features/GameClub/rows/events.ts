@@ -1,0 +1,5 @@
+import type { TimedEvent } from "../../Activity/event";
+
+export default [
+  { name: "游戏圈", module: "GameClub", members: { GameCommunity: {} } },
+] satisfies TimedEvent[];

@@ -1,0 +1,35 @@
+import { grant, memory, refuse, requireOpen, rules, showReward } from "#rules";
+
+const club = memory("GameClub", () => ({
+  records: {} as Record<number, { recordId: number; value: number; isGet: boolean }>,
+}));
+
+export default rules({
+  /** Only the app counts; what it once has counted stays. */
+  Activity_GameCommunity_ReportValue(player, { reports }) {
+    requireOpen(player, "GameClub");
+    const { records } = club(player);
+    for (const { recordId } of player.rows("t_GameCommunityTask")) {
+      const value = Math.trunc(reports[recordId]?.value ?? 0);
+      const known = (records[recordId] ??= { recordId, value: 0, isGet: false });
+      known.value = Math.max(known.value, value);
+    }
+    return { records };
+  },
+
+  Activity_GameCommunity_GetReward(player, { taskId }) {
+    requireOpen(player, "GameClub");
+    const task = player.row("t_GameCommunityTask", taskId);
+    const record = club(player).records[taskId];
+    if (!task || !record) return refuse("GameCommunity_NotRecord");
+    if (record.isGet) refuse("GameCommunity_RewardIsGet");
+    if (record.value < task.count) refuse("GameCommunity_CountNotEnough");
+    record.isGet = true;
+    showReward(player, grant(player, task.reward, "Activity_GameCommunityReward"));
+    return {};
+  },
+
+  events: {
+    GameCommunity: { data: (player) => ({ gameCommunity: { records: club(player).records } }) },
+  },
+});

@@ -1,0 +1,88 @@
+import { expect, test } from "vitest";
+import { ModelManager, RecordUtil } from "#game";
+import type { GameRecorder, HostApp } from "#host";
+import { playing } from "../../../../../tests/client";
+
+const asked: string[] = [];
+const launch = { scene: "" };
+const hears: { start?(): void; stop?(recording: { videoPath: string }): void } = {};
+const recorder: GameRecorder = {
+  start: () => hears.start?.(),
+  stop: () => hears.stop?.({ videoPath: "clip" }),
+  pause() {},
+  resume() {},
+  onStart: (callback) => void (hears.start = callback),
+  onStop: (callback) => void (hears.stop = callback),
+  onPause() {},
+  onResume() {},
+  onError() {},
+};
+const app: HostApp = {
+  getLaunchOptionsSync: () => launch,
+  checkScene: ({ success }) => success?.({ isExist: true }),
+  navigateToScene({ success }) {
+    asked.push("side bar");
+    success?.({});
+  },
+  addShortcut: ({ success }) => success?.({}),
+  getGameRecorderManager: () => recorder,
+  shareAppMessage({ extra, success }) {
+    asked.push(`share ${extra?.videoPath}`);
+    success?.({});
+  },
+};
+const client = playing("oneHour", { device: { kind: "bytedance", isStandIn: true, app } });
+
+const doors = async () => {
+  const { ui } = await client.screen("MainUIView");
+  const inSight = ui.MainUIMutual.ui.list_btns.getRows().filter(({ alpha }) => alpha > 0);
+  return inSight.filter(({ text }) => /侧边栏|添加桌面/.test(text));
+};
+const doorNames = async () => (await doors()).map(({ text }) => text);
+
+test("whoever comes back by the side bar is paid once, and its door goes", async () => {
+  await client.stopFighting();
+  expect(await doorNames()).toEqual(["侧边栏", "添加桌面"]);
+  await client.tap((await doors())[0]);
+  await client.tap("DouyinView", "win.btn_go");
+  await client.pass(1);
+  expect([asked, ModelManager.DouyinModel.getStatus()]).toEqual([["side bar"], 0]);
+
+  launch.scene = "023040";
+  await client.comeBack(1);
+  // The sign-ins greet who comes this way.
+  await client.pass(2);
+  await client.goHome();
+  const before = client.money("Diamond");
+  await client.open("DouyinView");
+  await client.tap("DouyinView", "win.btn_go");
+  await client.takeReward();
+  await client.close("DouyinView");
+  expect([client.money("Diamond") - before, await doorNames()]).toEqual([50, ["添加桌面"]]);
+  await client.tap((await doors())[0]);
+  await client.takeReward();
+  expect([client.money("Diamond") - before, await doorNames()]).toEqual([100, []]);
+  await expect(client.ask("Activity_DouyinActivity_GetReward", { activityType: 95 })).rejects.toThrow(
+    "HadGetRewards",
+  );
+});
+
+test("a recording of ten seconds can be shared, the first one for a reward; a shorter one can't", async () => {
+  const record = async (seconds: number) => {
+    await client.tap("MainUIView", "MainUIMutual.btn_record.btn");
+    await client.pass(seconds + 0.2);
+    expect(RecordUtil.instance.recordTime).toBe(seconds);
+    await client.tap("MainUIView", "MainUIMutual.btn_record.btn");
+    await client.pass(0.5);
+  };
+  const before = client.money("Diamond");
+  await record(9);
+  expect(client.text()).toContain("录像少于10秒，无法分享");
+  for (let video = 0; video < 2; video++) {
+    await record(10);
+    await client.tap("AlertView", "yesBtn");
+    if (video === 0) await client.takeReward();
+  }
+  await client.pass(1);
+  expect([asked.slice(1), client.money("Diamond") - before]).toEqual([["share clip", "share clip"], 30]);
+});

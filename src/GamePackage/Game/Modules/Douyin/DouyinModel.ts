@@ -1,0 +1,176 @@
+import { BaseModel, Dispatcher, FileCacheManager } from "#core";
+import { ActivityType, DateUtil, ModelManager, ModuleId, ModuleUtil, RedManager, TaskState } from "#game";
+import { host } from "#host";
+import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
+
+declare global {
+  interface Models {
+    DouyinModel: DouyinModel;
+  }
+  interface RedDots {
+    M_ADD_TABLE: true;
+  }
+}
+
+type Standing = NonNullable<Pushes["Activity_UpdateData"]["douyin"]>;
+
+/** The day on which the side bar's window has last come up. */
+const SHOWN = "DouyinOpen";
+const VISITED = "FacebookComplete";
+const SHARED = "dyRecordComplete";
+
+const tasks = {
+  [ActivityType.Douyin]: "taskData",
+  [ActivityType.Douyin1]: "tableTaskData",
+  [ActivityType.Facebook]: "facebookData",
+  [ActivityType.Douyin2]: "recordData",
+} as const;
+type TaskType = keyof typeof tasks;
+const isTask = (type: number): type is TaskType => type in tasks;
+
+/** Rewards for coming by the app's side bar, for a place on the desktop, for the social page and for shared videos. */
+export class DouyinModel extends BaseModel {
+  taskData: Standing = { status: 0 };
+  tableTaskData: Standing = { status: 0 };
+  facebookData: Standing = { status: 0 };
+  recordData: Standing = { status: 0 };
+  /** The app has a side bar from which players can come. */
+  isOpen = false;
+  /** This time the player has come from there. */
+  isFinish = false;
+
+  override init() {
+    ModelManager.GiftModel.loginPopupSources.push(() => this.greeting());
+    this.checOpen();
+  }
+
+  Activity_UpdateData(_event: string, { type, douyin }: Pushes["Activity_UpdateData"]) {
+    if (!isTask(type)) return;
+    this[tasks[type]] = { status: 0, ...douyin };
+    this.redCheck();
+  }
+
+  loginPlayerDataFinish() {
+    this.redCheck();
+  }
+
+  module_open() {
+    this.redCheck();
+  }
+
+  /** Asks whether there is a side bar; the callback runs if the player has come from it. */
+  checOpen(callback?: () => void) {
+    SDKUtil.checkScene((isThere) => {
+      this.isOpen = isThere;
+      if (!isThere || !SDKUtil.isFromSideBar()) return;
+      this.isFinish = true;
+      callback?.();
+    });
+  }
+
+  openDouyin(callback: () => void) {
+    SDKUtil.navigateToScene(
+      () => {
+        callback();
+        this.redCheck();
+      },
+      () => {
+        this.isFinish = false;
+      },
+    );
+  }
+
+  // Rewards
+
+  reqGetReward(callback?: () => void) {
+    this.claim(ActivityType.Douyin, callback);
+  }
+
+  reqGetReward2() {
+    this.claim(ActivityType.Douyin1);
+  }
+
+  reqGetReward3(callback?: () => void) {
+    this.claim(ActivityType.Facebook, callback);
+  }
+
+  /** Each shared video asks; only the first brings something. */
+  reqGetWardByRecord() {
+    this.claim(ActivityType.Douyin2);
+  }
+
+  private claim(type: TaskType, callback?: () => void) {
+    RPCReq.send("Activity_DouyinActivity_GetReward", { activityType: type }, () => {
+      this[tasks[type]].status = 1;
+      this.redCheck();
+      callback?.();
+      Dispatcher.dispatchEvent("activity_update");
+    });
+  }
+
+  // What is offered, and how far it is
+
+  getIsOpen() {
+    return isOpen(ModuleId.Douyin) && this.isOpen && this.taskData.status === 0;
+  }
+
+  getTableIsOpen() {
+    const canAdd = host.app?.addShortcut !== undefined;
+    return isOpen(ModuleId.AddTable) && canAdd && this.tableTaskData.status === 0;
+  }
+
+  getFacebookIsOpen() {
+    return isOpen(ModuleId.Facebook) && LoadingConfig.isOverseasGame();
+  }
+
+  getRecordIsOpen() {
+    return isOpen(ModuleId.DouyinRecord) && host.app?.getGameRecorderManager !== undefined;
+  }
+
+  getStatus() {
+    return standing(this.taskData, this.isFinish);
+  }
+
+  getFacebookStatus() {
+    return standing(this.facebookData, FileCacheManager.getIntForKey(VISITED, 0) === 1);
+  }
+
+  getRecordStatus() {
+    return standing(this.recordData, FileCacheManager.getIntForKey(SHARED, 0) === 1);
+  }
+
+  visited() {
+    FileCacheManager.setIntForKey(VISITED, 1);
+    this.redCheck();
+  }
+
+  redCheck() {
+    const [bar, page] = [this.getIsOpen(), this.getFacebookIsOpen()];
+    if (bar) RedManager.checkDayRed("M_DOUYIN_DAY");
+    else RedManager.updateValue("M_DOUYIN_DAY", false);
+    RedManager.updateValue("M_DOUYIN_REWARD", bar && this.getStatus() === TaskState.Ready);
+    RedManager.updateValue("M_ADD_TABLE", this.getTableIsOpen());
+    RedManager.updateValue("M_FACEBOOK_DO", page && this.getFacebookStatus() === TaskState.Open);
+    RedManager.updateValue("M_FACEBOOK_REWARD", page && this.getFacebookStatus() === TaskState.Ready);
+  }
+
+  /** The side bar's window comes up by itself once a day, for as long as it has something to give. */
+  private greeting() {
+    const isShown = FileCacheManager.getIntForKey(SHOWN, 0) === DateUtil.getOppostieDays();
+    return this.getIsOpen() && !isShown ? [{ view: ModuleId.Douyin.view, args: {}, actKey: SHOWN }] : [];
+  }
+
+  shown() {
+    FileCacheManager.setIntForKey(SHOWN, DateUtil.getOppostieDays());
+    RedManager.checkDayRed("M_DOUYIN_DAY", true);
+  }
+}
+
+const isOpen = ({ id }: { id: number }) => ModuleUtil.moduleOpen(id, false);
+
+function standing({ status }: Standing, isDone: boolean) {
+  if (status === 1) return TaskState.Claimed;
+  return isDone ? TaskState.Ready : TaskState.Open;
+}

@@ -1,0 +1,12 @@
+import { ModelManager } from "#game";
+
+export default {
+  DouyinView: {},
+  "DouyinView:ready": {
+    before() {
+      ModelManager.DouyinModel.isFinish = true;
+    },
+  },
+  FacebookView: {},
+  "FacebookView:visited": { before: () => ModelManager.DouyinModel.visited() },
+} satisfies Examples;

@@ -1,0 +1,38 @@
+import { doorOf, ModelManager, mainDoors, registerFeature } from "#game";
+import { host } from "#host";
+import { LoginUtil, SDKUtil } from "#login";
+import { DouyinView, FacebookView } from "./communityViews";
+import { DouyinModel } from "./DouyinModel";
+
+const views = { DouyinView, FacebookView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { DouyinModel }, views });
+
+/** Once the device has agreed, the reward comes by itself. */
+function addToDesktop() {
+  host.app?.addShortcut?.({
+    success: () => ModelManager.DouyinModel.reqGetReward2(),
+    fail: (error) => console.warn("no shortcut", error),
+  });
+}
+
+mainDoors.push(
+  doorOf("Douyin", "Douyin_door", {
+    redType: "M_DOUYIN",
+    checkShowFunc: () => ModelManager.DouyinModel.getIsOpen(),
+  }),
+  doorOf("AddTable", "Douyin_desktop", {
+    redType: "M_ADD_TABLE",
+    checkShowFunc: () => ModelManager.DouyinModel.getTableIsOpen(),
+    onTap: addToDesktop,
+  }),
+  doorOf("Facebook", "MainUI_Facebook", {
+    redType: "M_FACEBOOK",
+    checkShowFunc: () =>
+      !SDKUtil.isVerifyApp() && ModelManager.DouyinModel.getFacebookIsOpen() && LoginUtil.getFacebook() === 1,
+  }),
+);

@@ -1,0 +1,100 @@
+import { createCipheriv } from "node:crypto";
+import { expect, test } from "vitest";
+import { ModelManager, RedManager } from "#game";
+import type { HostApp } from "#host";
+import { playing } from "../../../../../tests/client";
+
+const VIEW = "GameClubView";
+const PLAYER = { openid: "somebody", session_key: Buffer.alloc(16, 7).toString("base64") };
+
+/** What the player has done in the club, and whether the game may know. */
+const club = { values: {} as Record<number, number>, isAllowed: true, isAsked: false, asked: 0, refused: 0 };
+const taps: (() => void)[] = [];
+const shown = new Set<string>();
+
+const app: HostApp = {
+  getStorageSync: () => PLAYER,
+  createGameClubButton({ openlink = "club" }) {
+    return {
+      show: () => void shown.add(openlink),
+      hide: () => void shown.delete(openlink),
+      destroy: () => void shown.delete(openlink),
+      onTap: (tap) => void taps.push(tap),
+    };
+  },
+  getGameClubData({ dataTypeList, success, fail }) {
+    club.asked++;
+    if (!club.isAllowed) return fail?.();
+    const dataList = dataTypeList.map(({ type }) => ({ dataType: { type }, value: club.values[type] ?? 0 }));
+    const cipher = createCipheriv("aes-128-cbc", Buffer.from(PLAYER.session_key, "base64"), Buffer.alloc(16));
+    const encryptedData =
+      cipher.update(JSON.stringify({ dataList }), "utf8", "base64") + cipher.final("base64");
+    success?.({ encryptedData, iv: Buffer.alloc(16).toString("base64") });
+  },
+  authorize({ success, fail }) {
+    club.isAllowed = club.isAsked;
+    if (club.isAllowed) return success?.({});
+    club.refused++;
+    fail?.();
+  },
+};
+const client = playing("oneHour", { device: { kind: "wechat", isStandIn: true, app } });
+const visitClub = async () => {
+  taps[0]();
+  await client.pass(1);
+};
+
+test("what players do in the app's club pays in the game, asked for at most every five seconds", async () => {
+  await client.stopFighting();
+  await client.open(VIEW);
+  await client.pass(1);
+  expect([...shown]).toEqual(["club"]);
+  const before = client.money("Diamond");
+  await client.tap(VIEW, "win.gameClubPanel.btn_getReward");
+  expect(client.text()).toContain("请先完成任务");
+
+  // The host tells when somebody has joined.
+  club.values = { 1: 1_700_000_000, 4: 3 };
+  await visitClub();
+  await visitClub();
+  expect([club.asked, [...shown]]).toEqual([1, []]);
+  await client.tap(VIEW, "win.gameClubPanel.btn_getReward");
+  await client.takeReward();
+  await client.tap(VIEW, "win.gameClubPanel.list_tab1.2");
+  await client.tap(VIEW, "win.gameClubPanel.list_task.0.btn_get");
+  await client.takeReward();
+  expect(client.money("Diamond") - before).toBe(120);
+  const claim = (taskId: number) =>
+    client.ask("Activity_GameCommunity_GetReward", { activityType: 51, taskId });
+  await expect(claim(1)).rejects.toThrow("RewardIsGet");
+  await expect(claim(3)).rejects.toThrow("CountNotEnough");
+});
+
+test("who lets the game know only now needn't tap again; who refuses is asked once", async () => {
+  await client.pass(6);
+  Object.assign(club, { isAllowed: false, isAsked: true, asked: 0 });
+  club.values[5] = 1;
+  await visitClub();
+  expect([club.asked, ModelManager.GameClubModel.taskRecords[3].value]).toEqual([2, 1]);
+
+  await client.pass(6);
+  Object.assign(club, { isAllowed: false, isAsked: false });
+  await visitClub();
+  expect([client.text().includes("获取游戏圈信息失败，是否去授权？"), [...shown]]).toEqual([true, []]);
+  await client.tap("AlertView", "noBtn");
+  await client.pass(1);
+  expect([club.refused, [...shown]]).toEqual([1, ["club"]]);
+});
+
+test("posts have buttons of their own, on their page only, and what was seen is no news", async () => {
+  await client.tap(VIEW, "win.gameClubPanel.list_tab1.3");
+  await client.pass(0.5);
+  expect([[...shown].sort(), RedManager._tipsValue.GameClub_hot]).toEqual([
+    ["club", "post-1", "post-2", "post-3"],
+    false,
+  ]);
+  await client.tap(VIEW, "win.list_tab.0");
+  await client.pass(0.5);
+  expect([...shown]).toEqual([]);
+  await client.close(VIEW);
+});

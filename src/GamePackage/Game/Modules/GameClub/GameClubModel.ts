@@ -1,0 +1,271 @@
+import { BaseModel, Dispatcher, FileCacheManager } from "#core";
+import {
+  ActivityType,
+  Alert,
+  ConstConfiger,
+  DateUtil,
+  DynamicConfigData,
+  hasClub,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  RedUpdateManager,
+  TaskState,
+} from "#game";
+import { host } from "#host";
+import { AgentConfiger } from "#login";
+import { PHPUtil, RPCReq } from "#net";
+import { settings } from "../../../../settings";
+import { clubContent, newsOf } from "./clubContent";
+
+declare global {
+  interface Models {
+    GameClubModel: GameClubModel;
+  }
+}
+
+type Task = Tables["t_GameCommunityTask"];
+type Standing = Partial<Records["GameCommunityTask"]>;
+/** What a player has done in the club, by the host's kind. */
+type Values = Map<number, number>;
+
+const activityType = ActivityType.GameCommunity;
+const JOINED = 1;
+/** The host app answers from this version on. */
+const FIRST_VERSION = "2.25.4";
+const SCOPE = "scope.gameClubData";
+/** Seconds between two questions to the host. */
+const PAUSE = 5;
+
+/** Local marks of what the player has seen. */
+export const SEEN = {
+  opened: "GameClubOpen",
+  tasks: "GameClub_task_Day",
+  official: "GameClub_official",
+  circle: "GameClub_Circle",
+  hot: "GameClub_hot",
+  qq: "GameClub_qq",
+};
+
+const seen = (key: string) => FileCacheManager.getIntForKey(key, 0);
+const today = () => DateUtil.getOppostieDays();
+
+/** The game's club in the app around it: what players do there pays here. */
+export class GameClubModel extends BaseModel {
+  taskRecords: Record<number, Standing> = {};
+  private lastGetTime = -1;
+  private hasShowFailedAlert = false;
+  private isOpen = false;
+
+  override init() {
+    ModelManager.GiftModel.loginPopupSources.push(() => this.checkOpenView());
+    // Whoever comes back may have been in the club.
+    host.app?.onShow?.(() => {
+      if (this.isOpen) this.getGameClubData(true);
+    });
+  }
+
+  Activity_UpdateData(_event: string, { type, gameCommunity }: Pushes["Activity_UpdateData"]) {
+    if (type !== activityType) return;
+    if (gameCommunity?.records) this.taskRecords = gameCommunity.records;
+    this.changed();
+  }
+
+  loginPlayerDataFinish() {
+    this.redCheck();
+  }
+
+  /** The operators' content is there. */
+  gameclub_change() {
+    this.redCheck();
+  }
+
+  gameClub_onViewRestore() {
+    this.getGameClubData(true);
+  }
+
+  /** Only while its window is open is it worth asking again. */
+  shown(isOpen: boolean) {
+    this.isOpen = isOpen;
+  }
+
+  /** Every few days the club comes up by itself, unless the player has been there. */
+  private checkOpenView() {
+    const { id, view } = ModuleId.GameClub;
+    const away = today() - seen(SEEN.opened);
+    const isDue = away !== 0 && away % ConstConfiger.getValueByKey("GamingCircles") === 0;
+    const isThere = ModuleUtil.moduleOpen(id, false) && hasClub() && AgentConfiger.showGameClub();
+    return isDue && isThere ? [{ view, args: {}, actKey: view }] : [];
+  }
+
+  // Tasks
+
+  get tasks() {
+    return Object.values(DynamicConfigData.t_GameCommunityTask);
+  }
+
+  get joinTask() {
+    return this.tasks.find(({ recordEvent }) => recordEvent === JOINED)!;
+  }
+
+  progressOf({ recordId, count }: Task) {
+    const { value = 0, isGet = false } = this.taskRecords[recordId] ?? {};
+    if (isGet) return TaskState.Claimed;
+    return value >= count ? TaskState.Ready : TaskState.Open;
+  }
+
+  reqGameClubReportValue(reports: Record<number, { taskId: number; value: number }>) {
+    RPCReq.send("Activity_GameCommunity_ReportValue", { activityType, reports }, ({ records = {} }) => {
+      this.taskRecords = records;
+      this.changed();
+    });
+  }
+
+  reqGameClubGetReward(taskId: number) {
+    RPCReq.send("Activity_GameCommunity_GetReward", { activityType, taskId }, () => {
+      this.taskRecords[taskId] = { ...this.taskRecords[taskId], isGet: true };
+      this.changed();
+    });
+  }
+
+  private changed() {
+    Dispatcher.dispatchEvent("gameClub_taskUpdate");
+    this.redCheck();
+  }
+
+  // What the host app tells
+
+  getAppId() {
+    return settings.clubAppId;
+  }
+
+  /** Asks what the player has done in the club, and reports it to the server. */
+  getGameClubData(isRetry = false) {
+    if (!host.app?.getGameClubData || !this.mayAsk(isRetry)) return;
+    const types = [...new Set(this.tasks.map(({ recordEvent }) => recordEvent))];
+    try {
+      this.ask(
+        types,
+        (values) => this.report(values),
+        () => {
+          if (!isRetry) this.authorize();
+        },
+      );
+    } catch (error) {
+      console.warn("no club data", error);
+      if (!isRetry) this.askForProfile();
+    }
+  }
+
+  /** Answers 1 for players who have joined the club, else 0. */
+  isJoinGameClub(callback: (answer: 0 | 1) => void) {
+    if (this.mayAsk()) this.ask([JOINED], (values) => callback(values.get(JOINED) ? 1 : 0));
+  }
+
+  private mayAsk(isRetry = false) {
+    const now = ModelManager.ServerTimeModel.getServerTime();
+    if (!isRetry && now - this.lastGetTime < PAUSE) return false;
+    this.lastGetTime = now;
+    return true;
+  }
+
+  private ask(types: number[], onValues: (values: Values) => void, fail?: () => void) {
+    const { app } = host;
+    const { openid, session_key } = app?.getStorageSync?.("xc_wxInfo") ?? {};
+    if (compareVersion(app?.getAppBaseInfo?.().SDKVersion ?? FIRST_VERSION, FIRST_VERSION) < 0)
+      app?.showModal?.({
+        title: DynamicConfigData.Desc.common_tips,
+        content: DynamicConfigData.Desc.GameClub_oldApp,
+      });
+    app?.getGameClubData?.({
+      dataTypeList: types.map((type) => ({ type })),
+      success: ({ encryptedData, iv, cloudID = "" }) =>
+        PHPUtil.WxBizDataCrypt(
+          encryptedData,
+          iv,
+          cloudID,
+          this.getAppId(),
+          openid,
+          session_key,
+          ({ dataList = [] }: { dataList?: { dataType: { type: number }; value: number }[] }) =>
+            onValues(new Map(dataList.map(({ dataType, value }) => [dataType.type, value]))),
+        ),
+      fail,
+    });
+  }
+
+  private report(values: Values) {
+    const told = this.tasks.filter(({ recordEvent }) => values.has(recordEvent));
+    const reports = told.map(({ recordId: taskId, recordEvent }) => {
+      const value = values.get(recordEvent) ?? 0;
+      // The host tells when somebody has joined.
+      return [taskId, { taskId, value: recordEvent === JOINED ? Math.min(value, 1) : value }];
+    });
+    if (reports.length > 0) this.reqGameClubReportValue(Object.fromEntries(reports));
+  }
+
+  private authorize() {
+    const retry = () => this.getGameClubData(true);
+    host.app?.authorize?.({ scope: SCOPE, success: retry, fail: () => this.offerSettings() });
+  }
+
+  /** What was refused once is given only there. */
+  private offerSettings() {
+    if (this.hasShowFailedAlert) return;
+    this.hasShowFailedAlert = true;
+    Dispatcher.dispatchEvent("gameClub_hideBtn");
+    const end = () => {
+      this.hasShowFailedAlert = false;
+      Dispatcher.dispatchEvent("gameClub_showBtn");
+    };
+    Alert.show({
+      text: DynamicConfigData.Desc.gameSetting_noGameClubThau,
+      type: "yes_no",
+      noClose: "yes",
+      onYes() {
+        host.app?.openSetting?.({});
+        end();
+      },
+      onNo: end,
+    });
+  }
+
+  private askForProfile() {
+    host.app?.getUserProfile?.({
+      desc: DynamicConfigData.Desc.GameClub_title,
+      success: () => this.getGameClubData(true),
+    });
+  }
+
+  // Red dots
+
+  redCheck() {
+    RedUpdateManager.regCheck(this._redCheck, this);
+  }
+
+  checkTaskRed() {
+    const ready = this.tasks.filter((task) => this.progressOf(task) === TaskState.Ready);
+    const isDue = hasClub() && seen(SEEN.tasks) !== today();
+    RedManager.updateValue("GameClub_joinReward", ready.includes(this.joinTask));
+    RedManager.updateValue("GameClub_task", isDue || ready.some((task) => task !== this.joinTask));
+  }
+
+  private _redCheck() {
+    this.checkTaskRed();
+    const { gameCircleBanner, officialAccountBanner, hotPost, qqGroupBanner } = clubContent();
+    const isNew = (key: string, time = seen(key)) => seen(key) !== time;
+    RedManager.updateValue("GameClub_Circle", isNew(SEEN.circle, newsOf(gameCircleBanner)));
+    RedManager.updateValue("GameClub_hot", isNew(SEEN.hot, newsOf(hotPost)));
+    RedManager.updateValue("GameClub_QQ", isNew(SEEN.qq, newsOf(qqGroupBanner)));
+    RedManager.updateValue(
+      "GameClub_Official",
+      newsOf(officialAccountBanner) !== undefined && isNew(SEEN.official, today()),
+    );
+  }
+}
+
+/** 0 or more where the first is at least the second. */
+function compareVersion(a: string, b: string) {
+  return a.localeCompare(b, undefined, { numeric: true });
+}

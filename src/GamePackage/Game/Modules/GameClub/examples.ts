@@ -1,0 +1,19 @@
+import type { Visitor } from "../../../../../tests/visitor/Visitor";
+
+/** Somebody has joined, and liked a post. */
+const active = async (client: Visitor) => {
+  const reports = Object.fromEntries([1, 2].map((taskId) => [taskId, { taskId, value: 1 }]));
+  await client.ask("Activity_GameCommunity_ReportValue", { activityType: 51, reports });
+  await client.comeBack(1);
+};
+
+const touch = (path: string) => (client: Visitor) => client.tap("GameClubView", path);
+
+export default {
+  GameClubView: { player: "oneHour", before: active },
+  "GameClubView:new": { player: "oneHour" },
+  "GameClubView:tasks": { player: "oneHour", before: active, after: touch("win.gameClubPanel.list_tab1.2") },
+  "GameClubView:posts": { player: "oneHour", after: touch("win.gameClubPanel.list_tab1.3") },
+  "GameClubView:activities": { player: "oneHour", after: touch("win.gameClubPanel.list_tab1.1") },
+  "GameClubView:official": { player: "oneHour", after: touch("win.list_tab.0") },
+} satisfies Examples;

@@ -1,0 +1,20 @@
+import { doorOf, hasClub, mainDoors, registerFeature } from "#game";
+import { AgentConfiger } from "#login";
+import { clubContent } from "./clubContent";
+import { GameClubModel } from "./GameClubModel";
+import { GameClubView } from "./GameClubView";
+
+const views = { GameClubView };
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { GameClubModel }, views });
+
+mainDoors.push(
+  doorOf("GameClub", "GameClub_desc1", {
+    redType: "M_GAME_CLUB",
+    checkShowFunc: () => hasClub() && Object.keys(clubContent()).length > 0 && AgentConfiger.showGameClub(),
+  }),
+);

@@ -1,0 +1,28 @@
+import { expect, test, vi } from "vitest";
+import { ModelManager } from "#game";
+import { playing } from "../../../../../tests/client";
+import { values } from "../../../../main/values";
+
+const VIEW = "GoogleGradeView";
+const openAddress = vi.fn();
+const client = playing("oneHour", { device: { openAddress } });
+
+test("players of one store are asked for stars, and the happy ones for a word in the store", async () => {
+  await client.stopFighting();
+  const model = ModelManager.GoogleGradeModel;
+  expect(model.isCanOpenAgent()).toBe(false);
+  values.__AGENT_CODE__ = "somegoogle";
+  model.checkOpen();
+  await client.screen(VIEW);
+  await client.tap(VIEW, "win.btn_submit");
+  expect(client.text()).toContain("请先进行评分~");
+  const before = client.money("Diamond");
+  await client.tap(VIEW, "win.list_star.3");
+  await client.tap(VIEW, "win.btn_submit");
+  await client.takeReward();
+  expect([client.money("Diamond") - before, openAddress.mock.calls.length]).toEqual([50, 1]);
+  model.isReceive = false;
+  model.checkOpen();
+  await client.pass(1);
+  expect(client.isSeen(VIEW)).toBe(false);
+});

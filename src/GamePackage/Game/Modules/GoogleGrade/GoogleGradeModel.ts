@@ -1,0 +1,56 @@
+import { BaseModel, FileCacheManager } from "#core";
+import { ActivityType, ModelManager, ModuleId, ModuleUtil } from "#game";
+import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
+import { values } from "../../../../main/values";
+
+declare global {
+  interface Models {
+    GoogleGradeModel: GoogleGradeModel;
+  }
+}
+
+/** Asks players from one store, once, how they like the game, and thanks for the answer. */
+export class GoogleGradeModel extends BaseModel {
+  isReceive = false;
+
+  Activity_UpdateData(_event: string, { type, douyin }: Pushes["Activity_UpdateData"]) {
+    if (type === ActivityType.GoogleScore) this.isReceive = douyin?.status === 1;
+  }
+
+  module_open(_event: string, id: number) {
+    if (id === ModuleId.GoogleGrade.id) this.checkOpen();
+  }
+
+  Get_ClientPublicSetting() {
+    if (!ModelManager.GuideModel.IsGuiding()) this.checkOpen();
+  }
+
+  isCanOpenAgent() {
+    const isAsked = Number(LoadingConfig.publicSetting?.closeScore) !== 1;
+    return !SDKUtil.isVerifyApp() && isAsked && values.__AGENT_CODE__.includes("google");
+  }
+
+  checkOpen() {
+    const isClosed = FileCacheManager.getBoolForKey(this.closedKey, false);
+    if (!this.isReceive && !isClosed && this.isCanOpenAgent())
+      ModuleUtil.openModule(ModuleId.GoogleGrade, false);
+  }
+
+  /** The window has gone, and doesn't come by itself again. */
+  closed() {
+    FileCacheManager.setBoolForKey(this.closedKey, true);
+  }
+
+  private get closedKey() {
+    return `Google_Grade_Close_${ModelManager.PlayerModel.userid}`;
+  }
+
+  reqGetReward(callback: () => void) {
+    RPCReq.send("Activity_DouyinActivity_GetReward", { activityType: ActivityType.GoogleScore }, () => {
+      this.isReceive = true;
+      callback();
+    });
+  }
+}

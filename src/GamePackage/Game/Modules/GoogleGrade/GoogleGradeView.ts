@@ -1,0 +1,44 @@
+import { LayerDepth } from "#core";
+import { DynamicConfigData, ModelManager, RollTips, windowOf } from "#game";
+import { host } from "#host";
+import { values } from "../../../../main/values";
+import { settings } from "../../../../settings";
+
+/** Players who like the game so well are asked to say so in the store too. */
+const HAPPY = 4;
+
+/** Asks for one to five stars. */
+export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override _bgClose = false;
+
+  override _initUI() {
+    const { blackBg, win } = this.ui;
+    const { btn_submit, lbl_desc } = win.ui;
+    const { GoogleGrade_Desc1, GoogleGrade_Desc2 } = DynamicConfigData.Desc;
+    lbl_desc.text = GoogleGrade_Desc2;
+    blackBg.addClickListener(() => RollTips.show(GoogleGrade_Desc1));
+    btn_submit.addClickListener(() => this.submit());
+    this.rate(0);
+  }
+
+  override _exit() {
+    ModelManager.GoogleGradeModel.closed();
+  }
+
+  private rate(stars: number) {
+    this.turn({ c1: stars });
+    this.ui.win.ui.list_star.fill([1, 2, 3, 4, 5], (star, value) => {
+      star.turn({ lit: value <= stars ? "yes" : "no" });
+      star.addClickListener(() => this.rate(value));
+    });
+  }
+
+  private submit() {
+    const stars = Number(this.pageOf("c1"));
+    if (stars === 0) return RollTips.show(DynamicConfigData.Desc.GoogleGrade_Desc0);
+    ModelManager.GoogleGradeModel.reqGetReward(this.whileOpen(() => this.closeView()));
+    const { [values.__LANGUAGE__]: own, default: usual } = settings.storeListings;
+    if (stars >= HAPPY) host.openAddress(own ?? usual);
+  }
+}

@@ -1,0 +1,56 @@
+import {
+  binderOf,
+  DynamicConfigData,
+  GMethodUtil,
+  ModelManager,
+  RecordUtil,
+  RollTips,
+  TaskState,
+  TimeLib,
+} from "#game";
+
+/** A shorter recording isn't worth sharing. */
+const SHORTEST = 10;
+/** The row of `t_Douyin` that rewards a shared recording. */
+const REWARD = 4;
+
+/** Films the game from one tap to the next, and offers to share that. */
+export class RecordButton extends binderOf("MainUI/RecordButton") {
+  override _initOnce() {
+    this.ui.btn.addClickListener(() => this.tapped());
+    this.showTitle();
+  }
+
+  /** The button with its reward, where the app can film. */
+  showOffer() {
+    const { DouyinModel } = ModelManager;
+    this.view.visible = DouyinModel.getRecordIsOpen();
+    if (!this.view.visible) return;
+    const { tip, txt_reward } = this.ui;
+    const [{ code, amount }] = DynamicConfigData.t_Douyin[REWARD].reward;
+    tip.visible = txt_reward.visible = DouyinModel.getRecordStatus() !== TaskState.Claimed;
+    txt_reward.text = `+${amount}${GMethodUtil.getRichTextItemImgStr1(code, -5)}`;
+  }
+
+  private tapped() {
+    const recorder = RecordUtil.instance;
+    const { recordTime } = recorder;
+    if (recordTime === 0) return this.start(recorder);
+    recorder.stopRecord();
+    this.showTitle();
+    if (recordTime < SHORTEST) RollTips.show(DynamicConfigData.Desc.DyRecord_tip);
+    else recorder.onVideoEnd();
+  }
+
+  private start(recorder: RecordUtil) {
+    const showTime = (seconds: number) => this.showTitle(TimeLib.formatTime(seconds));
+    recorder.startRecord(undefined, showTime, () => {
+      this.showTitle();
+      recorder.onVideoEnd();
+    });
+  }
+
+  private showTitle(title = DynamicConfigData.Desc.DyRecord_title) {
+    this.ui.btn.text = title;
+  }
+}

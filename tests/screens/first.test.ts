@@ -1,0 +1,3 @@
+import { visitScreens } from "./visitScreens";
+
+visitScreens(0, 4);

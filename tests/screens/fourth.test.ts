@@ -1,0 +1,3 @@
+import { visitScreens } from "./visitScreens";
+
+visitScreens(3, 4);

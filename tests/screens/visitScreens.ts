@@ -1,0 +1,90 @@
+import { describe, expect, test, vi } from "vitest";
+import { Dispatcher, type ScheduleHandle, Scheduler, type View, ViewManager } from "#core";
+import { MutiWindow, ViewGroup } from "#game";
+import { featureOf } from "../../tools/picture/features";
+import { playing } from "../client";
+import { shownViews } from "../visitor/sight";
+import { allStops, pages, type Stop, Tour } from "../visitor/Tour";
+
+/** Seconds within which a closed screen has given back all that it took. */
+const AFTERLIFE = 3;
+
+/** The calls that have started timers. */
+const origins = new WeakMap<ScheduleHandle, Error>();
+const { schedule } = Scheduler;
+vi.spyOn(Scheduler, "schedule").mockImplementation((...parts) => {
+  const timer = schedule(...parts);
+  origins.set(timer, new Error());
+  return timer;
+});
+
+/** What closed screens have left running: their timers, and listeners of whatever has been destroyed. */
+function leftBehind(views: View[]) {
+  const starters = [...Scheduler.stack.values()].flatMap(
+    (timer) =>
+      origins
+        .get(timer)
+        ?.stack?.split("\n")
+        .find((line) => /\/src\/(?!.*Scheduler)/.test(line)) ?? [],
+  );
+  return [
+    ...views.filter((view) => view.isValid).map((view) => `${view._viewName} itself`),
+    ...starters.filter((line) => views.some((view) => line.includes(`/${view.constructor.name}.ts`))),
+    ...Dispatcher.owners.filter(isGone).map((owner) => `listeners of ${owner.constructor.name}`),
+  ];
+}
+
+const isGone = (owner: object) =>
+  ("isValid" in owner && !owner.isValid) || ("__isExited" in owner && owner.__isExited === true);
+
+/**
+ * A test file for a part of the features: visits all their screens. Each file has a world of its own, so that the parts
+ * run side by side, and no world holds hundreds of players.
+ */
+export function visitScreens(part: number, parts: number) {
+  const client = playing("oneHour");
+  const tour = new Tour(client);
+  const stops = allStops().map((stop) => ({ ...stop, feature: featureOf(stop) }));
+  const features = [...new Set(stops.map(({ feature }) => feature))].sort();
+  const own = features.filter((_, i) => i % parts === part);
+  const seen = new Set<string>();
+
+  /** Opens what an example shows, and turns all its tabs, with a look at each page. */
+  async function explore(stop: Stop, look: () => void) {
+    const view = await tour.visit(stop);
+    const views = new Set([view]);
+    const lookAround = () => {
+      for (const page of shownViews()) if (page._parentWin === view) views.add(page);
+      look();
+    };
+    lookAround();
+    if (stop.name === stop.screen) for await (const _page of tour.turnTabs(view)) lookAround();
+    for (const one of views) seen.add(one.constructor.name);
+    return [...views];
+  }
+
+  describe.each(own)("%s", (feature) => {
+    for (const stop of stops.filter((one) => one.feature === feature))
+      test(`${stop.name} opens, can be read, and leaves nothing behind`, async () => {
+        const views = await explore(stop, () => expect(tour.rawTexts()).toEqual([]));
+        if (["MainUIView", "LoginView"].includes(stop.screen)) return;
+
+        const window = views[0]._parentWin ?? views[0];
+        if (!window._isClosing) ViewManager.close(window._viewName, false, window, true);
+        await client.pass(AFTERLIFE);
+        expect(leftBehind(views)).toEqual([]);
+      });
+  });
+
+  test("a tab or an example leads to every page", async () => {
+    const unseen = () =>
+      pages().filter((page) => own.includes(featureOf({ screen: page })) && !seen.has(page));
+    // Other features' windows may have the tabs that lead there.
+    for (const stop of stops.filter(({ feature }) => !own.includes(feature)))
+      if (hasTabs(stop) && unseen().length > 0) await explore(stop, () => {});
+    expect(unseen()).toEqual([]);
+  });
+}
+
+const hasTabs = ({ name, screen }: Stop) =>
+  name === screen && ViewGroup.getClass(screen)?.prototype instanceof MutiWindow;
