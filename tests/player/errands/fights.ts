@@ -111,10 +111,13 @@ export const fights: Errands = {
       await finger.enter("SceneBossMainView", "com1.btnGoto");
       await finger.wait(3);
       const { bossItems } = await finger.client.screen("SceneBossPlayerView");
-      const isAwake = ([, row]: [number, { view: { pageOf(name: "live"): string } }]) =>
-        row.view.pageOf("live") === "awake";
-      const [index] = [...bossItems].find(isAwake) ?? [];
-      await finger.touch(() => bossItems.get(index ?? 0)?.view, "a beast that is awake");
+      // One that won't fall on the way there.
+      const life = (index: number) =>
+        model.getBossStatus(model.sceneModel.enterSceneId, index).resurrectionTime
+          ? 0
+          : model.sceneModel.hpOf(index);
+      const [index] = [...bossItems.keys()].sort((a, b) => life(b) - life(a));
+      await finger.touch(() => bossItems.get(index)?.view, "a beast that is awake");
       await finger.enter("SceneBossInfo1View", "frame.btnChallenge");
       await finger.wait(8);
       await finger.enter("SceneBossPlayerView", "com3.btnChallenge");
