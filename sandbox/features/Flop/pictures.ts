@@ -104,9 +104,15 @@ const back = (layer: number) => {
   ].join("");
 };
 
+/** Some of the cards, as the list of activities shows them. */
+const dealt = () => [
+  ...pavilion().flat(),
+  ...BACKS.map((_, i) => scaled(236 + 116 * i, 342 + 12 * (i % 2), 0.72, back(i))),
+];
+
 export const files: Record<string, Picture> = {
   ...awardPictures(titles),
-  ...bannerOf("Flop", "flipToken", pavilion, { x: 20, y: 150, width: 690 }),
+  ...bannerOf("Flop", "flipToken", dealt, { x: 20, y: 300, width: 690 }),
   "Bg/Flop_bg.jpg": backdrop("#14203E", "#4A2A1E", () => [place(0, 160, ...pavilion().flat())]),
   "UI/Activity/Info/rankActivityBg.png": vista(616, 208, "night", 0.24, () =>
     [

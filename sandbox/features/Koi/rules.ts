@@ -198,6 +198,15 @@ export default rules({
   offers: { KoiDraw: packs.offer },
   boards: scores,
 
+  commands: {
+    /** Pays for a number of lines, reached or not. */
+    KoiDraw(player, { value2 }) {
+      const row =
+        countsOf(player).find(({ number }) => number === value2) ?? refuse("KoiDraw_timesRewardNot");
+      showReward(player, grant(player, [rewardOf(player, row) ?? row.reward[0]], "KoiDraw_Ligature"));
+    },
+  },
+
   events: {
     KoiDraw: {
       begin(player) {

@@ -1,9 +1,12 @@
 import { ActivityType, ModelManager } from "#game";
 
+const DAY = 24 * 60 * 60;
 const record = (type: ActivityType) => ModelManager.ActivityModel.actData.find((one) => one.type === type)!;
 
 export default {
   ActivityInfoView: { player: "everything" },
+  /** In the second week a side event is on too. */
+  "ActivityInfoView:later": { player: "everything", before: (client) => client.comeBack(10 * DAY) },
   ActivityPreviewView: { player: "everything", args: () => ({ ...record(ActivityType.Dunhuang) }) },
   ActivityFrame1View: {
     player: "everything",
