@@ -118,7 +118,7 @@ export const races: Race[] = [
   },
   {
     type: "GuildCostRank", name: "宗门榜", recordType: ItemCost, p1: goods.merit.code,
-    unit: "贡献用量", says: "用贡献%s点", module: "Guild", verb: "宗门",
+    unit: "贡献用量", says: "用贡献%s点", module: "Guild", verb: "前往",
     done: (from, to) => earned("merit", from, to),
   },
 ];

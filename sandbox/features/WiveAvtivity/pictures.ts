@@ -10,7 +10,7 @@ import { thing } from "../Gift/stillLifes";
 
 /** What lies on the table in each stage; the first is also its sign. */
 const TABLES: IconName[][] = [
-  ["redPacket", "scroll", "edit"],
+  ["mail", "scroll", "edit"],
   ["purse", "peach", "tea"],
   ["tea", "gift", "blessingLantern"],
   ["drum", "fan", "bell"],
