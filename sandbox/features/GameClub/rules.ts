@@ -6,7 +6,7 @@ const club = memory("GameClub", () => ({
 
 export default rules({
   /** Only the app counts; what it once has counted stays. */
-  Activity_GameCommunity_ReportValue(player, { reports }) {
+  Activity_GameCommunity_ReportValue(player, { reports = {} }) {
     requireOpen(player, "GameClub");
     const { records } = club(player);
     for (const { recordId } of player.rows("t_GameCommunityTask")) {
