@@ -7,7 +7,11 @@ export default {
   ActivityInfoView: { player: "everything" },
   /** In the second week a side event is on too. */
   "ActivityInfoView:later": { player: "everything", before: (client) => client.comeBack(10 * DAY) },
-  ActivityPreviewView: { player: "everything", args: () => ({ ...record(ActivityType.Dunhuang) }) },
+  ActivityPreviewView: {
+    player: "everything",
+    before: (client) => client.command("Activity", ActivityType.Dunhuang, 2),
+    args: () => ({ ...record(ActivityType.Dunhuang) }),
+  },
   ActivityFrame1View: {
     player: "everything",
     args: () => ({
