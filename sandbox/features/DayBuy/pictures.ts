@@ -15,7 +15,7 @@ const scene = () =>
   [
     scatter("470 50 0.5, 510 74 0.36", crane),
     place(46, 214, lanternPost),
-    place(196, 212, shadow(44), scaled(0, 0, 0.72, pedlar())),
+    place(196, 212, shadow(40), scaled(0, 0, 0.65, pedlar())),
     scaled(
       370,
       212,

@@ -89,7 +89,9 @@ export class WarOrderActivityModel extends BaseActModel {
 
   /** How far the player is, in the measure of the thresholds. */
   getBaseLv() {
-    return ModelManager.ChapterModel.ChapterMaxId;
+    const { ChapterMaxId } = ModelManager.ChapterModel;
+    // Who has won them all is past the last one.
+    return DynamicConfigData.t_Chapter[ChapterMaxId] ? ChapterMaxId : Math.max(0, ChapterMaxId - 1);
   }
 
   override getActList(): number[] {
