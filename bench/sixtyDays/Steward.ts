@@ -42,6 +42,13 @@ export class Steward {
     return this.hero.baseData;
   }
 
+  /** Stays connected for a chore that asks for somebody who is there. */
+  staysFor(chore: () => void) {
+    this.hero = this.world.enter("fresh");
+    chore();
+    this.hero.leave();
+  }
+
   /** What a push last said since then. */
   told<Name extends keyof Pushes>(push: Name) {
     return this.hero.last(push);

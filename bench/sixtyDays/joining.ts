@@ -19,7 +19,7 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
   crossArena: { module: "CrossQualifying", errand: rise },
   ladder: { module: "ArenaView", errand: climb },
   mine: { module: "Mine", errand: mine },
-  sceneBoss: { module: "SceneBoss", errand: hunt },
+  sceneBoss: { module: "SceneBoss", errand: (me) => me.staysFor(() => hunt(me)) },
   fishing: { module: "FishGame", errand: fish },
   guild: { module: "Guild", errand: tendGuild },
   manor: { module: "Manor", errand: garden },
