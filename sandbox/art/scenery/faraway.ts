@@ -231,6 +231,11 @@ const raven = draw(
   "patch #221A2A M0 0C-10 -14 -26 -16 -42 -8C-24 -6 -10 2 0 12C10 2 24 -6 42 -8C26 -16 10 -14 0 0Z",
 );
 
+/** It counts the way for whoever runs past. */
+const wayMark = draw(`rod wood 5 M0 4L0 -96
+  shape #C8322A M2 -96L56 -84L38 -70L56 -52L2 -58Z
+  line #FFE19A 4 M10 -84L32 -79M10 -72L28 -68`);
+
 const noticeBoard = draw(`rod wood 5 M-26 0L-26 -110M26 0L26 -110
   shape wood M-40 -108L40 -108L40 -44L-40 -44Z
   patch #F3E4C0 M-24 -102L22 -100L24 -48L-22 -50Z
@@ -319,6 +324,11 @@ export const FARAWAY = {
     colors: "#1F4460 #FBDFA6 #FFF1CC #E8DDB4 #8DB5B2 #5F929C #3F7880 #2A5A5E #C9CFA0 #D9CBA0",
     ...{ tree: pine, wayside: "", boulder: "", bare: true, starry: true, foreground: trainingGround },
     building: { levels: 2, width: 120, taper: 40, wall: "#A2452F", roof: "#2F6A74" },
+  },
+  desert: {
+    colors: "#C2402C #FFC46A #FFF6D0 #FBB46C #E88A4E #CC6436 #9C3E26 #7A3420 #DC8C4C #F8CE8E",
+    ...{ heights: dunes, tree: deadTree, wayside: wayMark, bare: true, fliers: raven },
+    building: bluff("#9C3E26", "#F0A060") + scaled(0, 0, 1.4, brazier),
   },
 } satisfies Record<string, Mood>;
 

@@ -161,30 +161,6 @@ export const constOf = ({ id, name, desc, prize, ticket, module, opening }: Copy
   ...{ itemId: goods[ticket].code, ticket: COPY_TICKETS, frequency: VIDEOS },
 });
 
-/** Entries of the page whose modules are locked; their pictures borrow a landscape. */
-export const announced = [
-  {
-    id: CopyType.RunChampionship,
-    name: "极速狂飙",
-    desc: "纵马追逐，看谁跑得最远。<br>尚未开放，敬请期待。",
-    module: "RunChampionship",
-    prize: "diamonds",
-    landscape: "clouds",
-    chief: "boar",
-  },
-] as const;
-
-export const constOfAnnounced = ({
-  id,
-  name,
-  desc,
-  prize,
-  module,
-}: (typeof announced)[number]): CopyConst => ({
-  ...{ id, name, desc, cointype: goods[prize].code, moduleid: ModuleId[module].id, sort: CHAPTERS + id },
-  ...{ itemId: 0, ticket: 0, frequency: 0 },
-});
-
 export const fightOf = (copy: CopyType, level: number) => 100_000 + 1000 * copy + level;
 
 export const levels = levelCopies.flatMap((copy) =>

@@ -4,7 +4,7 @@ import { glow } from "../../art/scenery/painting";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
 import { place } from "../../art/svg";
 import { goods } from "../../catalogue";
-import { announced, copies, trial } from "./copies";
+import { copies, trial } from "./copies";
 import { likeness, rowFiles, view } from "./posters";
 
 const POPUP = [548, 240] as const;
@@ -22,7 +22,6 @@ export const files: Record<string, Picture> = Object.assign(
     "UI/Copy/banner.png": view(trial.encounter.landscape, ...POPUP),
     [`UI/Copy/copyType_${trial.id}.png`]: likeness(trial.chief),
   },
-  ...announced.map(({ id, landscape, chief }) => rowFiles(id, landscape, chief)),
   ...copies.map(({ id, chief, ticket, encounter: { landscape } }) => ({
     ...mapFiles(landscape),
     ...rowFiles(id, landscape, chief),

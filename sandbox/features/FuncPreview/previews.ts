@@ -34,6 +34,7 @@ const announced: [Opening, name: string, icon: IconName, promise: string][] = [
   ["offerBoss", "首领悬赏", "monster", "揭榜挑战，论功行赏"],
   ["manor", "庄园", "manor", "种花得果，提防小偷"],
   ["backDecoration", "背饰", "wings", "身披云翎，御风而行"],
+  ["runChampionship", "极速狂飙", "horseshoe", "穿过酷热沙海，看谁跑得远"],
   ["breakthrough", "突破", "breakthrough", "冲开穴位，渡劫突破"],
   ["spirits", "战魂", "spirit", "唤醒战魂，附于己身"],
   ["fishing", "钓鱼", "fishingRod", "海阔鱼大，愿者上钩"],

@@ -196,6 +196,7 @@ export const TABLETS = {
   cardGift: tablet("#277A6D", "gift"),
   cardPeaks: tablet("#8A4A56", "peaks"),
   cardFish: tablet("#2E7CA8", "fishingRod"),
+  cardFan: tablet("#B4552E", "fan"),
   cardPeach: tablet("#3E7A4A", "peach"),
 };
 

@@ -49,6 +49,8 @@ const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => str
   AutoFishing: ["自动钓鱼"],
   StealDrugGain: ["庄园收获与偷取", (value) => `+${percent(value)}`],
   PreUnlockLand: ["庄园提前开启土地", (value) => `${value}块`],
+  RunChampionship: ["极速狂飙自动挑战"],
+  RunChampionship2: ["极速狂飙升温减缓", (value) => `${value}%`],
   SceneBossDrop: ["野外首领奖励每日次数", more],
   SceneBossAuto: ["自动挑战关注的首领"],
 };
@@ -73,6 +75,7 @@ export const grades: Grade[] = [
   { id: 14, card: Card.k_Research, name: "修炼卡", motto: "修炼更快，无需照看", price: 68, daily: 20, effects: { ResearchReduceTime: 2000, ResearchAuto: 1 } },
   // The value is the seconds for which a catch is shown, and one more.
   { id: 16, card: Card.k_Fish, name: "钓鱼特权卡", motto: "竿自己收，鱼自己来", price: 30, daily: 20, effects: { AutoFishing: 4 } },
+  { id: 17, card: Card.k_Fire, name: "清凉卡", motto: "暑气来得慢，一程接一程", price: 30, daily: 20, effects: { RunChampionship: 1, RunChampionship2: 20 } },
   { id: 18, card: Card.k_SceneBoss, name: "首领卡", motto: "多领奖励，自动讨伐", price: 30, daily: 20, effects: { SceneBossDrop: 2, SceneBossAuto: 1 } },
   { id: 15, card: Card.k_Reward, name: "奖励卡", motto: "额外奖励，直接领取", price: 30, daily: 20, effects: { IngoreAd: 1 } },
 ];
@@ -89,6 +92,7 @@ export const looks: Partial<Record<Card, [picture: keyof typeof TABLETS, hue: Hu
   [Card.k_Reward]: ["cardGift", "jade"],
   [Card.k_Fish]: ["cardFish", "water"],
   [Card.k_Zhuang_yuan]: ["cardPeach", "jade"],
+  [Card.k_Fire]: ["cardFan", "gold"],
   [Card.k_SceneBoss]: ["cardPeaks", "cinnabar"],
 };
 

@@ -6,11 +6,9 @@ import { rowsOf } from "../../../rows";
 import { nested, table } from "../../../table";
 import { TRIAL_SKILLS } from "../../Battle/skills/catalogue";
 import {
-  announced,
   type CopyConst,
   type CopyLevel,
   constOf,
-  constOfAnnounced,
   copies,
   fightOf,
   HERDS,
@@ -22,11 +20,7 @@ import {
 export const t_CopyConst = table<CopyConst>({
   key: "id",
   refers: { itemId: "t_item", cointype: "t_item" },
-  rows: [
-    ...copies.map(constOf),
-    ...announced.map(constOfAnnounced),
-    ...(await rowsOf<CopyConst>("t_CopyConst")),
-  ],
+  rows: [...copies.map(constOf), ...(await rowsOf<CopyConst>("t_CopyConst"))],
 });
 
 const ownLevels = levels.map(

@@ -81,6 +81,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   backDecoration: [["BackDecoration", "背饰"]],
   manor: [["Manor", "庄园"], ["Privilege_Zhuang_yuan", "庄园卡"]],
   breakthrough: [["PullThrough", "突破"]],
+  runChampionship: [["RunChampionship", "极速狂飙"], ["PrivilegeFire", "清凉卡"]],
   spirits: [
     ["WarriorSpirit", "战魂"], ["WarriorSpiritCopyView", "古寺夺宝"], ["WarriorSpiritLottery", "战魂祈愿"],
     ["WarriorSpiritMixView", "战魂融合"],
@@ -106,8 +107,7 @@ const slots = [
 /** What the game doesn't have yet. It needs its row, since a module without one is open. */
 // biome-ignore format: a table
 const absent: [Id, name: string][] = [
-  ["RunChampionship", "极速狂飙"],
-  ["PrivilegeFire", "清凉卡"], ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
+  ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
   ["Summon_Equip", "装备召唤"],
   ["AccRecharge", "累充返礼"],
 ];

@@ -62,6 +62,7 @@ import "./PullThrough";
 import "./Rank";
 import "./RankActivity";
 import "./Research";
+import "./RunChampionship";
 import "./SceneBoss";
 import "./Setting";
 import "./SevenDaySign";

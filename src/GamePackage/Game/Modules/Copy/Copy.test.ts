@@ -174,8 +174,6 @@ test("the great beasts stand first; other locked copies stand last, and say what
     .getRows()
     .map((row) => row.pageOf("lockCtrl"));
   expect(locks).toEqual(["locked", "open", "open", ...Array(6).fill("locked")]);
-  // The race comes last, and nothing opens it.
-  expect(client.find("MainUICopyView", "list_copy.8.txt_lock").text).toBe("功能未开启");
 });
 
 test("the thief's gold grows with the damage, up to the whole reward", async () => {

@@ -56,5 +56,4 @@ export const entryOfModule = (best: () => number | string): CopyEntry => ({
 export const copyEntries: Partial<Record<number, CopyEntry>> = {
   [CopyType.Copy4]: trial,
   [CopyType.TeamTD]: entryOfModule(() => 0),
-  [CopyType.RunChampionship]: entryOfModule(() => 0),
 };

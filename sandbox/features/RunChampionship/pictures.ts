@@ -1,0 +1,52 @@
+import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
+import { mapFiles } from "../../art/maps";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { framed } from "../../art/scenery/framed";
+import { icon } from "../../art/skin/icons";
+import { place, scaled } from "../../art/svg";
+import { bannerOf } from "../Activity/banners";
+import { rowFiles } from "../Copy/posters";
+import { casket, glints, shadow } from "../Gift/stillLifes";
+import { badge, glare, plate, start, thermometer, trackAtNoon } from "./scene";
+import { LANDSCAPE, ranks } from "./track";
+
+/** The picture reaches so far above and below the design's screen. */
+const [ABOVE, BELOW] = [400, 40];
+
+const BOXES = ["#8A5230", "#3E7A5A", "#6A3FA0", "#C8322A"];
+
+const box = (color: string, i: number) =>
+  drawn(136, 136, () =>
+    place(
+      68,
+      128,
+      shadow(60) + scaled(0, 0, 1, casket(color)) + (i > 1 ? glints("-44 -104 0.9, 46 -96 0.7") : ""),
+    ),
+  );
+
+export const pictures: Record<string, Picture> = {
+  runPlate: drawn(196, 76, (width, height) => plate(width, height, false)),
+  runOwnPlate: drawn(196, 76, (width, height) => plate(width, height, true)),
+  runThermometer: drawn(44, 96, thermometer),
+  runGlow: painted(72, 80, () => glare(72, 80), 1),
+};
+
+export const files: Record<string, Picture> = {
+  ...mapFiles(LANDSCAPE),
+  ...rowFiles(CopyType.RunChampionship, LANDSCAPE, "scorpion"),
+  ...Object.fromEntries(
+    ranks.map(({ dan, icon: name }) => [
+      `UI/RunChampionship/${name}.png`,
+      drawn(160, 160, () => badge(dan, place(46, 46, icon("horseshoe", 68, "gold")))),
+    ]),
+  ),
+  ...Object.fromEntries(BOXES.map((color, i) => [`UI/RunChampionship/box_${i + 1}.png`, box(color, i)])),
+  "UI/RunChampionship/banner1.jpg": painted(
+    720,
+    ABOVE + 1280 + BELOW,
+    () => place(0, ABOVE, trackAtNoon().flat().join("")),
+    1.25,
+  ),
+  "UI/RunChampionship/banner2.jpg": framed(616, 340, start),
+  ...bannerOf("RunChampionship", "horseshoe", trackAtNoon, { x: 0, y: 290, width: 720 }),
+};

@@ -1,0 +1,92 @@
+import { expect, test } from "vitest";
+import { DAY, HOUR, MINUTE, nextMonday, RankType, RunChampionshipStatus } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+import { BOX_MAIL, SEGMENT, segments } from "./track";
+
+const RUN = MINUTE;
+type Hero = ReturnType<TestWorld["enter"]>;
+
+const infoOf = (hero: Hero) => hero.last("RunChampionship_SyncPlayerInfo");
+const startOf = (hero: Hero) => infoOf(hero)?.playerInfo.value ?? 0;
+const timeTo = (hero: Hero, sinceMonday: number) => {
+  const monday = nextMonday(hero.player.now()) - 7 * DAY;
+  return monday + sinceMonday - hero.player.now();
+};
+const report = (hero: Hero, value: number) =>
+  hero.ask("RunChampionship_EndChallenge", { value, battleTime: RUN });
+const SUNDAY_EVENING = 6 * DAY + 20 * HOUR;
+
+test("a mark pays when it is crossed, and nobody leaps over one", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  const from = startOf(hero);
+  expect(infoOf(hero)).toMatchObject({ isJoin: false, isNew: true });
+  for (const leap of [0, -SEGMENT, from - 1, from + SEGMENT + 1])
+    expect(() => report(hero, leap)).toThrow("RunChampionship_ErrorData");
+
+  world.skip(RUN);
+  expect(report(hero, from + 40).reward).toBeUndefined();
+  expect(infoOf(hero)).toMatchObject({ isJoin: true, isNew: false });
+  world.skip(RUN);
+  const { reward } = segments[from / SEGMENT];
+  expect(report(hero, from + SEGMENT).reward?.map(({ code }) => code)).toEqual(
+    reward.map(({ code }) => code),
+  );
+});
+
+test("the season's place is paid once it is over; what nobody claims comes by mail, and the next season spares half of the way", () => {
+  const world = new TestWorld();
+  const [keen, lazy] = ["everything1", "everything2"];
+  const first = world.enter(keen);
+  const best = startOf(first) + SEGMENT;
+  const other = world.enter(lazy);
+  world.skip(RUN);
+  for (const one of [first, other]) report(one, best);
+  expect(() => first.ask("RunChampionship_GetReward", { type: 1 })).toThrow("RunChampionship_ErrorData");
+
+  world.restart(timeTo(first, SUNDAY_EVENING) + 4 * MINUTE);
+  const hero = world.enter(keen);
+  expect(hero.last("RunChampionship_SyncActInfo")?.status).toBe(RunChampionshipStatus.Rest);
+  // Who was on the way still arrives.
+  report(hero, best + 30);
+  world.skip(2 * MINUTE);
+  expect(() => report(hero, best + SEGMENT)).toThrow("RunChampionship_NotActStart");
+  const { myRankData } = hero.ask("Rank_GetRankData", { rankType: RankType.RunChampionship });
+  expect(myRankData?.value).toBe(best + 30);
+  hero.ask("RunChampionship_GetReward", { type: 1 });
+  expect(hero.heard).toContain("Agent_PostGameRewardRes");
+  expect(() => hero.ask("RunChampionship_GetReward", { type: 1 })).toThrow("RunChampionship_RewardHadGot");
+
+  world.skip(10 * HOUR);
+  expect(hero.last("RunChampionship_SyncActInfo")?.status).toBe(RunChampionshipStatus.Start);
+  expect(infoOf(hero)).toMatchObject({ isJoin: false, isNew: true, playerInfo: { maxValue: 0 } });
+  expect(startOf(hero)).toBe(SEGMENT * Math.floor((best + 30) / 2 / SEGMENT));
+  const boxesOf = (one: Hero) =>
+    (one.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === BOX_MAIL);
+  expect([boxesOf(hero).length, boxesOf(world.enter(lazy)).length]).toEqual([0, 1]);
+});
+
+test("an absence of many weeks settles the season that was run, and no other", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  world.skip(RUN);
+  report(hero, startOf(hero) + SEGMENT);
+  world.restart(40 * DAY);
+  const again = world.enter("everything");
+  expect(infoOf(again)).toMatchObject({ isJoin: false, playerInfo: { maxValue: 0, rankReward: false } });
+  expect(() => report(again, startOf(again) + 1)).not.toThrow();
+});
+
+test("the run team takes the player's own heroes, each once, as many as the rank allows", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  const save = (...teamData: number[]) => hero.ask("RunChampionship_SetTeamData", { teamData });
+  expect(() => save()).toThrow("RunChampionship_TeamCanNotEmpty");
+  expect(() => save(1, 1)).toThrow("RunChampionship_ErrorData");
+  expect(() => save(99)).toThrow("RunChampionship_RoleNotActivate");
+  expect(() => save(1, 2, 3, 4, 1, 2)).toThrow("RunChampionship_CanNotSetMoreTeam");
+  save(2, 1);
+  expect(() => world.enter("oneHour").ask("RunChampionship_SetTeamData", { teamData: [1] })).toThrow(
+    "RunChampionship_RunChampionshipNotOpen",
+  );
+});

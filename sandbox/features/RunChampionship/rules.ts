@@ -1,0 +1,171 @@
+import {
+  alarmAt,
+  checkFight,
+  clamp,
+  grant,
+  isWithin,
+  MINUTE,
+  type Player,
+  RunChampionshipStatus,
+  refuse,
+  requireOpen,
+  rules,
+  SECOND,
+  setAlarm,
+  showReward,
+} from "#rules";
+import { opensAt } from "../../balance";
+import { hitPointsOf, wavesOf } from "../Battle/strength";
+import { ownsHero } from "../PlayerRole/rules";
+import {
+  bandOf,
+  isRunning,
+  metresOf,
+  phaseEnd,
+  placeOf,
+  prepareFor,
+  runner,
+  settle,
+  takesPart,
+} from "./season";
+import { RUNS, reachAt, SEGMENT } from "./track";
+
+/** A run that was under way when the season ended still counts. */
+const GRACE = 5 * MINUTE;
+/** What the client asks for as its reward. */
+const FOR_THE_PLACE = 1;
+
+/** What the test command does. */
+enum Command {
+  Start = 1,
+  SetMetres = 3,
+}
+
+const CLOSED = "RunChampionship_RunChampionshipNotOpen";
+
+function tell(player: Player) {
+  const { paid: _paid, ...playerInfo } = runner(player);
+  const isJoin = playerInfo.maxValue > 0;
+  // Until the first run of a season its rank is news.
+  player.push("RunChampionship_SyncPlayerInfo", { playerInfo, isJoin, isNew: !isJoin });
+}
+
+function tellPhase(player: Player) {
+  const now = player.now();
+  const { Rest, Start } = RunChampionshipStatus;
+  player.push("RunChampionship_SyncActInfo", {
+    status: isRunning(now) ? Start : Rest,
+    nextTime: phaseEnd(now) / SECOND,
+  });
+}
+
+function welcome(player: Player) {
+  if (!takesPart(player)) return;
+  const { realm } = player;
+  if (alarmAt(realm, "RunChampionship.phase") === undefined)
+    setAlarm(realm, "RunChampionship.phase", phaseEnd(realm.now()));
+  tellPhase(player);
+  tell(player);
+}
+
+/** The segment that begins where the last run has ended; who is beyond the last one runs that again. */
+function segmentFrom(player: Player, metres: number) {
+  const all = player.rows("t_RunChampionshipFight");
+  return all.find(({ meter }) => meter > metres) ?? all[all.length - 1];
+}
+
+/** The damage without which nobody gets so far into a segment. */
+function harmUntil(player: Player, fightId: number, metres: number) {
+  const fight = player.row("t_fight", fightId);
+  const fallen = Math.floor((metres * RUNS) / SEGMENT) - 1;
+  const waves = wavesOf(fight).map((wave, i) => [`mosterId${i + 1}`, i < fallen ? wave : []]);
+  return hitPointsOf(player, { ...fight, ...Object.fromEntries(waves) });
+}
+
+export default rules({
+  Login_PlayerDataFinished: welcome,
+  opened: {
+    RunChampionship(player) {
+      prepareFor(player, reachAt(opensAt.runChampionship));
+      welcome(player);
+    },
+  },
+
+  realmAlarms: {
+    "RunChampionship.phase"(realm) {
+      const now = realm.now();
+      if (isRunning(now)) settle(realm);
+      setAlarm(realm, "RunChampionship.phase", phaseEnd(now));
+      for (const player of realm.players) if (player.isOnline) welcome(player);
+    },
+  },
+
+  boards: { RunChampionship: (player) => metresOf(player) },
+
+  RunChampionship_EndChallenge(player, { value, battleTime }) {
+    requireOpen(player, "RunChampionship", CLOSED);
+    const now = player.now();
+    if (!isRunning(now) && !isRunning(now - GRACE)) refuse("RunChampionship_NotActStart");
+    const state = runner(player);
+    const { meter, fightId, reward } = segmentFrom(player, state.value);
+    const begins = meter - SEGMENT;
+    if (!isWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
+    const { maxTime } = player.row("t_fight", fightId);
+    checkFight(player, harmUntil(player, fightId, value - begins), Math.min(battleTime, maxTime));
+    const isFirst = state.maxValue === 0;
+    state.value = value;
+    state.maxValue = Math.max(state.maxValue, value);
+    if (isFirst) tell(player);
+    if (value < meter || meter <= state.paid) return {};
+    state.paid = meter;
+    return { reward: grant(player, reward, "RunChampionship_GetReward") };
+  },
+
+  RunChampionship_GetReward(player, { type }) {
+    requireOpen(player, "RunChampionship", CLOSED);
+    const state = runner(player);
+    if (type !== FOR_THE_PLACE || isRunning(player.now())) refuse("RunChampionship_ErrorData");
+    if (state.rankReward) refuse("RunChampionship_RewardHadGot");
+    const { reward } = bandOf(player, placeOf(player) ?? Number.POSITIVE_INFINITY) ?? {};
+    if (!reward) return refuse("RunChampionship_ErrorData");
+    state.rankReward = true;
+    showReward(player, grant(player, reward, "RunChampionship_GetReward"));
+    return {};
+  },
+
+  RunChampionship_SetTeamData(player, { teamData = [] }) {
+    requireOpen(player, "RunChampionship", CLOSED);
+    const state = runner(player);
+    if (teamData.length === 0) refuse("RunChampionship_TeamCanNotEmpty");
+    if (teamData.length > player.row("t_RunChampionshipConfig", state.dan).team)
+      refuse("RunChampionship_CanNotSetMoreTeam");
+    if (!teamData.every((id) => ownsHero(player, id))) refuse("RunChampionship_RoleNotActivate");
+    if (new Set(teamData).size < teamData.length) refuse("RunChampionship_ErrorData");
+    state.teamData = [...teamData];
+    return {};
+  },
+
+  /** No part of the game shows it. */
+  RunChampionship_SetModel(player, { id }) {
+    requireOpen(player, "RunChampionship", CLOSED);
+    if (!ownsHero(player, id)) refuse("RunChampionship_RoleNotActivate");
+    return {};
+  },
+
+  events: { RunChampionship: {} },
+
+  prepare(player, { chapter }) {
+    if (takesPart(player)) prepareFor(player, Math.round(reachAt(chapter)));
+  },
+
+  commands: {
+    RunChampionship(player, { value1: command, value2: metres }) {
+      if (command === Command.Start) settle(player.realm, player.now());
+      if (command === Command.SetMetres) {
+        const value = clamp(metres, 0, player.rows("t_RunChampionshipFight").length * SEGMENT);
+        Object.assign(runner(player), { value, maxValue: value, paid: value });
+      }
+      welcome(player);
+    },
+  },
+});

@@ -1,0 +1,85 @@
+/** When the track is run, and how far everybody has come on it. */
+import {
+  chapterAt,
+  clamp,
+  DAY,
+  HOUR,
+  isOpen,
+  memory,
+  nextMonday,
+  type Player,
+  type Realm,
+  tasteOf,
+} from "#rules";
+import { sendMail } from "../Email/rules";
+import { standings } from "../Rank/boards";
+import { BOX_MAIL, boxes, ranks, reachAt, SEGMENT } from "./track";
+
+/** From Monday, 6:00, to Sunday, 20:00. */
+const [OPENS, LASTS] = [6 * HOUR, 6 * DAY + 14 * HOUR];
+
+/** `value` is where the next run begins, `paid` the last mark whose first crossing was paid. */
+export const runner = memory("RunChampionship", () => ({
+  ...{ dan: 1, value: 0, maxValue: 0, paid: 0, rankReward: false },
+  teamData: [] as number[],
+}));
+
+/** The season to which a time belongs, its rest included. */
+function seasonAt(now: number) {
+  const next = nextMonday(now - OPENS) + OPENS;
+  const begins = next - 7 * DAY;
+  return { begins, ends: begins + LASTS, next };
+}
+
+export const isRunning = (now: number) => now < seasonAt(now).ends;
+
+export function phaseEnd(now: number) {
+  const { ends, next } = seasonAt(now);
+  return now < ends ? ends : next;
+}
+
+/** Fellows come far on the first day, and a little further on each other. */
+const EAGER = 0.8;
+/** From a bad season to a good one. */
+const FORM = { worst: 0.95, best: 1.15 };
+
+/** A player's best distance of the season; 0 for who hasn't run. */
+export function metresOf(player: Player, now = player.now()) {
+  if (!player.isFellow) return runner(player).maxValue;
+  const { begins, ends } = seasonAt(now);
+  const until = Math.min(now, ends);
+  const form = FORM.worst + (FORM.best - FORM.worst) * tasteOf(player, `run ${begins}`).next();
+  const progress = EAGER + (1 - EAGER) * ((until - begins) / LASTS);
+  return Math.max(0, Math.round(reachAt(chapterAt(player, until)) * form * progress));
+}
+
+export function bandOf(player: Player, place: number) {
+  const { dan } = runner(player);
+  return boxes[dan - 1].find(({ max }) => place <= max);
+}
+
+export const placeOf = (player: Player) =>
+  standings(player.realm, (one) => metresOf(one)).find((standing) => standing.player === player)?.rank;
+
+const rankOf = (metres: number) => ranks.findLast(({ meter }) => meter <= metres)?.dan ?? 1;
+
+/** Half of the way is spared who has run it before. */
+export function prepareFor(player: Player, metres: number) {
+  const value = SEGMENT * Math.floor(clamp(metres, 0, Number.MAX_SAFE_INTEGER) / 2 / SEGMENT);
+  Object.assign(runner(player), {
+    ...{ dan: rankOf(metres), value, maxValue: 0, paid: value, rankReward: false },
+  });
+}
+
+/** Ends the season that was on a moment before. What lies unclaimed comes by mail. */
+export function settle(realm: Realm, now = realm.now() - 1) {
+  for (const { player, rank, value } of standings(realm, (one) => metresOf(one, now))) {
+    if (player.isFellow) continue;
+    const { reward } = bandOf(player, rank) ?? {};
+    if (reward && !runner(player).rankReward)
+      sendMail(player, { template: BOX_MAIL, params: [rank], reward, reason: "RunChampionship_GetReward" });
+    prepareFor(player, value);
+  }
+}
+
+export const takesPart = (player: Player) => !player.isFellow && isOpen(player, "RunChampionship");

@@ -1,0 +1,105 @@
+import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
+import { DynamicConfigData, ModelManager, TimeLib } from "#game";
+import type { Part } from "#uikit";
+import { LastingBattle } from "../Battle/FightWindow";
+import { OwnSide } from "../Battle/Tools/OwnSide";
+
+declare global {
+  interface EventNames {
+    battle_onRunChampionshipBattleWin: [result: RunResult];
+  }
+}
+
+export interface RunResult {
+  meter: number;
+  win: boolean;
+}
+
+/** Steps in which the metres of a run are counted up, and how many runs make a segment. */
+const [STEPS, RUNS] = [10, 5];
+/** Degrees: a body in the shade, and one that hardly bears it. */
+const [COOL, HOT] = [37, 57];
+
+/** The mode of a run: wave after wave along one segment of the track, while the heat takes its toll. */
+export class BattleRunChampionship extends LastingBattle<Part<"RunChampionship/RunChampionshipFightView">> {
+  private curMeter = 0;
+  private maxMeter = 0;
+  private gapMeter = 0;
+  private curWendu = COOL;
+  private way?: ScheduleHandle;
+  private warmth?: ScheduleHandle;
+
+  override onBattleInit() {
+    const segments = Object.values(DynamicConfigData.t_RunChampionshipFight);
+    const best = ModelManager.RunChampionshipModel.playerInfo?.value ?? 0;
+    const { meter, fightId } =
+      segments.find((segment) => segment.meter > best) ?? segments[segments.length - 1];
+    this.gapMeter = segments[1].meter - segments[0].meter;
+    this.maxMeter = meter;
+    this.curMeter = meter - this.gapMeter;
+    this.showMetres(this.curMeter);
+    this.begin(this.fightRow(fightId));
+  }
+
+  override onNextAnimationStart(_wave: number, run: number, _runs: number, seconds: number) {
+    let left = STEPS;
+    Scheduler.unschedule(this.way);
+    const step = seconds / STEPS / this.getBattleSpeed();
+    const from = this.curMeter;
+    const goal = Math.min(this.maxMeter, this.maxMeter - this.gapMeter + ((run + 1) * this.gapMeter) / RUNS);
+    this.way = Scheduler.schedule(
+      () => {
+        left--;
+        this.curMeter = goal - ((goal - from) * left) / STEPS;
+        this.showMetres(this.curMeter);
+      },
+      step,
+      STEPS,
+    );
+    if (run === 0) this.heatUp();
+  }
+
+  private heatUp() {
+    const show = () => {
+      const { huo, txt_wendu } = this.uiCom.ui;
+      txt_wendu.text = `${this.curWendu}°`;
+      huo.alpha = Math.min(1, (this.curWendu - COOL) / (HOT - COOL));
+    };
+    show();
+    Scheduler.unschedule(this.warmth);
+    this.warmth = Scheduler.schedule(
+      () => {
+        this.curWendu++;
+        show();
+      },
+      (100 + OwnSide.chaseGrace) / 100,
+    );
+  }
+
+  override onBattleCountdown(secondsLeft: number) {
+    this.uiCom.ui.txt_resetTime.text = TimeLib.GetMinSecTime(secondsLeft);
+  }
+
+  override onBattleWin() {
+    this.end({ meter: this.maxMeter, win: true });
+  }
+
+  override onBattleLose() {
+    this.end({ meter: Math.ceil(this.curMeter), win: false });
+  }
+
+  override onBattleExit() {
+    Scheduler.unschedule(this.way);
+    Scheduler.unschedule(this.warmth);
+  }
+
+  private end(result: RunResult) {
+    this.onBattleExit();
+    this.showMetres(result.meter);
+    this.uiCom.play("lose", () => Dispatcher.dispatchEvent("battle_onRunChampionshipBattleWin", result));
+  }
+
+  private showMetres(metres: number) {
+    this.uiCom.ui.txt_dist.text = `${Math.ceil(metres)}M`;
+  }
+}

@@ -1,0 +1,108 @@
+import { expect, test } from "vitest";
+import { DynamicConfigData, ModelManager, RedManager, TimeLib } from "#game";
+import { DAY, HOUR, playing } from "../../../../../tests/client";
+import { fall, slay } from "../Battle/fightSteps";
+
+const client = playing("everything");
+const SEASON = "RunChampionshipView";
+const RESULT = "RunChampionshipResultView";
+const model = () => ModelManager.RunChampionshipModel;
+const fight = () => client.screen("RunChampionshipFightView");
+
+test("the copies' list leads to the season, which first tells the player's rank", async () => {
+  await client.stopFighting();
+  expect(RedManager.getTips("M_COPY_9")).toBe(true);
+  await client.open(SEASON);
+  await client.screen("RunChampionshipTipsView");
+  await client.tap("RunChampionshipTipsView", "blackbg");
+  expect(client.isSeen("RunChampionshipTipsView")).toBe(true);
+  await client.pass(3.2);
+  await client.tap("RunChampionshipTipsView", "blackbg");
+  expect([RedManager.getTips("M_COPY_9"), client.isSeen("RunChampionshipTipsView")]).toEqual([false, false]);
+  await client.close(SEASON);
+  await client.open(SEASON);
+  expect(client.isSeen("RunChampionshipTipsView")).toBe(false);
+});
+
+test("a won run reaches the next mark, and is paid; a lost one counts as far as it led", async () => {
+  const from = model().playerInfo?.value ?? 0;
+  await client.tap(SEASON, "btn_go");
+  await slay(client, await fight());
+  await client.screen(RESULT);
+  await client.pass(1);
+  expect(client.text(RESULT, "txt_num")).toBe(`${from + 100}M`);
+  expect(client.text(RESULT, "list_reward")).toContain("金币");
+  expect(client.isSeen(RESULT, "btn_go")).toBe(false);
+  await client.tap(RESULT, "blackbg");
+  expect(client.text(SEASON, "txt_best")).toBe(`${from + 100}M`);
+  expect(model().place).toBeGreaterThan(0);
+
+  await client.tap(SEASON, "btn_go");
+  const run = await fight();
+  await client.until(() => client.text("RunChampionshipFightView", "txt_dist") === `${from + 120}M`);
+  await fall(client, run);
+  await client.screen(RESULT);
+  expect([client.text(RESULT, "txt_num"), model().playerInfo?.value]).toEqual([`${from + 120}M`, from + 120]);
+  await client.tap(RESULT, "blackbg");
+});
+
+test("the card lets one won run follow another, until the player stops", async () => {
+  await client.tap(SEASON, "btn_auto");
+  await client.screen("PrivilegeCardView");
+  await client.close("PrivilegeCardView");
+  model().isVip = () => true;
+  await client.tap(SEASON, "btn_auto");
+  await slay(client, await fight());
+  await client.screen(RESULT);
+  await client.tap(RESULT, "blackbg");
+  expect(client.text(RESULT, "btn_go")).toContain("秒后自动挑战");
+  await slay(client, await fight());
+  await client.screen(RESULT);
+  await client.tap(RESULT, "btn_stop");
+  await client.pass(4);
+  expect([model().autoBattle, client.isSeen(SEASON)]).toEqual([false, true]);
+});
+
+test("once the season is over the own box is claimed, and nobody can start", async () => {
+  await client.close(SEASON);
+  const toMonday = TimeLib.nextWeekBeginTime() - ModelManager.ServerTimeModel.getServerTime();
+  await client.comeBack(toMonday - 3 * HOUR);
+  await client.stopFighting();
+  expect([toMonday < 7 * DAY, RedManager.getTips("V_ACTIVITY_11_RANKREWARD")]).toEqual([true, true]);
+  await client.open(SEASON);
+  expect([client.isSeen(SEASON, "btn_go"), client.isSeen(SEASON, "btn_auto")]).toEqual([false, false]);
+  await client.pass(1);
+  await client.tap(SEASON, "btn_me");
+  await client.pass(1);
+  const own = model().place - 4;
+  const before = client.held(52001);
+  await client.tap(SEASON, `rankList.${own}.box`);
+  await client.takeReward();
+  expect(client.held(52001)).toBeGreaterThan(before);
+  expect(RedManager.getTips("M_COPY_9")).toBe(false);
+  await client.tap(SEASON, `rankList.${own}.box`);
+  await client.screen("RunChampionshipRewardView");
+});
+
+test("who hasn't run is told to wait while the season rests", async () => {
+  model().isJoin = false;
+  expect(model().showTips()).toBe(true);
+  await client.pass(0.5);
+  expect(client.text()).toContain(DynamicConfigData.Desc.runChampionshipView_desc6);
+});
+
+test("the run team has as many heroes as the rank allows, and goes out only with one", async () => {
+  const TEAM = "RunChampionshipTeamView";
+  await client.goHome();
+  model().playerInfo = { dan: 2 };
+  await client.open(TEAM);
+  await client.tap(TEAM, "btn_go");
+  expect(client.text()).toContain("请先上阵");
+  for (const hero of [0, 0, 1, 2]) await client.tap(TEAM, `teamList.${hero}`);
+  expect(client.text()).toContain("最多上阵2个英雄");
+  await client.tap(TEAM, "hero4");
+  expect(client.text()).toContain(`${DynamicConfigData.t_RunChampionshipConfig[4].rank}段位解锁`);
+  const [, second] = model().playerInfo?.teamData ?? [];
+  await client.tap(TEAM, "hero1");
+  expect([model().playerInfo?.teamData, client.text(TEAM, "txt_num")]).toEqual([[second], "可上阵：1/2"]);
+});

@@ -1,0 +1,212 @@
+import { BaseModel, Dispatcher } from "#core";
+import {
+  Alert,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  PrivilegeAddType,
+  RankType,
+  RedManager,
+  RunChampionshipStatus,
+  TimeLib,
+} from "#game";
+import { RPCReq } from "#net";
+
+declare global {
+  interface Models {
+    RunChampionshipModel: RunChampionshipModel;
+  }
+
+  interface EventNames {
+    /** The season or the player's record in it has changed. */
+    RunChampionshipView_update: [];
+    /** The ranking, or what is claimed of it. */
+    RunChampionshipRank_update: [];
+  }
+}
+
+type RunRecord = Records["RunRecord"];
+type RankRow = Records["RankRow"];
+type Reward = Requests["RunChampionship_EndChallenge"]["reply"]["reward"];
+
+enum RewardType {
+  Rank = 1,
+  Join = 2,
+}
+
+const DAILY = "V_ACTIVITY_11_DAY";
+
+/** The run championship: its season, the player's record, and the ranking. */
+export class RunChampionshipModel extends BaseModel {
+  status?: RunChampionshipStatus;
+  /** Seconds: when the season, or the rest after it, is over. */
+  nextTime = 0;
+  playerInfo?: RunRecord;
+  /** The player hasn't been told of their rank yet. */
+  isNew = false;
+  /** The player has run this season. */
+  isJoin = false;
+  rankInfo?: readonly RankRow[];
+  myRankData?: RankRow;
+  /** One won run leads to the next. */
+  autoBattle = false;
+
+  // What the server tells
+
+  RunChampionship_SyncActInfo(_event: string, { status, nextTime }: Pushes["RunChampionship_SyncActInfo"]) {
+    this.status = status;
+    this.nextTime = nextTime;
+    this.checkDay();
+    this.redCheck();
+    Dispatcher.dispatchEvent("RunChampionshipView_update");
+  }
+
+  RunChampionship_SyncPlayerInfo(
+    _event: string,
+    { playerInfo, isNew = false, isJoin = false }: Pushes["RunChampionship_SyncPlayerInfo"],
+  ) {
+    this.playerInfo = { ...playerInfo, maxValue: playerInfo.maxValue ?? 0 };
+    this.isNew = isNew;
+    this.isJoin = isJoin;
+    this.redCheck();
+    if (!this.rankInfo && isOpen()) this.reqRank();
+    Dispatcher.dispatchEvent("RunChampionshipView_update");
+  }
+
+  /** The server may have told of the season before the module was open here. */
+  module_open(_event: string, id: number) {
+    if (id !== ModuleId.RunChampionship.id) return;
+    this.checkDay();
+    if (!this.rankInfo) this.reqRank();
+  }
+
+  private checkDay() {
+    // Who is kept out while the season rests couldn't put it out.
+    if (this.status === RunChampionshipStatus.Rest) RedManager.updateValue(DAILY, false);
+    else if (this.isRunning && isOpen()) RedManager.checkDayRed(DAILY);
+  }
+
+  // What the player does
+
+  reqSetTeamData(teamData: number[], onDone: () => void) {
+    RPCReq.send("RunChampionship_SetTeamData", { teamData }, onDone);
+  }
+
+  /** `battleTime`: whole milliseconds. */
+  reqEndChallenge(value: number, battleTime: number, onDone: (reward: Reward) => void) {
+    RPCReq.sendSurely("RunChampionship_EndChallenge", { value, battleTime }, ({ reward }) => {
+      const maxValue = Math.max(this.playerInfo?.maxValue ?? 0, value);
+      this.playerInfo = { ...this.playerInfo, value, maxValue };
+      onDone(reward);
+      this.reqRank();
+      Dispatcher.dispatchEvent("RunChampionshipView_update");
+    });
+  }
+
+  reqGetReward(type: RewardType = RewardType.Rank) {
+    RPCReq.send("RunChampionship_GetReward", { type }, () => {
+      const isRank = type === RewardType.Rank;
+      this.playerInfo = { ...this.playerInfo, [isRank ? "rankReward" : "joinReward"]: true };
+      this.redCheck();
+      Dispatcher.dispatchEvent(isRank ? "RunChampionshipRank_update" : "RunChampionshipView_update");
+    });
+  }
+
+  reqSetModel(id: number) {
+    RPCReq.send("RunChampionship_SetModel", { id });
+  }
+
+  reqRank() {
+    const { RankModel } = ModelManager;
+    RankModel.reqGetRankData(RankType.RunChampionship, () => {
+      this.rankInfo = RankModel.getRankList(RankType.RunChampionship);
+      this.myRankData = RankModel.getMyRank(RankType.RunChampionship);
+      this.redCheck();
+      Dispatcher.dispatchEvent("RunChampionshipRank_update");
+    });
+  }
+
+  // Questions
+
+  get isRunning() {
+    return this.status === RunChampionshipStatus.Start;
+  }
+
+  get dan() {
+    return this.playerInfo?.dan ?? 1;
+  }
+
+  /** Holds back who hasn't run, while the season rests. */
+  showTips() {
+    if (this.status !== RunChampionshipStatus.Rest || this.isJoin) return false;
+    const text = DynamicConfigData.Desc.runChampionshipView_desc6;
+    Alert.show({ text, type: "ok", lock: true });
+    return true;
+  }
+
+  isVip() {
+    return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.RunChampionship) > 0;
+  }
+
+  isSlowlyTemperatureChange() {
+    return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.RunChampionship2) > 0;
+  }
+
+  getLeftTimeSec() {
+    return Math.max(0, this.nextTime - ModelManager.ServerTimeModel.getServerTime());
+  }
+
+  /** False once the time is over. */
+  getLeftTime() {
+    const left = this.getLeftTimeSec();
+    return left > 0 && TimeLib.GetTimeFormatDay1(left);
+  }
+
+  /** The same in hours and minutes. */
+  getXiuxiLeftTime() {
+    const minutes = Math.floor(this.getLeftTimeSec() / 60);
+    const { common_hour, common_minute } = DynamicConfigData.Desc;
+    return (
+      this.getLeftTimeSec() > 0 && `${Math.floor(minutes / 60)}${common_hour}${minutes % 60}${common_minute}`
+    );
+  }
+
+  /** The player's place in the ranking; 0 without one. */
+  get place() {
+    return (this.rankInfo?.findIndex(({ id }) => id === ModelManager.PlayerModel.userid) ?? -1) + 1;
+  }
+
+  /** The box for a place, and what it holds. */
+  getBoxRewardIcon(place: number) {
+    const bands = Object.values(DynamicConfigData.t_RunChampionshipReward[this.dan]);
+    const band = bands.find(({ max }) => place <= max);
+    return band ? ([pictureOf(band.icon), band.reward] as const) : (["", false] as const);
+  }
+
+  getDanIcon() {
+    return pictureOf(DynamicConfigData.t_RunChampionshipConfig[this.dan].icon);
+  }
+
+  /** The place of a season that is over waits to be paid. */
+  get isRankRewardDue() {
+    return this.isJoin && this.status === RunChampionshipStatus.Rest && !this.playerInfo?.rankReward;
+  }
+
+  private redCheck() {
+    const { place } = this;
+    // Without a place there is nothing that a claim could bring.
+    const isDue =
+      this.isRankRewardDue && (!this.rankInfo || (place > 0 && !!this.getBoxRewardIcon(place)[1]));
+    RedManager.updateValue("V_ACTIVITY_11_RANKREWARD", isDue);
+    RedManager.updateValue("V_ACTIVITY_11_JIONREWARD", false);
+  }
+
+  /** The season's window is open: today's news is seen. */
+  visit() {
+    RedManager.checkDayRed(DAILY, true);
+  }
+}
+
+const isOpen = () => ModuleUtil.moduleOpen(ModuleId.RunChampionship.id, false);
+const pictureOf = (name: string) => `UI/RunChampionship/${name}.png`;

@@ -1,0 +1,77 @@
+import { StringUtil, ViewManager } from "#core";
+import { DynamicConfigData, drawAward, ModelManager, Reveal, type RewardLine } from "#game";
+import { resultWindowOf } from "../Battle/ResultWindow";
+
+/** Seconds after which the next run begins by itself. */
+const PAUSE = 3;
+const ROOM = { reward: 168, buttons: 140 };
+
+/** How far a run has led, and what that pays. While runs are automatic a won one leads to the next. */
+export class RunChampionshipResultView extends resultWindowOf("RunChampionship/RunChampionshipResultView") {
+  declare _args: { meter?: number; win: boolean; reward?: readonly RewardLine[] };
+  private readonly model = ModelManager.RunChampionshipModel;
+  private reveal?: Reveal;
+  private left = PAUSE;
+
+  override _initUI() {
+    const { meter = 0, win, reward = [] } = this._args;
+    const { frame, list_reward, rewardTitle, txt_num } = this.ui;
+    const { runChampionshipView_desc11, runChampionshipView_desc12 } = DynamicConfigData.Desc;
+    txt_num.text = `${meter}M`;
+    frame.turn({ outcome: win ? "won" : "lost" });
+    rewardTitle.text = reward.length > 0 ? runChampionshipView_desc11 : runChampionshipView_desc12;
+    list_reward.visible = reward.length > 0;
+    this.showReward(reward);
+    if (win && this.model.autoBattle) this.goOn();
+    else this.model.autoBattle = false;
+    // What isn't there takes no room.
+    frame.height -=
+      (reward.length > 0 ? 0 : ROOM.reward) + (this.pageOf("vip") === "again" ? 0 : ROOM.buttons);
+    this.announce(frame);
+  }
+
+  private showReward(reward: readonly RewardLine[]) {
+    const { list_reward } = this.ui;
+    const reveal = (this.reveal = new Reveal(list_reward));
+    reveal.start(reward.length, () =>
+      list_reward.fill(reward, (cell, line, index) => {
+        const popUp = drawAward(cell, line);
+        reveal.cell(cell, index, () => {
+          list_reward.scrollToView(index, true);
+          popUp();
+        });
+      }),
+    );
+  }
+
+  private goOn() {
+    const { autoBattle, btn_go, btn_stop } = this.ui;
+    this._bgClose = false;
+    this.turn({ vip: "again" });
+    autoBattle.ui.bar.play("t0");
+    btn_go.addClickListener(() => this.runAgain());
+    btn_stop.addClickListener(() => {
+      this.model.autoBattle = false;
+      this.closeView();
+    });
+    this.countDown();
+    this.schedule(() => {
+      this.left--;
+      this.countDown();
+      if (this.left === 0) this.runAgain();
+    }, 1);
+  }
+
+  private countDown() {
+    this.ui.btn_go.title = StringUtil.format(DynamicConfigData.Desc.runChampionshipView_desc10, this.left);
+  }
+
+  private runAgain() {
+    this.closeView();
+    ViewManager.open("RunChampionshipFightView");
+  }
+
+  override _exit() {
+    this.reveal?.stop();
+  }
+}

@@ -1,0 +1,147 @@
+import { LayerDepth, ViewManager } from "#core";
+import {
+  BindManager,
+  ConstConfiger,
+  celebrate,
+  DynamicConfigData,
+  ModelManager,
+  OVER_IT,
+  PODIUM,
+  PrivilegeCardType,
+  RollTips,
+  showHead,
+  showPlayer,
+  windowOf,
+} from "#game";
+import { escapeMarkup, type Part, type UIObject } from "#uikit";
+
+type RankRow = Records["RankRow"];
+
+const FIGURE = 0.36;
+const BOX_TAP = 99;
+const GLOW = 0.22;
+const PLACES = ["none", "first", "second", "third"] as const;
+
+/** The season: who has come how far, what that will pay, and the way to the start. */
+export class RunChampionshipView extends windowOf("RunChampionship/RunChampionshipView") {
+  override _rootDepth = LayerDepth.Window;
+  override showMoneyType = this._commonMoneyType;
+  private readonly model = ModelManager.RunChampionshipModel;
+
+  override _initUI() {
+    const { ui, model } = this;
+    ui.banner.url = "UI/RunChampionship/banner1.jpg";
+    ui.listEmptyLabel.text = DynamicConfigData.Desc.runChampionshipView_desc13;
+    ui.btn_go.addClickListener(() => {
+      ViewManager.open("RunChampionshipFightView");
+      model.autoBattle = false;
+    });
+    ui.btn_auto.addClickListener(() => this.runOnAndOn());
+    ui.btn_me.addClickListener(() => this.findMe());
+    ui.btn_hint.addClickListener(() =>
+      RollTips.showTips(DynamicConfigData.Desc.help_runChampionshipDesc, ui.btn_hint),
+    );
+    ui.btn_close.addClickListener(() => this.closeView());
+    model.visit();
+    this.RunChampionshipRank_update();
+    this.RunChampionshipView_update();
+    this.schedule(this.drawTime, 1);
+    if (!model.isNew) return;
+    model.isNew = false;
+    ViewManager.open("RunChampionshipTipsView", OVER_IT);
+  }
+
+  RunChampionshipView_update() {
+    const { ui, model } = this;
+    model.reqRank();
+    ui.curIcon.url = model.getDanIcon();
+    ui.curTitle.text = DynamicConfigData.t_RunChampionshipConfig[model.dan].rank;
+    ui.txt_best.text = `${model.playerInfo?.maxValue ?? 0}M`;
+    this.turn({ state: model.isRunning ? "running" : "rest" });
+    this.drawTime();
+  }
+
+  RunChampionshipRank_update() {
+    const { rankInfo } = this.model;
+    const { player1, player2, player3, rankList, listEmptyLabel } = this.ui;
+    for (const [i, winner] of [player1, player2, player3].entries())
+      this.drawWinner(winner, i + 1, rankInfo?.[i]);
+    this.turn({ c1: PLACES[this.model.place] ?? "none" });
+    if (!rankInfo) return;
+    const others = rankInfo.slice(PODIUM.length);
+    listEmptyLabel.visible = others.length === 0;
+    rankList.fill(others, (row, other, i) => this.drawRow(row, i + PODIUM.length + 1, other));
+  }
+
+  private readonly drawTime = () => {
+    this.ui.txt_time.text = this.model.getLeftTime() || "";
+    this.ui.txt_timeL.text = this.model.getXiuxiLeftTime() || "";
+  };
+
+  private runOnAndOn() {
+    if (!this.model.isVip())
+      return void ViewManager.open("PrivilegeCardView", { id: PrivilegeCardType.k_Fire });
+    ViewManager.open("RunChampionshipFightView");
+    this.model.autoBattle = true;
+  }
+
+  private findMe() {
+    const row = this.model.place - 1 - PODIUM.length;
+    if (row >= 0) this.ui.rankList.scrollToView(row, true);
+  }
+
+  // The ranking
+
+  private drawWinner(winner: Part<"RunChampionship/RunWinner">, place: number, given?: RankRow) {
+    const { box, red_img, roleModel, txt_attr, txt_name } = winner.ui;
+    const row = given && asShown(given);
+    winner.turn({ state: row ? "taken" : "vacant", who: row && isOwn(row) ? "own" : "other" });
+    txt_name.text = row ? nameOf(row) : "";
+    txt_attr.text = `${row?.value ?? 0}M`;
+    showPlayer(roleModel, row, FIGURE);
+    winner.turn({ c1: this.drawBox(box, red_img, place, row) });
+  }
+
+  private drawRow(item: Part<"RunChampionship/RunRow">, place: number, given: RankRow) {
+    const { box, boxeffect, heroCell, red_img, stage, txt_dist, txt_name, txt_rank } = item.ui;
+    const row = asShown(given);
+    item.turn({ c1: "other", selfCtrl: isOwn(row) ? "own" : "other" });
+    txt_rank.text = `${place}`;
+    txt_name.text = nameOf(row);
+    txt_dist.text = `${row.value ?? 0}M`;
+    showHead(heroCell, row);
+    BindManager.bindDutyName(stage).setData(row.grade || 1);
+    for (const child of [...boxeffect.node.children]) child.destroy();
+    item.turn({ c2: this.drawBox(box, red_img, place, row) });
+    if (!red_img.visible) return;
+    boxeffect.setScale(GLOW, GLOW);
+    celebrate(boxeffect);
+  }
+
+  /** A tap claims the player's own box once the season is over, and else shows what one holds. */
+  private drawBox(box: Part<"RunChampionship/RunBox">, dot: UIObject, place: number, row?: RankRow) {
+    const { model } = this;
+    const [gicon, rewards] = model.getBoxRewardIcon(place);
+    const isMine = !!row && isOwn(row);
+    const isDue = isMine && !!rewards && model.isRankRewardDue;
+    box.ui.icon.url = gicon;
+    dot.visible = isDue;
+    box.removeClickListener(BOX_TAP);
+    if (rewards)
+      box.addClickListener(() => {
+        if (isDue) model.reqGetReward();
+        else ViewManager.open("RunChampionshipRewardView", { rewards, gicon, ...OVER_IT });
+      }, BOX_TAP);
+    return isMine && !model.isRunning && model.playerInfo?.rankReward ? "claimed" : "open";
+  }
+}
+
+const isOwn = ({ id }: RankRow) => id === ModelManager.PlayerModel.userid;
+
+/** Who has an id below 0 is known from a table. */
+function asShown(row: RankRow): RankRow {
+  const robot = row.id < 0 ? DynamicConfigData.t_RunChampionshipRobot[row.id] : undefined;
+  return robot ? { ...row, name: robot.name, grade: robot.grade, model: robot.model } : row;
+}
+
+const nameOf = ({ name }: RankRow) => escapeMarkup(name || ConstConfiger.getValueStrByKey("InitialName"));

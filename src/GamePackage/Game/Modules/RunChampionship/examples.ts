@@ -1,0 +1,65 @@
+import { DynamicConfigData, ModelManager, TimeLib } from "#game";
+import { DAY, HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
+
+const STRONG = { player: "everything" } as const;
+const SECOND = 1000;
+
+/** Leaves the last run a segment further. */
+async function run(client: Visitor) {
+  const { value = 0 } = ModelManager.RunChampionshipModel.playerInfo ?? {};
+  await client.skip(60);
+  await client.ask("RunChampionship_EndChallenge", { value: value + 100, battleTime: 60 * SECOND });
+}
+
+/** To the season's rest, on Sunday evening; the examples share their days. */
+async function rest(client: Visitor) {
+  await client.command("RunChampionship", 1);
+  await run(client);
+  const toMonday = TimeLib.nextWeekBeginTime() - ModelManager.ServerTimeModel.getServerTime();
+  await client.comeBack((toMonday - 3 * HOUR + 7 * DAY) % (7 * DAY));
+}
+
+const result = (isWon: boolean) => ({
+  meter: isWon ? 1200 : 1164,
+  win: isWon,
+  reward: isWon ? DynamicConfigData.t_RunChampionshipFight[11].reward : undefined,
+});
+
+export default {
+  RunChampionshipView: {
+    ...STRONG,
+    before: run,
+    after: (client) => client.pass(2),
+  },
+  RunChampionshipTipsView: { ...STRONG, after: (client) => client.pass(1.2) },
+  RunChampionshipRewardView: {
+    ...STRONG,
+    args: () => {
+      const [gicon, rewards] = ModelManager.RunChampionshipModel.getBoxRewardIcon(1);
+      return { gicon, rewards: rewards || [] };
+    },
+    after: (client) => client.pass(1),
+  },
+  RunChampionshipTeamView: STRONG,
+  RunChampionshipFightView: { ...STRONG, strip: { frames: 12, every: 2.5 } },
+  RunChampionshipResultView: { ...STRONG, args: () => result(true), after: (client) => client.pass(1.2) },
+  "RunChampionshipResultView:lost": {
+    ...STRONG,
+    args: () => result(false),
+    after: (client) => client.pass(1),
+  },
+  "RunChampionshipResultView:repeated": {
+    ...STRONG,
+    args: { meter: 800, win: true },
+    after: (client) => client.pass(1),
+  },
+  "RunChampionshipResultView:automatic": {
+    ...STRONG,
+    before: () => {
+      ModelManager.RunChampionshipModel.autoBattle = true;
+    },
+    args: () => result(true),
+    after: (client) => client.pass(1.2),
+  },
+  "RunChampionshipView:rest": { ...STRONG, before: rest, after: (client) => client.pass(2) },
+} satisfies Examples;

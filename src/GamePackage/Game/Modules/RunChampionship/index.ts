@@ -1,0 +1,32 @@
+import { ActivityType, CopyType, listedStates, ModelManager, registerFeature } from "#game";
+import { copyEntries, entryOfModule } from "../Copy/Page/entries";
+import { RunChampionshipRewardView, RunChampionshipTipsView } from "./popups";
+import { RunChampionshipFightView } from "./RunChampionshipFightView";
+import { RunChampionshipModel } from "./RunChampionshipModel";
+import { RunChampionshipResultView } from "./RunChampionshipResultView";
+import { RunChampionshipTeamView } from "./RunChampionshipTeamView";
+import { RunChampionshipView } from "./RunChampionshipView";
+
+const views = {
+  RunChampionshipView,
+  RunChampionshipTipsView,
+  RunChampionshipRewardView,
+  RunChampionshipTeamView,
+  RunChampionshipFightView,
+  RunChampionshipResultView,
+};
+
+declare global {
+  interface Views extends Instances<typeof views> {}
+}
+
+registerFeature({ models: { RunChampionshipModel }, views });
+
+copyEntries[CopyType.RunChampionship] = entryOfModule(
+  () => `${ModelManager.RunChampionshipModel.playerInfo?.maxValue ?? 0}M`,
+);
+
+listedStates[ActivityType.RunChampionship] = () => {
+  const { RunChampionshipModel: model } = ModelManager;
+  return { left: model.getLeftTimeSec(), isOn: model.isRunning, isHeld: () => model.showTips() };
+};
