@@ -21,6 +21,11 @@ export const levels = LEVELS.map(
   }),
 );
 
+/** What each level pays that is played before the game, on the way in. */
+const WELCOME = 10;
+
+export const frontLevels = LEVELS.map((_, i) => ({ level: i + 1, rewards: [amountOf("diamonds", WELCOME)] }));
+
 export enum SmallGame {
   Cards = 1001,
   River = 1002,

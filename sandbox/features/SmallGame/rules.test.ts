@@ -23,3 +23,17 @@ test("a level pays once, on its day, and after the one before it", () => {
   pass(2);
   expect(() => pass(3)).toThrow("SmallGame_NoConfig");
 });
+
+test("a level of the front game pays once and after the one before it, and the next login tells of it", () => {
+  const world = new TestWorld();
+  const hero = world.enter("fresh");
+  const pass = (level: number, gameType = 1001) => hero.ask("SmallGame_Pass", { gameType, level });
+  const diamonds = () => hero.act((player) => Number(amountOf(player, money("Diamond"))));
+  const before = diamonds();
+  for (const level of [0, 2, 0.5]) expect(() => pass(level)).toThrow("SmallGame_NoConfig");
+  expect(() => pass(1, 1002)).toThrow("SmallGame_NoConfig");
+  pass(1);
+  pass(1);
+  expect(diamonds()).toBe(before + 10);
+  expect(world.enter("fresh").baseData.smallGame?.records[1001]?.levelData).toEqual({ 1: { level: 1 } });
+});

@@ -1,22 +1,40 @@
 import { ActivityType, dayOf, grant, isWithin, memory, type Player, refuse, rules } from "#rules";
 import { isRunning, startOf, tell } from "../Activity/running";
-import { levels } from "./levels";
+import { frontLevels, levels, SmallGame } from "./levels";
 
 const GAMES = ["SmallGame1", "SmallGame2"] as const;
 type Game = (typeof GAMES)[number];
 
-/** The highest level that is passed in each game; all before it are too. */
-const passed = memory("SmallGame", (): { [Type in Game]?: number } => ({}));
+/** The highest level that is passed in each game; all before it are too. `front` is the one on the way in. */
+const passed = memory("SmallGame", (): { [Type in Game | "front"]?: number } => ({}));
+
+const levelData = (last = 0) =>
+  Object.fromEntries(levels.slice(0, last).map(({ level }) => [level, { level }]));
+
+const frontRecord = (player: Player) => ({
+  gameType: SmallGame.Cards,
+  levelData: levelData(passed(player).front),
+});
 
 const life = (type: Game) => ({
   begin: (player: Player) => void delete passed(player)[type],
-  data(player: Player) {
-    const done = levels.slice(0, passed(player)[type] ?? 0);
-    return { smallGame: { levelData: Object.fromEntries(done.map(({ level }) => [level, { level }])) } };
-  },
+  data: (player: Player) => ({ smallGame: { levelData: levelData(passed(player)[type]) } }),
 });
 
 export default rules({
+  Login_PlayerDataEx: (player) => ({ smallGame: { records: { [SmallGame.Cards]: frontRecord(player) } } }),
+
+  SmallGame_Pass(player, { gameType, level }) {
+    const last = passed(player).front ?? 0;
+    if (gameType !== SmallGame.Cards || !isWithin(level, 1, Math.min(last + 1, frontLevels.length)))
+      refuse("SmallGame_NoConfig");
+    if (level > last) {
+      passed(player).front = level;
+      grant(player, frontLevels[level - 1].rewards, "SmallGame_PassReward");
+    }
+    return { record: frontRecord(player) };
+  },
+
   /** Whether a game was really won only the client knows. Each level pays once, so it doesn't matter much. */
   Activity_SmallGame_Pass(player, { activityType, level }) {
     const type = ActivityType[activityType] as Game;

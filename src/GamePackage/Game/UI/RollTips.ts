@@ -2,6 +2,7 @@ import { Dispatcher, type LayerDepth, RollTipsUtil, ViewManager } from "#core";
 import type { Point } from "#engine";
 import type { UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
 import { type BigNumLike, BigNumUtil } from "../Utils/BigNumUtil";
 import type { PowerChange } from "./Growth/FightPointAddView";
@@ -36,8 +37,12 @@ export class RollTips {
 
   // Toasts
 
-  /** `tipFrom` moves it down by so much. Who taps again and again reads the same answer once. */
+  /**
+   * `tipFrom` moves it down by so much. Who taps again and again reads the same answer once. All is silent while the
+   * player plays the front game.
+   */
   static show(text: string | number, time = 1, depth?: LayerDepth, tipFrom = 0) {
+    if (ModelManager.Match3GameModel?.isInSmallGame()) return;
     if (text !== "ok" && !RollTipsUtil.saysAgain(text)) RollTipsUtil.show(text, time, depth, tipFrom);
   }
 

@@ -16,6 +16,7 @@ import {
 import { SdkOperation } from "#host";
 import { SDKUtil } from "#login";
 import { LoadingPHPUtil, type OnError, PHPUtil, RPCReq } from "#net";
+import { AppConfig } from "../../../../main/AppConfig";
 import { findHome } from "./findHome";
 import { PlayerLooks } from "./PlayerLooks";
 
@@ -111,6 +112,12 @@ export class PlayerModel extends PlayerLooks {
     this.redCheck();
     if (!this.cityId) findHome((home) => Object.assign(this, home));
     Dispatcher.dispatchEvent("login_player_data");
+  }
+
+  /** Whoever comes by a link to the small games plays them first; not again after a lost line. */
+  user_login_success() {
+    if (AppConfig.getUrlParam("sgame") === "1" && !ModelManager.LoginModel.hadEnterGame)
+      ViewManager.open("SGameEnterView");
   }
 
   loginPlayerDataShare(data: Records["PlayerBaseData"]) {

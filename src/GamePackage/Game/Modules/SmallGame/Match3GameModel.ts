@@ -1,5 +1,14 @@
-import { Dispatcher, StringUtil } from "#core";
-import { ActTaskModel, DynamicConfigData, ModelManager, RedManager, type ResEntry, RollTips } from "#game";
+import { Dispatcher, RollTipsUtil, Scheduler, StringUtil, ViewManager } from "#core";
+import {
+  ActTaskModel,
+  Alert,
+  DynamicConfigData,
+  ModelManager,
+  RedManager,
+  type ResEntry,
+  RollTips,
+  summedLines,
+} from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -17,7 +26,9 @@ export interface Level {
   level: number;
   /** The day of the event from which it can be played. */
   openDays?: number;
-  reward: readonly ResEntry[];
+  /** That of an event's level, and that of one on the way in. */
+  reward?: readonly ResEntry[];
+  rewards?: readonly ResEntry[];
 }
 
 interface Content {
@@ -27,27 +38,57 @@ interface Content {
   datas?: Record<number, Level>;
 }
 
-/** The small games of the events: ladders of levels that the client plays by itself. */
+/** Seconds for the game on the way in. */
+const FRONT_TIME = 120;
+
+/** Says it also while the game's own toasts are silent. */
+export const say = (words: string) => void (RollTipsUtil.saysAgain(words) || RollTipsUtil.show(words));
+
+/**
+ * The small games: ladders of levels that the client plays by itself. Each event has an instance; the one without an
+ * event is the front game, which some links let a player play for two minutes on the way in.
+ */
 export class Match3GameModel extends ActTaskModel {
   /** The level that is selected. */
   curCfg?: Level;
   /** What the last level has paid, until the player has seen it. */
   private gained: readonly ResEntry[] = [];
+  /** What the server keeps of the front game. */
+  private smallGameData?: Records["SmallGameRecord"];
+  /** Seconds left of the front game. */
+  private currentSec = 0;
+  /** The front game has begun, and the player hasn't gone on into the game yet. */
+  private noInView = false;
+  private timerId?: ReturnType<typeof Scheduler.scheduleLasting>;
+
+  isAct() {
+    return !!this.activityType;
+  }
 
   getContent() {
     return this.getShowContent() as Content | undefined;
   }
 
   getGamePlayType() {
-    return this.getContent()?.gameType;
+    return this.isAct() ? this.getContent()?.gameType : smallGameType.Match3;
   }
 
   getRewardCfgs(): readonly Level[] {
-    return Object.values(this.getContent()?.datas ?? {});
+    const { SmallGameRewards } = DynamicConfigData;
+    return Object.values(
+      (this.isAct() ? this.getContent()?.datas : SmallGameRewards[smallGameType.Match3]) ?? {},
+    );
+  }
+
+  getConfigReward(row?: Level) {
+    return row?.reward ?? row?.rewards ?? [];
   }
 
   getPassLevel() {
-    const { levelData = {} } = (this.getReward ?? {}) as Records["SmallGameRecord"];
+    const record = this.isAct()
+      ? (this.getReward as Records["SmallGameRecord"] | undefined)
+      : this.smallGameData;
+    const { levelData = {} } = record ?? {};
     return Math.max(0, ...Object.values(levelData).map(({ level }) => level));
   }
 
@@ -66,7 +107,7 @@ export class Match3GameModel extends ActTaskModel {
   /** Whether a level can be played, passed ones too. */
   isCanEnter({ level, openDays = 0 }: Level, checkLast = true, showTip = false) {
     const { common_txt2, Match3Game_tip1, WarriorSpirit_str21 } = DynamicConfigData.Desc;
-    const day = this.getOpenDay();
+    const day = this.isAct() ? this.getOpenDay() : openDays;
     const tip =
       day < 0
         ? common_txt2
@@ -75,7 +116,7 @@ export class Match3GameModel extends ActTaskModel {
           : checkLast && level > this.getPassLevel() + 1
             ? Match3Game_tip1
             : undefined;
-    if (tip && showTip) RollTips.show(tip);
+    if (tip && showTip) say(tip);
     return !tip;
   }
 
@@ -88,22 +129,95 @@ export class Match3GameModel extends ActTaskModel {
   /** The selected level has been won. The server hears of it even if the line breaks meanwhile. */
   ReqSmallGamePass() {
     const level = this.getCurLv() || Math.min(this.getPassLevel() + 1, this.getRewardCfgs().length);
-    const reward = level > this.getPassLevel() ? this.curCfg?.reward : undefined;
-    RPCReq.sendSurely("Activity_SmallGame_Pass", { activityType: this.activityType ?? 0, level }, () => {
-      this.gained = reward ?? [];
+    const reward = level > this.getPassLevel() ? this.getConfigReward(this.curCfg) : [];
+    const passed = () => {
+      this.gained = [...this.gained, ...reward];
       Dispatcher.dispatchEvent("smallGame_Passed");
+    };
+    if (this.activityType)
+      return RPCReq.sendSurely("Activity_SmallGame_Pass", { activityType: this.activityType, level }, passed);
+    RPCReq.sendSurely("SmallGame_Pass", { gameType: smallGameType.Match3, level }, ({ record }) => {
+      this.smallGameData = record;
+      passed();
+      this.showGained();
     });
   }
 
-  /** Not before the game's last moment is over. */
+  /** Not before the game's last moment is over, nor before the player has gone on from the front game. */
   showGained() {
-    if (this.gained.length > 0) RollTips.showReward(this.gained);
+    if (this.isInSmallGame()) return;
+    if (this.gained.length > 0) RollTips.showReward(summedLines(this.gained));
     this.gained = [];
   }
 
   getGameViewName() {
     const type = this.getGamePlayType();
     return type === smallGameType.yuGame ? "YuGameView" : type ? "Match3GameView" : undefined;
+  }
+
+  // The front game
+
+  loginPlayerDataShare({ smallGame }: Records["PlayerBaseData"]) {
+    this.smallGameData = smallGame?.records[smallGameType.Match3] ?? this.smallGameData;
+  }
+
+  override clear() {
+    this.stopClock();
+  }
+
+  getCurSec() {
+    return this.currentSec;
+  }
+
+  /** Whether there is time for another game. */
+  isCanStart() {
+    return this.isAct() || this.currentSec > 0;
+  }
+
+  /** The game's toasts are silent meanwhile. */
+  isInSmallGame() {
+    return this.currentSec > 0 || this.noInView;
+  }
+
+  /** Begins the countdown, unless it runs. */
+  startRemain() {
+    this.noInView = true;
+    if (this.timerId) return;
+    const now = () => ModelManager.ServerTimeModel.getServerTime();
+    const end = Math.ceil(now()) + FRONT_TIME;
+    this.currentSec = FRONT_TIME;
+    this.timerId = Scheduler.scheduleLasting(() => {
+      this.currentSec = Math.max(0, Math.floor(end - now()));
+      if (this.currentSec === 0) this.exitSmallGame();
+    }, 1);
+  }
+
+  /** The time is up: the player goes on into the game. */
+  exitSmallGame() {
+    this.stopClock();
+    Alert.show({
+      text: DynamicConfigData.Desc.smallGame_enter,
+      type: "ok",
+      align: "center",
+      noClose: "yes",
+      lock: true,
+      onClose: () => Dispatcher.dispatchEvent("small_openGame"),
+    });
+    Dispatcher.dispatchEvent("smallGame_timeEnd");
+  }
+
+  small_openGame() {
+    if (this.isAct()) return;
+    this.noInView = false;
+    ViewManager.close("SGameEnterView");
+    ViewManager.close("Match3GameView");
+    this.showGained();
+  }
+
+  private stopClock() {
+    if (this.timerId) Scheduler.unschedule(this.timerId);
+    this.timerId = undefined;
+    this.currentSec = 0;
   }
 
   // Its red dot: a level waits, and nobody has looked today

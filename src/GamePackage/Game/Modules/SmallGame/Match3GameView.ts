@@ -1,9 +1,10 @@
-import { SoundManager, StringUtil, UISoundType, ViewManager } from "#core";
+import { SoundManager, StringUtil, UISoundType } from "#core";
 import { type Point, Tween, tween } from "#engine";
-import { DynamicConfigData, eventWindowOf, PathConfiger, RollTips } from "#game";
+import { DynamicConfigData, PathConfiger } from "#game";
 import { createPart, type Part } from "#uikit";
 import { type Card, CardTable, deal, grouped, HAND, type Slot } from "./CardTable";
-import { type Match3GameModel, smallGameType } from "./Match3GameModel";
+import { say, smallGameType } from "./Match3GameModel";
+import { smallGameOf } from "./SmallGameWindow";
 
 /** The middle of the hand's first card, and how far the cards are apart. */
 const TRAY = { x: 62, y: 709, step: 99.4 };
@@ -22,8 +23,7 @@ const NOTES = [
 type CardPart = Part<"Match3Game/UiMatch3Point">;
 
 /** Herbs and shells in layers: three alike vanish from the hand, which holds seven. */
-export class Match3GameView extends eventWindowOf("Match3Game/Match3GameView") {
-  declare model: Match3GameModel;
+export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
   readonly slots: readonly Slot[] = Object.values(DynamicConfigData.Herbal[1]);
   readonly parts = new Map<number, CardPart>();
   /** Cards that have left the game and are still seen. */
@@ -32,10 +32,6 @@ export class Match3GameView extends eventWindowOf("Match3Game/Match3GameView") {
   private isOver = false;
   private threes = 0;
 
-  override getUseConfig() {
-    return false;
-  }
-
   override _initUI() {
     const { bg, btn_close, gameContent1, GoBackButton, RefreshButton } = this.ui;
     bg.url = "Bg/smallgame1202.jpg";
@@ -43,6 +39,10 @@ export class Match3GameView extends eventWindowOf("Match3Game/Match3GameView") {
       DynamicConfigData.Desc.smallGame_level,
       this.model.getCurLv(),
     );
+    if (!this.model.isAct()) {
+      this.turn({ gameType: "front" });
+      this.showFrontTime(this.ui.clock.ui.TimeCountText);
+    }
     const kinds = Object.keys(this.kinds).map(Number);
     this.table = new CardTable(this.slots, kinds, deal);
     for (const slot of this.slots) {
@@ -51,7 +51,7 @@ export class Match3GameView extends eventWindowOf("Match3Game/Match3GameView") {
       part.addClickListener(() => this.take(slot));
       this.parts.set(slot.index, part);
     }
-    btn_close.addClickListener(() => this.goBack());
+    btn_close.addClickListener(() => this.openEnterView());
     GoBackButton.addClickListener(() => this.undo());
     RefreshButton.addClickListener(() => this.shuffle());
     this.redraw();
@@ -78,8 +78,8 @@ export class Match3GameView extends eventWindowOf("Match3Game/Match3GameView") {
     const { table } = this;
     const { Match3Game_tip3, Match3Game_tip4 } = DynamicConfigData.Desc;
     if (this.isOver || table.isWon) return;
-    if (table.undoTimes === 0) return RollTips.show(Match3Game_tip3);
-    if (table.handCards.length === 0) return RollTips.show(Match3Game_tip4);
+    if (table.undoTimes === 0) return say(Match3Game_tip3);
+    if (table.handCards.length === 0) return say(Match3Game_tip4);
     table.undo();
     this.redraw();
   }
@@ -87,7 +87,7 @@ export class Match3GameView extends eventWindowOf("Match3Game/Match3GameView") {
   private shuffle() {
     const { table } = this;
     if (this.isOver || table.isWon) return;
-    if (table.refreshTimes === 0) return RollTips.show(DynamicConfigData.Desc.Match3Game_tip2);
+    if (table.refreshTimes === 0) return say(DynamicConfigData.Desc.Match3Game_tip2);
     table.shuffle();
     this.redraw();
     this.whirl();
@@ -105,15 +105,10 @@ export class Match3GameView extends eventWindowOf("Match3Game/Match3GameView") {
     if (this.isOver) return;
     this.isOver = true;
     const leave = () => {
-      RollTips.show(words);
-      this.goBack();
+      say(words);
+      this.openEnterView();
     };
     this.scheduleOnce(leave, 2 * (TIME.fly + TIME.rest + TIME.burst));
-  }
-
-  private goBack() {
-    this.closeView();
-    ViewManager.open("SGameEnterView", this._args);
   }
 
   // What is seen of it

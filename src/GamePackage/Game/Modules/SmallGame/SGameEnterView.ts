@@ -1,24 +1,29 @@
 import { StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, eventWindowOf, ItemCell } from "#game";
-import type { Level, Match3GameModel } from "./Match3GameModel";
+import { DynamicConfigData, ItemCell } from "#game";
+import { values } from "../../../../main/values";
+import type { Level } from "./Match3GameModel";
+import { smallGameOf } from "./SmallGameWindow";
 
 /** The stations of a small game: one more opens each day of its event. */
-export class SGameEnterView extends eventWindowOf("Match3Game/SGameEnterView") {
-  declare model: Match3GameModel;
-
-  override getUseConfig() {
-    return false;
-  }
-
+export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
   override _initUI() {
-    const { bgLoader, btn_chanllenge, btn_close, timePill, txt_title } = this.ui;
+    const { bgLoader, btn_chanllenge, btn_close, btn_test, timePill, txt_title } = this.ui;
     const { model } = this;
-    bgLoader.url = `Bg/${model.getContent()?.activeBg}.jpg`;
-    txt_title.text = model.getContent()?.gameName ?? this.eventName;
+    const { activeBg = "smallgameAutumn", gameName = DynamicConfigData.Desc.smallGame_herbs } =
+      model.getContent() ?? {};
+    bgLoader.url = `Bg/${activeBg}.jpg`;
+    txt_title.text = gameName;
     btn_close.addClickListener(() => this.closeView());
     btn_chanllenge.addClickListener(() => this.challenge());
-    model.setActKey();
-    this.showTimeLeft(timePill.ui.lbl_time);
+    btn_test.addClickListener(() => model.ReqSmallGamePass());
+    btn_test.visible = !model.isAct() && !values.__IS_RELEASE__;
+    if (model.isAct()) {
+      model.setActKey();
+      this.showTimeLeft(timePill.ui.lbl_time);
+    } else {
+      model.startRemain();
+      this.showFrontTime(timePill.ui.lbl_time);
+    }
     this.smallGame_Passed();
   }
 
@@ -28,6 +33,11 @@ export class SGameEnterView extends eventWindowOf("Match3Game/SGameEnterView") {
     const highest = model.getFightMaxLv();
     this.select(model.getRewardCfgs().find(({ level }) => level === highest));
     model.showGained();
+  }
+
+  /** The player's data may come after the front game. */
+  ModuleOpen_CheckFinish() {
+    this.smallGame_Passed();
   }
 
   private select(row?: Level) {
@@ -50,7 +60,7 @@ export class SGameEnterView extends eventWindowOf("Match3Game/SGameEnterView") {
     const [chosen, passed] = [model.getCurLv(), model.getPassLevel()];
     for (const row of model.getRewardCfgs()) {
       const station = this.ui[`station${row.level as 1}`];
-      const wait = (row.openDays ?? 0) - model.getOpenDay();
+      const wait = row.openDays ? row.openDays - model.getOpenDay() : 0;
       const isOpen = model.isCanEnter(row);
       station.turn({
         passType: row.level <= passed ? "passed" : isOpen ? "open" : "locked",
@@ -61,7 +71,7 @@ export class SGameEnterView extends eventWindowOf("Match3Game/SGameEnterView") {
       station.addClickListener(() => model.isCanEnter(row, true, true) && this.select(row));
     }
     txt_level.text = chosen ? StringUtil.format(smallGame_level, chosen) : "";
-    ItemCell.fill(reward_list, model.curCfg?.reward ?? []);
+    ItemCell.fill(reward_list, model.getConfigReward(model.curCfg));
     const isPassed = chosen > 0 && chosen <= passed;
     this.turn({ rewardType: isPassed ? "passed" : "open" });
     btn_chanllenge.text = isPassed ? smallGame_again : smallGame_play;

@@ -1,10 +1,10 @@
-import { StringUtil, ViewManager } from "#core";
+import { StringUtil } from "#core";
 import { Tween, tween } from "#engine";
-import { Alert, ConstConfiger, DynamicConfigData, eventWindowOf, RollTips } from "#game";
+import { Alert, ConstConfiger, DynamicConfigData, RollTips } from "#game";
 import { createPart, type Part } from "#uikit";
 import { deal } from "./CardTable";
-import type { Match3GameModel } from "./Match3GameModel";
 import { _blockType, _riverBlockType, type Block, YuData } from "./rivers";
+import { smallGameOf } from "./SmallGameWindow";
 
 const TILE = 160;
 const ACROSS = 4;
@@ -17,18 +17,13 @@ const TIME = { turn: 0.12, flow: 0.05, sail: 0.5 };
 const JOY = 1.2;
 
 /** One turns channels until the water carries a lantern boat to the sea. */
-export class YuGameView extends eventWindowOf("YuGame/YuGameView") {
-  declare model: Match3GameModel;
+export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   readonly yuData = new YuData(deal);
   readonly tiles: Part<"YuGame/RiverTile">[] = [];
   private leftTime = LIMIT;
   /** The tiles that the boat can follow, the spring first, and where among them it is. */
   private way: readonly number[] = [];
   private boatAt = 0;
-
-  override getUseConfig() {
-    return false;
-  }
 
   override _initUI() {
     const { bg, board, btn_close, levelPill } = this.ui;
@@ -105,11 +100,6 @@ export class YuGameView extends eventWindowOf("YuGame/YuGameView") {
     Tween.stopTarget(channel);
     tween(channel).to(TIME.turn, { rotation: goal }, "quadOut").start();
     this.follow();
-  }
-
-  private openEnterView() {
-    this.closeView();
-    ViewManager.open("SGameEnterView", this._args);
   }
 
   // What is seen of it

@@ -28,6 +28,15 @@ export default {
       await playCards(client, 7);
     },
   },
+  "SGameEnterView:front": { player: "fresh" },
+  "Match3GameView:front": {
+    player: "fresh",
+    open: async (client) => {
+      await client.open("SGameEnterView");
+      await client.tap("SGameEnterView", "btn_chanllenge");
+      await client.pass(1.5);
+    },
+  },
   "SGameEnterView:river": river,
   YuGameView: { ...river, open: start(river) },
   "YuGameView:flowing": {

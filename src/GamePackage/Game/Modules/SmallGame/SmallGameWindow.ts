@@ -1,0 +1,37 @@
+import { LayerDepth, StringUtil, ViewManager, withDesign } from "#core";
+import { BaseActView, DynamicConfigData, type EventArgs, ModelManager } from "#game";
+import type { Address, UIObject } from "#uikit";
+import type { Match3GameModel } from "./Match3GameModel";
+
+/** A window of the small games. Opened for no event it belongs to the front game, and lies over all that the game opens. */
+class SmallGameWindow extends BaseActView {
+  declare model: Match3GameModel;
+
+  override getUseConfig() {
+    return false;
+  }
+
+  override _preInit(args: EventArgs) {
+    super._preInit(args);
+    if (this.activityType) return;
+    this.model = ModelManager.Match3GameModel;
+    this._rootDepth = LayerDepth.AlertWindow;
+  }
+
+  /** Writes what is left of the front game, now and every second. */
+  showFrontTime(label: UIObject) {
+    const show = () => {
+      label.text = StringUtil.format(DynamicConfigData.Desc.SG_Match_Time_Format, this.model.getCurSec());
+    };
+    this.schedule(show, 1);
+    show();
+  }
+
+  /** Back to the stations, if there is time for another game. */
+  openEnterView() {
+    this.closeView();
+    if (this.model.isCanStart()) ViewManager.open("SGameEnterView", this._args);
+  }
+}
+
+export const smallGameOf = <A extends Address>(address: A) => withDesign(SmallGameWindow, address);
