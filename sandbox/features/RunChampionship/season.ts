@@ -13,7 +13,7 @@ import {
 } from "#rules";
 import { sendMail } from "../Email/rules";
 import { standings } from "../Rank/boards";
-import { BOX_MAIL, boxes, ranks, reachAt, SEGMENT } from "./track";
+import { BOX_MAIL, boxes, ranks, reachAt, SEGMENT, segments } from "./track";
 
 /** From Monday, 6:00, to Sunday, 20:00. */
 const [OPENS, LASTS] = [6 * HOUR, 6 * DAY + 14 * HOUR];
@@ -38,6 +38,8 @@ export function phaseEnd(now: number) {
   return now < ends ? ends : next;
 }
 
+const LAST_MARK = SEGMENT * segments.length;
+
 /** Fellows come far on the first day, and a little further on each other. */
 const EAGER = 0.8;
 /** From a bad season to a good one. */
@@ -50,7 +52,8 @@ export function metresOf(player: Player, now = player.now()) {
   const until = Math.min(now, ends);
   const form = FORM.worst + (FORM.best - FORM.worst) * tasteOf(player, `run ${begins}`).next();
   const progress = EAGER + (1 - EAGER) * ((until - begins) / LASTS);
-  return Math.max(0, Math.round(reachAt(chapterAt(player, until)) * form * progress));
+  // Whoever reaches the last mark is ahead of them all.
+  return clamp(Math.round(reachAt(chapterAt(player, until)) * form * progress), 0, LAST_MARK - 1);
 }
 
 export function bandOf(player: Player, place: number) {
