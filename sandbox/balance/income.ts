@@ -281,8 +281,11 @@ export const experienceUntil = (chapter: number) =>
   EXPERIENCE_BESIDES * experiencePerPiece * piecesUntil(chapter) +
   experiencePerPill * earned("heroPills", 0, chapter);
 
-/** A whole day of these at once would put a player of the first hour ten chapters ahead, so they come chapter by chapter. */
-const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore"];
+/**
+ * A whole day of these at once would put a player of the first hour ten chapters ahead, so they come chapter by chapter. So
+ * do the feathers: the chapters in which back decorations reach their share are won in one sitting, before another day pays.
+ */
+const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
 /** What the first day's tickets of the mount's copy pay besides. */
 export const FIRST_MOUNT_COPIES = 0.1;
 
