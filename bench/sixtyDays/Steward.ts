@@ -1,7 +1,8 @@
 import { measure } from "#rules";
 import { amountOf, type Good } from "../../sandbox/catalogue";
+import { gather } from "../../sandbox/servers/core/merge";
 import { Refusal } from "../../sandbox/servers/core/refusal";
-import { TestWorld } from "../../sandbox/servers/testWorld";
+import { TestWorld, type Visitor } from "../../sandbox/servers/testWorld";
 
 /** A player without a client: sends the requests that one would, and takes a refusal for "not now". */
 export class Steward {
@@ -34,29 +35,27 @@ export class Steward {
     return this.hero.has(typeof thing === "number" ? thing : amountOf(thing, 0));
   }
 
-  /** Logs in anew, and answers all that the server tells then. */
-  look() {
-    this.hero = this.world.enter("fresh");
-    // Nobody listens to pushes, and they are most of the work.
-    this.hero.leave();
-    return this.hero.baseData;
+  /** All that a login would tell now, without one: its pushes are most of the work. */
+  look(): Records["PlayerBaseData"] {
+    const { player } = this;
+    const told = () => ({
+      ...gather(player, "Login_PlayerData", {}),
+      ...gather(player, "Login_PlayerDataEx", {}),
+    });
+    return structuredClone(player.act(told));
   }
 
-  /** Stays connected for a chore that asks for somebody who is there. */
-  staysFor(chore: () => void) {
+  /** Stays connected for a chore that asks for somebody who is there. Nobody listens to pushes otherwise. */
+  staysFor<Result>(chore: (hero: Visitor) => Result) {
     this.hero = this.world.enter("fresh");
-    chore();
+    const result = chore(this.hero);
     this.hero.leave();
-  }
-
-  /** What a push last said since then. */
-  told<Name extends keyof Pushes>(push: Name) {
-    return this.hero.last(push);
+    return result;
   }
 
   stayAway(milliseconds: number) {
     this.world.skip(milliseconds);
-    this.look();
+    this.staysFor(() => {});
   }
 
   /** The reply, unless the request is refused. */

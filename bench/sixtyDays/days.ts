@@ -10,10 +10,10 @@ import * as spending from "./spending";
 /** Minutes between two rounds of all the systems: in the first sitting, and later. */
 const ROUND = { first: 2, later: 10 };
 
-function round(me: Steward, isLast: boolean) {
+function round(me: Steward, isBetween: boolean, isLast: boolean) {
   claim(me);
   shop(me);
-  visit(me, isLast);
+  visit(me, isBetween, isLast);
   spending.learn(me);
   spending.research(me);
   refine(me);
@@ -42,7 +42,7 @@ function* sit(me: Steward, day: number, chapterAt: (minute: number) => number, p
     fight(me, Math.min(CHAPTERS, chapterAt(minute) + 1e-6));
     const isPause = me.chapter > before && pauses.includes(me.chapter);
     const isLeaving = minute === minutes;
-    if (minute % every === 0 || isPause) round(me, isLeaving);
+    if (minute % every === 0 || isPause) round(me, minute % DAILY_SITTING > 0 && !isPause, isLeaving);
     if (isPause || isLeaving) yield { day, isPause };
   }
 }

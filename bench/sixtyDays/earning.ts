@@ -91,8 +91,8 @@ export function shop(me: Steward) {
   }
 }
 
-export function visit(me: Steward, isLeaving: boolean) {
-  joinIn(me);
+export function visit(me: Steward, isBetween: boolean, isLeaving: boolean) {
+  joinIn(me, isBetween);
   me.earns("copies", () => clearCopies(me, isLeaving));
   me.earns("tower and spirit trial", () => climb(me));
   me.earns("offer boss", () => hunt(me));

@@ -7,7 +7,8 @@ const { BoxLottery, LoginReward, SmallGame1, SmallGame2 } = ActivityType;
 
 const GREAT_PRIZES = 5;
 const MOST_EGGS = 16;
-const BAGS = 60;
+/** So many at once, as long as there are. */
+const BAGS = [30, 10, 3, 1];
 
 /** All hammers, keys and bags of a festival, and what they bring. Requests for what isn't on are refused. */
 export function visitStalls(me: Steward) {
@@ -21,8 +22,7 @@ export function visitStalls(me: Steward) {
   for (let day = 1; day <= levels.length; day++)
     me.tries("Activity_LoginReward_GetRewards", { activityType: LoginReward, day });
   for (const activityType of [FestivalWarOrder1, FestivalWarOrder2]) {
-    for (let useAmount = BAGS; useAmount > 0; useAmount--)
-      if (me.tries("Activity_FestivalWarOrder_AddExp", { activityType, useAmount })) break;
+    for (const useAmount of BAGS) me.repeats("Activity_FestivalWarOrder_AddExp", { activityType, useAmount });
     me.tries("Activity_FestivalWarOrder_GetLevelReward", { activityType });
     me.tries("Activity_FestivalWarOrder_GetProgressReward", { activityType });
   }

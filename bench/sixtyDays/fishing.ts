@@ -25,4 +25,5 @@ export function fish(me: Steward) {
 }
 
 /** The part of the rod's ladder that is climbed. */
-export const rodOf = (me: Steward) => (me.told("FishGame_SyncFishGameInfo")?.info.level ?? 0) / ROD_LEVELS;
+export const rodOf = (me: Steward) =>
+  me.staysFor((hero) => hero.last("FishGame_SyncFishGameInfo")?.info.level ?? 0) / ROD_LEVELS;

@@ -31,12 +31,12 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
 
 const FIGHT = 5 * SECOND;
 
-/** Who leaves them alone goes there only while a main task sends them. */
-export function joinIn(me: Steward) {
+/** Not between the ends of a sitting, unless a main task sends them; who leaves them alone goes only then. */
+export function joinIn(me: Steward, isBetween: boolean) {
   for (const [name, { module, errand }] of Object.entries(joining)) {
     const isSent = () =>
       me.player.row("t_Task", measure(me.player, "MainTask")).windowId === ModuleId[module].id;
-    if (me.joinsIn || isSent()) me.earns(name, () => errand(me));
+    if ((me.joinsIn && !isBetween) || isSent()) me.earns(name, () => errand(me));
   }
 }
 
