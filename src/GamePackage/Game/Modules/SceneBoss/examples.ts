@@ -42,7 +42,11 @@ export default {
     before: fighting,
     open: async (client) => {
       await client.open("SceneBossChallengeListView");
-      await client.tap("SceneBossChallengeListView", "board.lstChallengeList.0.btnChallenge");
+      // Who has just been robbed is left in peace.
+      for (let row = 0; !client.visibleViews().includes("SceneBossPlunderView"); row++) {
+        await client.tap("SceneBossChallengeListView", `board.lstChallengeList.${row}.btnChallenge`);
+        await client.pass(0.5);
+      }
     },
     after: (client) => client.pass(6),
   },
