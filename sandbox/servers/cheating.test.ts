@@ -27,7 +27,7 @@ const ROUNDS = 20;
 const MOST_FREE = 12;
 /** What may change a new player's means. */
 const OPEN_AT_FIRST =
-  /^(Furnace|Equip|Role_AttrLevelUp|Player|Bag_(Use|Compose)Item|Role_TransformRole|Appearance|Fashionable|Mail|Task_GetReward|Duty|Chapter_(End|ReceiveMonster))/;
+  /^(Furnace|Equip|Role_AttrLevelUp|Player|Bag_(Use|Compose)Item|Role_TransformRole|Appearance|Fashionable|Mail|Task_GetReward|Duty|Chapter_(End|ReceiveMonster)|SmallGame_Pass)/;
 
 const SMALL = [0, 1, 1, 1, 2, 2, 3, 4, 5, 7, 10];
 const WILD = [-1, -7, 1000, 9999, 2 ** 31, -(2 ** 31), Number.MAX_SAFE_INTEGER];
