@@ -8,7 +8,7 @@ const status = (bossId: number) => ({ bossId, resurrectionTime: 0, concern: fals
 const fighting = async (client: Visitor) => {
   await findValley(client);
   await challenge(client);
-  await client.pass(12);
+  await client.pass(5);
 };
 
 export default {
