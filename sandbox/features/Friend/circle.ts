@@ -1,7 +1,15 @@
 /** Who knows whom. Between real players it stands with both; the computer's fellows remember nobody. */
-import { awaySince, faceOf, memory, NotifyUpdateType, type Player, power, RelationshipType } from "#rules";
+import {
+  awaySince,
+  faceOf,
+  memory,
+  NotifyUpdateType,
+  type Player,
+  power,
+  profileOf,
+  RelationshipType,
+} from "#rules";
 import { partnersOf } from "../Chat/talk";
-import { estate, hasManor } from "../Manor/estate";
 
 export type Kind = keyof typeof RelationshipType;
 type Entry = Records["PRelationshipPlayer"];
@@ -65,7 +73,7 @@ export function infoOf(other: Player): Records["FriendInfo"] {
 export const entryOf = (player: Player, other: Player): Entry => ({
   playerId: other.id,
   flag: flagOf(player, other.id),
-  drugManorLevel: hasManor(other) ? Math.max(1, estate(other).level) : undefined,
+  drugManorLevel: profileOf(other).manorLevel,
   playerInfo: infoOf(other),
 });
 

@@ -12,7 +12,7 @@ import {
   type Player,
 } from "#rules";
 import { FELLOWS, opensAt } from "../../balance";
-import { BEDS, Building, bedsAt, buildingLevelAt, EffectKind, HERBS } from "./garden";
+import { BEDS, Building, bedsAt, buildingLevelAt, EffectKind, HERBS, levelAt } from "./garden";
 
 type Thief = Records["ManorThiefRecord"];
 
@@ -69,6 +69,15 @@ export const hasManor = (player: Player) =>
     ? // The keener half has one whatever the day, so nobody is without neighbours.
       fellowPlace(player) > FELLOWS / 2 || chapterOf(player) >= opensAt.manor
     : isOpen(player, "Manor") && estate(player).level > 0;
+
+/** Gardens of fellows have at least so many beds. */
+const FEWEST_LEVELS = 4;
+
+/** 0 without a manor. */
+export function manorLevel(player: Player) {
+  if (!hasManor(player)) return 0;
+  return player.isFellow ? Math.max(FEWEST_LEVELS, levelAt(chapterOf(player))) : estate(player).level;
+}
 
 export const buildingLevel = (player: Player, id: Building) =>
   player.isFellow ? buildingLevelAt(chapterOf(player)) : estate(player).buildings[id];

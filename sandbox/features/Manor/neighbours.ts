@@ -1,7 +1,6 @@
 /** The gardens of the computer's fellows, which follow from the time alone, and the lists of manors to steal from. */
 import {
   chapterAt,
-  chapterOf,
   clamp,
   faceOf,
   measure,
@@ -13,16 +12,14 @@ import {
   tasteOf,
 } from "#rules";
 import { listOf, playersOf } from "../Friend/circle";
-import { buildingsOf, estate, hasManor, landsOf, statusOf } from "./estate";
-import { bedsAt, levelAt, PLANTS } from "./garden";
+import { buildingsOf, estate, hasManor, landsOf, manorLevel, statusOf } from "./estate";
+import { bedsAt, PLANTS } from "./garden";
 import { settle } from "./thefts";
 
 type Land = Records["ManorLandRecord"];
 
 /** A bed's round: empty, then growing, then ripe. */
 const ROUND = { empty: 0.04, ripe: 0.85 };
-/** Gardens of fellows have at least so many beds. */
-const FEWEST_LEVELS = 4;
 const LISTED = 12;
 
 /** Thieves in a fellow's garden, by bed. They are forgotten with its round. */
@@ -49,8 +46,7 @@ function fellowLand(fellow: Player, id: number): Land {
 }
 
 const fellowLands = (fellow: Player) => {
-  const level = Math.max(FEWEST_LEVELS, levelAt(chapterOf(fellow)));
-  return Array.from({ length: bedsAt(level) }, (_, i) => fellowLand(fellow, i + 1));
+  return Array.from({ length: bedsAt(manorLevel(fellow)) }, (_, i) => fellowLand(fellow, i + 1));
 };
 
 export function raid(fellow: Player, id: number, thief: Records["ManorThiefRecord"]) {

@@ -27,6 +27,7 @@ import {
   infoOf,
   landOf,
   landsOf,
+  manorLevel,
   note,
   tellAll,
   thiefOf,
@@ -96,7 +97,7 @@ export default rules({
     player.push("DrugManor_RefreshAdTimes", { seedAd: 0, manureAd: 0 });
     refillSeeds(player);
   },
-  profile: (player) => ({ manorOpen: hasManor(player) }),
+  profile: (player) => ({ manorOpen: hasManor(player), manorLevel: manorLevel(player) }),
 
   DrugManor_QueryDrugManor(player, { playerId }) {
     if (playerId && playerId !== player.id) {

@@ -1,12 +1,17 @@
+import { ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { approach, challenge, findValley } from "./testing";
 
 const player = "everything";
 const status = (bossId: number) => ({ bossId, resurrectionTime: 0, concern: false });
 
+const HALF_HOUR = 1800;
+
 /** A fight that has gone on for a while, under the window that is wanted. */
 const fighting = async (client: Visitor) => {
   await findValley(client);
+  // Then the chief wakes; it may have fallen to others meanwhile.
+  await client.skip(HALF_HOUR + 5 - (ModelManager.ServerTimeModel.getServerTime() % HALF_HOUR));
   await challenge(client);
   await client.pass(5);
 };
@@ -39,6 +44,7 @@ export default {
   SceneBossInspireView: { before: fighting },
   SceneBossChallengeListView: { before: fighting },
   SceneBossPlunderView: {
+    player,
     before: fighting,
     open: async (client) => {
       await client.open("SceneBossChallengeListView");
