@@ -32,15 +32,19 @@ test("who was away for weeks finds one letter with what was earned, and the next
   hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen: true });
   const draw = () => hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen: true });
   expect(draw).toThrow("ItemNotEnough");
-  world.restart(50 * DAY);
+  world.restart(20 * DAY);
 
-  const again = world.enter("everything");
-  const hunt = again.all("Activity_UpdateData").find(({ type }) => type === activityType)?.dunhuang;
-  expect(hunt).toMatchObject({ times: 0, totalTimes: 0 });
-  const letters = again.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  const back = world.enter("everything");
+  const letters = back.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
   const letter = letters.filter(({ contentParam }) => contentParam?.[0] === "寻宝会·入山");
   expect(letter).toHaveLength(1);
   // Three tokens, and what ten draws and a day's login have earned.
   expect(letter[0].gameRes?.length).toBeGreaterThanOrEqual(2);
-  expect(again.has(TOKEN.hunt)).toBe(0);
+  expect(back.has(TOKEN.hunt)).toBe(0);
+
+  back.leave();
+  world.restart(30 * DAY);
+  const again = world.enter("everything");
+  const hunt = again.all("Activity_UpdateData").find(({ type }) => type === activityType)?.dunhuang;
+  expect(hunt).toMatchObject({ times: 0, totalTimes: 0 });
 });
