@@ -45,6 +45,14 @@ const recordOf = (player: Player, id: number) => ({
   stage: stageOf(player, id),
 });
 
+/** The player's heroes, the one in battle first. */
+export function heroesOf(player: Player) {
+  const inBattle = ({ id }: { id: number }) => Number(id === company(player).id);
+  return owned(player)
+    .map(({ id }) => recordOf(player, id))
+    .sort((a, b) => inBattle(b) - inBattle(a));
+}
+
 /** Pills help up to the level that the next stage needs. */
 const capOf = (player: Player, stage: number) =>
   player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;

@@ -338,6 +338,8 @@ export const tableNames = [
   "t_Banner",
   "t_HeadFrame",
   "t_hero",
+  "t_MasterHeroRecommend",
+  "t_EmblemSuit",
   "t_MainlineRebateTask",
   "t_ManorReward",
   "t_DelegateActivity",

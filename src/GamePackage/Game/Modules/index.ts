@@ -42,6 +42,7 @@ import "./Guild";
 import "./Koi";
 import "./GuildBoss";
 import "./GuildScience";
+import "./HeroRecommend";
 import "./HiddenWeapons";
 import "./GuideEdit";
 import "./MagicEquip";

@@ -1,0 +1,67 @@
+import { measure, memory, type Player, power, refuse, requireOpen, rules, shared } from "#rules";
+import { heroesOf, ownsHero } from "../PlayerRole/rules";
+import { rowOf, standings } from "../Rank/boards";
+
+const SHOWN = 20;
+const COMMENTS = 8;
+
+const likes = shared("HeroRecommend", () => ({ counts: {} as Record<string, number | undefined> }));
+/** Whom the player has liked today, each with the hero. */
+const liked = memory("HeroRecommend", () => ({ today: [] as string[] }));
+
+const keyOf = (playerId: number, heroCode: number) => `${playerId} ${heroCode}`;
+const likesOf = (player: Player, heroCode: number) =>
+  likes(player.realm).counts[keyOf(player.id, heroCode)] ?? 0;
+
+const squadOf = (player: Player): Records["HeroCopy"][] =>
+  heroesOf(player).map(({ id, level, stage }) => ({
+    ...{ code: id, uuid: `${player.id}-${id}`, star: stage, level },
+  }));
+
+const mastersOf = ({ realm }: Player, heroCode: number) =>
+  standings(realm, (other) => (ownsHero(other, heroCode) ? Number(power(other)) : 0)).slice(0, SHOWN);
+
+export default rules({
+  GodRecommend_GetRank: (player, { heroCode }) => ({
+    rankData: mastersOf(player, heroCode).map((standing) => ({
+      ...rowOf(standing),
+      exParam: { param1: likesOf(standing.player, heroCode) },
+      hero: squadOf(standing.player).find(({ code }) => code === heroCode),
+    })),
+  }),
+
+  GodRecommend_DoLike(player, { playerId, heroCode }) {
+    requireOpen(player, "PlayerRole");
+    const master = player.realm.players.find(({ id }) => id === playerId) ?? refuse("ParamError");
+    if (!ownsHero(master, heroCode)) refuse("ParamError");
+    const key = keyOf(playerId, heroCode);
+    // Places move during a day, so the same player may be liked again at another one. It counts once.
+    if (!liked(player).today.includes(key)) {
+      liked(player).today.push(key);
+      likes(player.realm).counts[key] = likesOf(master, heroCode) + 1;
+    }
+    return { totalLike: likesOf(master, heroCode) };
+  },
+
+  /** The computer's fellows tell how far they have come with the hero. */
+  HeroTotems_GetHeroEvaluationInfo(player, { heroCode }) {
+    const { name } = player.row("t_Hero", heroCode);
+    const fellows = mastersOf(player, heroCode).filter((standing) => standing.player.isFellow);
+    const comments = fellows.slice(0, COMMENTS).map(({ player: fellow }) => ({
+      id: fellow.id,
+      playerName: fellow.name,
+      content: `有${name}在，过了第${measure(fellow, "ChapterPass")}关。`,
+      suppor: likesOf(fellow, heroCode),
+    }));
+    return { data: { evaluation: Object.fromEntries(comments.map((comment) => [comment.id, comment])) } };
+  },
+
+  Player_FindPlayer(player, { playerId }) {
+    const found = player.realm.players.find(({ id }) => id === playerId);
+    return { playerInfo: found && { array: squadOf(found) } };
+  },
+
+  newDay(player) {
+    liked(player).today = [];
+  },
+});

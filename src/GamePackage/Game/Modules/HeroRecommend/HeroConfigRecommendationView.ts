@@ -1,0 +1,236 @@
+import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  ChatTypeI,
+  DynamicConfigData,
+  describeSkill,
+  MathUtil,
+  ModelManager,
+  nameText,
+  RollTips,
+  showHead,
+  windowOf,
+} from "#game";
+import { escapeMarkup, type Part } from "#uikit";
+import type { HeroCopy, Master } from "./HeroRecommendModel";
+
+const SKILLS = [1, 2, 3, 4, 5] as const;
+const SQUAD_SLOTS = [0, 1, 2, 3, 4, 5, 6, 7];
+const MEDALS = 3;
+/** From a share button to the channels. */
+const CHOOSER = { x: 100 - 12 - 280, y: 50 };
+
+/** How to play a hero: skills, partners, what others say, and the strongest who have the same one. */
+export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroConfigRecommendationView") {
+  declare _args: { heroId: number };
+  override _rootDepth = LayerDepth.PopWindow;
+  override _bgClose = false;
+  private readonly model = ModelManager.HeroRecommendModel;
+  private rankData: Master[] = [];
+  private __shareIndex = 0;
+
+  private get __heroId() {
+    return this._args.heroId;
+  }
+
+  override _initUI() {
+    const { advice, opinion, select, blackBg1 } = this.ui;
+    const { Desc } = DynamicConfigData;
+    advice.ui.btn_help.addClickListener(() =>
+      RollTips.showHelp(Desc.HeroConfigRecommendationView_title, Desc.HeroConfigRecommendationView_desc),
+    );
+    opinion.ui.btnMoreComment.addClickListener(() => this.openDiscussion());
+    blackBg1.addClickListener(() => this.turn({ showChannelSelect: "no" }));
+    for (const [button, channel] of [
+      [select.ui.btnWorldCross, ChatTypeI.World],
+      [select.ui.btnWorld, ChatTypeI.world2],
+      [select.ui.btnGuild, ChatTypeI.Guild],
+    ] as const)
+      button.addClickListener(() => {
+        this.shareTo(channel);
+        this.turn({ showChannelSelect: "no" });
+      });
+    this.drawAdvice();
+    this.askComments();
+    this.askMasters();
+  }
+
+  private drawAdvice() {
+    const { t_MasterHeroRecommend: advice, t_EmblemSuit } = DynamicConfigData;
+    const { ui } = this;
+    const row = advice[this.__heroId];
+    if (!row) return;
+    for (const place of SKILLS)
+      this.drawSkill(ui.advice.ui.features.ui[`skill${place}`], row.heroPassiveskill[place - 1]);
+    for (const [emblem, { id, icon }] of [
+      [ui.emblem1, row.heroEmblem1],
+      [ui.emblem2, row.heroEmblem2],
+    ] as const) {
+      const suit = t_EmblemSuit[id];
+      emblem.ui.icon.url = `Icon/Emblem/${icon}.png`;
+      emblem.ui.name.text = suit.suitName;
+      emblem.ui.attr1.text = suit.suitTag2;
+      emblem.ui.attr2.text = suit.suitTag4;
+    }
+    const partners = [row.recommendHero1, row.recommendHero2];
+    ui.tvIntroduction.text = row.desc;
+    ui.partners.ui.tvCollocation1.text = partners.map((id) => advice[id]?.desc ?? "").join("\n");
+    for (const [cell, heroId] of [
+      [ui.advice.ui.heroCell1, this.__heroId],
+      [ui.partners.ui.heroCell2, partners[0]],
+      [ui.partners.ui.heroCell3, partners[1]],
+    ] as const) {
+      drawHero(cell, heroId);
+      cell.addClickListener(() => ViewManager.open("RoleInfoView", { heroId }));
+    }
+  }
+
+  private drawSkill(slot: Part<"HeroRecommend/Skill">, id?: number) {
+    const skill = id && DynamicConfigData.t_skill[id];
+    slot.turn({ c1: "empty" });
+    if (!skill) return;
+    BindManager.bindSkillCell(slot.ui.cell).setData(id);
+    slot.addClickListener(() => RollTips.showTips(`${skill.skillName}\n${describeSkill(skill)}`, slot));
+  }
+
+  // What others say
+
+  private askComments() {
+    const { opinion } = this.ui;
+    const { ui } = opinion;
+    this.model.reqComments(
+      this.__heroId,
+      this.whileOpen(([best]) => {
+        opinion.turn({ haveComment: best ? "true" : "false" });
+        if (!best) return;
+        ui.tvPlayerName.text = escapeMarkup(best.playerName);
+        ui.comment.ui.tvComment.text = escapeMarkup(best.content);
+        ui.tvCommentFavourCount.text = String(best.suppor ?? 0);
+      }),
+    );
+  }
+
+  private openDiscussion() {
+    const { heroRecommend_comments, heroRecommend_noComment } = DynamicConfigData.Desc;
+    this.model.reqComments(
+      this.__heroId,
+      this.whileOpen((comments) => {
+        const lines = comments.map(({ playerName, content }) => escapeMarkup(`${playerName}：${content}`));
+        RollTips.showHelp(heroRecommend_comments, lines.join("\n") || heroRecommend_noComment);
+      }),
+    );
+  }
+
+  // Who has the hero
+
+  private askMasters() {
+    this.model.reqMasters(
+      this.__heroId,
+      this.whileOpen((masters) => {
+        this.rankData = masters;
+        this.ui.ranking.ui.txt_nobody.visible = masters.length === 0;
+        this.drawMasters();
+        this.model.gatherSquads(
+          masters,
+          this.whileOpen((squads) =>
+            this.ui.masterSquads.fill(squads, (row, { index, array }) =>
+              this.drawSquad(row, masters[index - 1], array),
+            ),
+          ),
+        );
+      }),
+    );
+  }
+
+  private drawMasters() {
+    this.ui.ranking.ui.leftConfigRankListView.fill(this.rankData, (row, master, index) =>
+      this.drawMaster(row, master, index + 1),
+    );
+  }
+
+  private drawMaster(row: Part<"HeroRecommend/MasterRow">, master: Master, place: number) {
+    const { ui } = row;
+    const { hero } = master;
+    const isLiked = this.model.isLiked(this.__heroId, place);
+    row.turn({ rankCtrl: Math.min(place, MEDALS + 1) });
+    ui.tvRank.text = String(place);
+    if (place <= MEDALS) ui.rankIcon.url = `UI/Rank/Rank_img_${place}.png`;
+    showHead(ui.playerCell, master);
+    ui.tvServer.text = `[s.${master.serverId ?? 0}]`;
+    ui.tvName.text = nameText(master);
+    ui.tvFightingCapacity.text = MathUtil.toShortBigStr(master.combat ?? 0);
+    ui.tvFavourCount.text = String(master.exParam?.param1 ?? 0);
+    drawHero(ui.heroCell, hero?.code ?? this.__heroId);
+    ui.heroCell.addClickListener(() => showHeroOf(master, hero ? [hero] : [], 1));
+    ui.btnFavour.turn({ status: isLiked ? "liked" : "open" });
+    ui.btnFavour.addClickListener(() => {
+      if (!this.model.isLiked(this.__heroId, place)) this.like(master, place);
+    });
+    ui.btnShare.addClickListener(() => this.chooseChannel(ui.btnShare, place));
+  }
+
+  private like(master: Master, place: number) {
+    this.model.reqLike(
+      this.__heroId,
+      place,
+      master,
+      this.whileOpen(() => {
+        this.drawMasters();
+        RollTips.show(DynamicConfigData.Desc.HeroConfigRecommendationView_doLike);
+      }),
+    );
+  }
+
+  private drawSquad(row: Part<"HeroRecommend/SquadRow">, master: Master, squad: HeroCopy[]) {
+    const { ui } = row;
+    showHead(ui.playerCell, master);
+    ui.name.text = `[s.${master.serverId ?? 0}] ${nameText(master)}`;
+    ui.tvFightingCapacity.text = MathUtil.toShortBigStr(master.combat ?? 0);
+    ui.squads.fill(SQUAD_SLOTS, (slot, place) => {
+      const hero = squad.at(place);
+      slot.turn({ none: hero ? "hero" : "empty" });
+      if (!hero) return;
+      drawHero(slot.ui.playerCell, hero.code);
+      slot.ui.playerCell.addClickListener(() => showHeroOf(master, squad, place + 1));
+    });
+  }
+
+  // Sharing
+
+  private chooseChannel(button: Part<"HeroRecommend/MasterRow">["ui"]["btnShare"], place: number) {
+    const { select } = this.ui;
+    const { x, y } = button.localToObject({ x: 0, y: 0 }, this.view!);
+    select.setPosition(x + CHOOSER.x, y + CHOOSER.y);
+    this.__shareIndex = place;
+    this.turn({ showChannelSelect: "yes" });
+  }
+
+  private shareTo(channelType: ChatTypeI) {
+    const master = this.rankData[this.__shareIndex - 1];
+    if (!master?.hero) return;
+    const { Desc, t_Hero } = DynamicConfigData;
+    const { code, uuid, star } = master.hero;
+    const { id: playerId, serverId = 0, name = "" } = master;
+    Dispatcher.dispatchEvent("update_chatClientCardShareTo", {
+      ...{ cardId: code, cardUuid: uuid, cardStar: star, serverId, playerId, channelType },
+      successfulTips: Desc.HeroConfigRecommendationView_shared,
+      // Plain words: the chat takes no marked-up objects from players.
+      msgStr: StringUtil.format(
+        Desc.heroRecommend_share,
+        t_Hero[code].name,
+        this.__shareIndex,
+        serverId,
+        name,
+      ),
+    });
+  }
+}
+
+function drawHero(card: Part<"HeroRecommend/HeroCard">, heroId: number) {
+  card.ui.icon.url = `Icon/heroCard/${DynamicConfigData.t_Hero[heroId].model}.png`;
+}
+
+function showHeroOf({ id: playerId, serverId = 0 }: Master, squad: readonly HeroCopy[], index: number) {
+  const heroArray = squad.map(({ uuid }) => uuid);
+  Dispatcher.dispatchEvent("HeroInfo_Show", { playerInfo: { playerId, serverId }, heroArray, index });
+}

@@ -1,0 +1,30 @@
+import { expect, test } from "vitest";
+import { ModelManager } from "#game";
+import { DAY, playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const VIEW = "HeroConfigRecommendationView";
+const likes = () => Number(client.text(VIEW, "ranking.leftConfigRankListView.0.tvFavourCount"));
+
+test("a place can be liked once a day, for each hero", async () => {
+  const { HeroRecommendModel: model } = ModelManager;
+  await client.open(VIEW, { heroId: 1 });
+  await client.pass(1);
+  for (let tap = 0; tap < 2; tap++) await client.tap(VIEW, "ranking.leftConfigRankListView.0.btnFavour");
+  await client.pass(0.5);
+  expect({ likes: likes(), other: model.isLiked(2, 1), next: model.isLiked(1, 2) }).toEqual({
+    ...{ likes: 1, other: false, next: false },
+  });
+  await client.close(VIEW);
+  await client.skip(DAY);
+  await client.open(VIEW, { heroId: 1 });
+  await client.pass(1);
+  expect(model.isLiked(1, 1)).toBe(false);
+});
+
+test("a master is shared in the channel that the player chooses", async () => {
+  await client.tap(VIEW, "ranking.leftConfigRankListView.1.btnShare");
+  await client.tap(VIEW, "select.btnWorld");
+  await client.pass(0.5);
+  expect(client.text()).toContain("已分享");
+});

@@ -1,0 +1,116 @@
+import { BaseModel, FileCacheManager } from "#core";
+import { type ChatTypeI, ModelManager, TimeLib } from "#game";
+import { RPCReq } from "#net";
+
+export type Master = Records["RankRow"];
+export type HeroCopy = Records["HeroCopy"];
+type Evaluation = Records["HeroEvaluation"];
+
+interface SharedCard {
+  cardId: number;
+  cardUuid: string;
+  cardStar: number;
+  serverId: number;
+  playerId: number;
+  channelType: ChatTypeI;
+  successfulTips: string;
+  msgStr: string;
+}
+
+declare global {
+  interface Models {
+    HeroRecommendModel: HeroRecommendModel;
+  }
+  interface EventNames {
+    /** Somebody wants to see a player's hero, the one at `index` of the squad, from 1. */
+    HeroInfo_Show: [
+      shown: { playerInfo: { playerId: number; serverId: number }; heroArray: string[]; index: number },
+    ];
+    update_chatClientCardShareTo: [card: SharedCard];
+  }
+}
+
+const RECORDS = "master_recommend_records";
+/** The squad that defends in the contests. */
+const ARENA_SQUAD = 1;
+const MOST_ASKED = 20;
+const MOST_SQUADS = 2;
+
+interface LikeRecords {
+  date?: number;
+  liked_indices?: Record<string, Record<string, boolean> | undefined>;
+}
+
+/** What others make of a hero: the strongest who have one, their squads, and what they say. */
+export class HeroRecommendModel extends BaseModel {
+  reqMasters(heroCode: number, onReply: (masters: Master[]) => void) {
+    RPCReq.send("GodRecommend_GetRank", { heroCode }, ({ rankData = [] }) =>
+      onReply(rankData.map((row) => ModelManager.RankModel.getRankItem(row))),
+    );
+  }
+
+  /** The comments, the most supported first. */
+  reqComments(heroCode: number, onReply: (comments: Evaluation[]) => void) {
+    RPCReq.send("HeroTotems_GetHeroEvaluationInfo", { heroCode }, ({ data }) =>
+      onReply(Object.values(data?.evaluation ?? {}).sort((a, b) => (b.suppor ?? 0) - (a.suppor ?? 0))),
+    );
+  }
+
+  reqLike(heroId: number, place: number, master: Master, onReply: () => void) {
+    const heroCode = master.hero?.code ?? heroId;
+    RPCReq.send("GodRecommend_DoLike", { playerId: master.id, heroCode }, ({ totalLike = 0 }) => {
+      this.markLiked(heroId, place);
+      master.exParam = { param1: totalLike };
+      onReply();
+    });
+  }
+
+  /** Asks one player after the other, until two have a squad. */
+  gatherSquads(masters: readonly Master[], onDone: (squads: { index: number; array: HeroCopy[] }[]) => void) {
+    const squads: { index: number; array: HeroCopy[] }[] = [];
+    const ask = (index: number) => {
+      const master = masters[index - 1];
+      if (!master || index > MOST_ASKED || squads.length >= MOST_SQUADS) return onDone(squads);
+      const asked = { serverId: master.serverId ?? 0, playerId: master.id, arrayType: ARENA_SQUAD };
+      RPCReq.send("Player_FindPlayer", asked, ({ playerInfo }) => {
+        const array = playerInfo?.array ?? [];
+        if (array.length > 0) squads.push({ index, array });
+        ask(index + 1);
+      });
+    };
+    ask(1);
+  }
+
+  // Today's likes belong to places, not to players.
+
+  isLiked(heroId: number, place: number) {
+    const { date, liked_indices } = this.records;
+    return date === TimeLib.getTotalDays() && !!liked_indices?.[`hid${heroId}`]?.[`index${place}`];
+  }
+
+  private markLiked(heroId: number, place: number) {
+    const date = TimeLib.getTotalDays();
+    const { records } = this;
+    const marks = records.date === date ? { ...records.liked_indices } : {};
+    marks[`hid${heroId}`] = { ...marks[`hid${heroId}`], [`index${place}`]: true };
+    FileCacheManager.setStringForKey(RECORDS, JSON.stringify({ date, liked_indices: marks }));
+  }
+
+  private get records(): LikeRecords {
+    try {
+      return JSON.parse(FileCacheManager.getStringForKey(RECORDS, "{}")) ?? {};
+    } catch {
+      return {};
+    }
+  }
+
+  HeroInfo_Show(_event: string, { playerInfo: { serverId, playerId } }: EventNames["HeroInfo_Show"][0]) {
+    ModelManager.PlayerModel.openPlayerInfo(serverId, playerId);
+  }
+
+  update_chatClientCardShareTo(_event: string, card: SharedCard) {
+    const { playerId, channelType, msgStr, serverId, successfulTips } = card;
+    const { ChatModel } = ModelManager;
+    ChatModel.sendMsg(playerId, channelType, msgStr, serverId, undefined, successfulTips);
+  }
+}

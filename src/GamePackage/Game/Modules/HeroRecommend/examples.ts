@@ -1,0 +1,3 @@
+export default {
+  HeroConfigRecommendationView: { args: { heroId: 2 }, after: (client) => client.pass(1) },
+} satisfies Examples;
