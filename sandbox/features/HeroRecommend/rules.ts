@@ -5,7 +5,7 @@ import { rowOf, standings } from "../Rank/boards";
 const SHOWN = 20;
 const COMMENTS = 8;
 
-const likes = shared("HeroRecommend", () => ({ counts: {} as Record<string, number | undefined> }));
+const likes = shared("HeroRecommend.likes", () => ({ counts: {} as Record<string, number | undefined> }));
 /** Whom the player has liked today, each with the hero. */
 const liked = memory("HeroRecommend", () => ({ today: [] as string[] }));
 
