@@ -1,5 +1,5 @@
 import type { IconName } from "../../art/skin/icons";
-import { equipSkills, type ScrollName } from "../Battle/skills/catalogue/scrolls";
+import { type ScrollName, scroll } from "../Battle/skills/catalogue/scrolls";
 
 const SUITS: [name: string, icon: IconName, ...members: ScrollName[]][] = [
   ["入门四符", "fireball", "fireball", "icicles", "gust", "boulder"],
@@ -13,5 +13,5 @@ export const suits = SUITS.map(([name, icon, ...looks], place) => ({
   id: place + 1,
   name,
   icon,
-  members: looks.map((look) => equipSkills.find(({ design }) => design.look === look)?.name ?? ""),
+  members: looks.map(scroll),
 }));

@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { helpOf, heroes } from "../../PlayerRole/heroes";
+import { heroes } from "../../PlayerRole/heroes";
 import { suits } from "../suits";
 
 type Advice = [desc: string, suits: [number, number], partners: [number, number]];
@@ -25,7 +25,7 @@ export default table({
     const emblem = (place: number) => ({ id: suits[place].id, icon: suits[place].icon });
     return {
       id: hero.id,
-      heroPassiveskill: [0, 1, 2, 3].map((step) => hero.skill + step).concat(helpOf(hero)),
+      heroPassiveskill: [hero.skill, ...suits[first].members.map(({ id }) => id)],
       heroEmblem1: emblem(first),
       heroEmblem2: emblem(second),
       desc,
@@ -35,12 +35,14 @@ export default table({
   }),
 });
 
+const namesOf = (skills: { name: string }[]) => skills.map(({ name }) => name).join(" ");
+
 export const t_EmblemSuit = table({
   key: "id",
   rows: suits.map(({ id, name, members }) => ({
     id,
     suitName: name,
-    suitTag2: members.slice(0, 2).join(" "),
-    suitTag4: members.slice(2).join(" "),
+    suitTag2: namesOf(members.slice(0, 2)),
+    suitTag4: namesOf(members.slice(2)),
   })),
 });
