@@ -195,7 +195,15 @@ export const titles: Award[] = [
   { id: 121, name: "榜上折桂", picture: "laurelTwig", color: 11, obtainDesc: "冲榜第1名获得" },
   { id: 122, name: "榜上夺彩", picture: "honor", color: 9, obtainDesc: "冲榜第2名获得" },
   { id: 123, name: "榜上扬名", picture: "rank", color: 7, obtainDesc: "冲榜第3名获得" },
+  { id: 124, name: "沧海钓客", picture: "fish", color: 11, obtainDesc: "鱼王争霸第1名获得" },
 ];
+const [, second, third, angler] = titles;
+
+/** The titles of the first three. The best angler has one of their own, and guilds wear none. */
+function titlesOf({ type }: Race) {
+  if (type === "GuildCostRank") return [];
+  return type === "FishGameRank" ? [angler, second, third] : titles.slice(0, 3);
+}
 
 /** The last place of each band, and what it pays. */
 const BANDS: [last: number, laurels: number][] = [
@@ -215,7 +223,7 @@ export const bands = byType(allRaces, (race) =>
         reward: [amountOf("laurels", laurels)],
         /** What the head of a guild gets besides. */
         reward2: race.type === "GuildCostRank" ? [amountOf("laurels", laurels / 2)] : [],
-        titleReward: race.type === "GuildCostRank" ? 0 : (titles[i]?.id ?? 0),
+        titleReward: titlesOf(race)[i]?.id ?? 0,
       })),
     ),
   ]),
