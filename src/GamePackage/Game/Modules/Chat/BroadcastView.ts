@@ -17,15 +17,24 @@ declare global {
 
 export class BroadcastModel extends BaseModel {}
 
-/** News that run across the screen, one after the other. During a fight in a window they wait. */
+interface Line {
+  msg: string;
+  data: ChatMessage | string;
+}
+
+/** So many news wait while the player is busy. */
+const HELD = 3;
+
+/** News that run across the home screen, one after the other. Over a window only notices do; the latest news wait. */
 export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   override _rootDepth = LayerDepth.Message;
   protected override isOfTheBeginning = true;
   /** Units a second. */
   readonly walkSpeed = 150;
-  private readonly _walkMsgs: { msg: string; data: ChatMessage | string }[] = [];
+  private _walkMsgs: Line[] = [];
   private _temWalkMsgs: ChatMessage[] = [];
   private _walkCd = false;
+  private passing?: Line;
   private stop?: () => void;
 
   BoradWalk_AddMsg(_event: string, text: string) {
@@ -33,8 +42,8 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   }
 
   update_chat_runMonkeyMsg(_event: string, message: ChatMessage) {
-    if (ViewManager.isInBattleView()) this._temWalkMsgs.push(message);
-    else this.queue(message.content ?? "", message);
+    if (ViewManager.isInMainUIView()) this.queue(message.content ?? "", message);
+    else this.hold(message);
   }
 
   chat_playNextHorseMsg() {
@@ -44,7 +53,24 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   }
 
   view_change() {
-    if (!ViewManager.isInBattleView()) this.chat_playNextHorseMsg();
+    if (ViewManager.isInMainUIView()) this.chat_playNextHorseMsg();
+    else this.makeRoom();
+  }
+
+  private hold(...news: ChatMessage[]) {
+    this._temWalkMsgs = [...this._temWalkMsgs, ...news].slice(-HELD);
+  }
+
+  /** A window has opened below the line. */
+  private makeRoom() {
+    const lines = [this.passing ?? [], this._walkMsgs].flat();
+    const news = lines.flatMap(({ data }) => (typeof data === "string" ? [] : data));
+    if (news.length === 0) return;
+    this.hold(...news);
+    this._walkMsgs = this._walkMsgs.filter(({ data }) => typeof data === "string");
+    if (typeof this.passing?.data === "string") return;
+    this.stop?.();
+    this.walk();
   }
 
   override _exit() {
@@ -67,6 +93,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
 
   private walk() {
     const next = this._walkMsgs.shift();
+    this.passing = next;
     this.turn({ showCtrl: next ? "shown" : "hidden" });
     if (!next) {
       this._walkCd = false;

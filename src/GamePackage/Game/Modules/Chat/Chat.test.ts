@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { Dispatcher, ViewManager } from "#core";
+import { Dispatcher } from "#core";
 import {
   BanTextUtil,
   type ChatMessage,
@@ -172,18 +172,22 @@ test("a letter lights the strip, and leads to a conversation", async () => {
   expect(friend.last("Chat_ChatMsg").infos).toMatchObject([{ content: "就来" }]);
 });
 
-test("great news run across the screen, but not over a fight in a window", async () => {
+test("great news run across the home screen, but not over a window", async () => {
   await client.goHome();
   client.sandbox.game.world.player(ModelManager.PlayerModel.userid)!.record.createdAt -= HOUR * 1000;
   const praise = () =>
     client.onServer((player) => announce(GREAT.chapter + 1, player, { values: [300], players: [player] }));
   const isShown = () => client.isSeen("BroadcastView", "$walkView");
-  const inFight = vi.spyOn(ViewManager, "isInBattleView").mockReturnValue(true);
+  await client.open("BagView");
   praise();
   await client.pass(1);
   expect(isShown()).toBe(false);
-  inFight.mockRestore();
-  Dispatcher.dispatchEvent("chat_playNextHorseMsg");
+  await client.close("BagView");
+  await client.pass(1);
+  expect(isShown()).toBe(true);
+  await client.open("BagView");
+  expect(isShown()).toBe(false);
+  await client.close("BagView");
   await client.pass(1);
   expect([isShown(), client.text("BroadcastView")]).toEqual([true, expect.stringContaining("闯过了第300关")]);
   await client.pass(10);
