@@ -15,6 +15,8 @@ export interface MainDoor {
    * sky at most, and a seventh, without a place, only for some hours or days.
    */
   place?: "weeks" | "races" | "event";
+  /** While this holds it goes before the others of its place: what waits behind it would be missed. */
+  isUrgent?(): boolean;
   title: keyof Texts | (() => string);
   /** Keys of its red dot and of its video sign. */
   redType?: RedKey;

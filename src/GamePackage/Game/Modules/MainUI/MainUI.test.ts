@@ -392,22 +392,27 @@ test("who is busy in a window, or in another fight, is shown the way once back h
   expect(raised).toEqual(["betterEquipClick"]);
 });
 
-test("doors of one place take turns, the first by its row before the others", async () => {
+test("doors of one place take turns: an urgent one, then the first by its row", async () => {
   const area = (await home()).ui.MainUIMutual;
   const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend;
   const others = mainDoors.filter(({ id }) => !isFolding(id));
-  let isRunning = true;
+  let [isRunning, isUrgent] = [true, false];
   const doors: MainDoor[] = [
-    { id: ModuleId.Bless.id, title: () => "首礼", place: "event" },
+    { id: ModuleId.Bless.id, title: () => "首礼", place: "event", isUrgent: () => isUrgent },
     { id: ModuleId.Recharge.id, title: () => "庆典", place: "event", checkShowFunc: () => isRunning },
     { id: ModuleId.ActivityEnter.id, title: () => "福利" },
   ];
   const shown = () => area.ui.list_btns.getRows().flatMap(({ touchable, text }) => (touchable ? text : []));
   rehang(() => mainDoors.splice(0, mainDoors.length, ...others, ...doors));
   expect(shown()).toEqual(["庆典", "福利"]);
-  isRunning = false;
-  Dispatcher.dispatchEvent("mainui_updateMutualActBtns", false);
-  expect(shown()).toEqual(["福利", "首礼"]);
+  for (const change of [
+    { isRunning: true, isUrgent: true },
+    { isRunning: false, isUrgent: false },
+  ]) {
+    ({ isRunning, isUrgent } = change);
+    Dispatcher.dispatchEvent("mainui_updateMutualActBtns", false);
+    expect(shown()).toEqual(["福利", "首礼"]);
+  }
 });
 
 test("a window that counts as a page takes its chosen button along when it closes", async () => {

@@ -45,6 +45,8 @@ export class WiveAvtivityModel extends BaseModel {
   firstOpen = false;
   /** The window is to come by itself as soon as the player is at home. */
   private isDue = false;
+  /** What its door in the sky goes by: the stage, and whether it pays. */
+  private door = "";
   private readonly records = new TaskRecords(GamePlayType.WiveTask, () => this.changed());
 
   Login_PlayerDataFinished() {
@@ -54,14 +56,11 @@ export class WiveAvtivityModel extends BaseModel {
 
   Activity_UpdateData(_event: string, { type, wiveTask }: Pushes["Activity_UpdateData"]) {
     if (type !== TYPE) return;
-    const before = this.isOpen() && this.stage;
     const { id, records, getReward = this.getReward } = wiveTask ?? {};
     if (records) this.records.reset({ ...records });
     this.stage = id || this.stage;
     this.getReward = getReward;
     this.changed();
-    // Its door in the sky has another name and picture, or goes.
-    if (before !== (this.isOpen() && this.stage)) Dispatcher.dispatchEvent("activity_update");
   }
 
   Record_SyncProgress(event: string, record: Pushes["Record_SyncProgress"]) {
@@ -71,6 +70,9 @@ export class WiveAvtivityModel extends BaseModel {
   private changed() {
     this.redCheck();
     Dispatcher.dispatchEvent("ActWiveTaskView_update");
+    const door = this.isOpen() ? `${this.stage} ${this.hasReward()}` : "";
+    if (door !== this.door) Dispatcher.dispatchEvent("activity_update");
+    this.door = door;
   }
 
   // Questions

@@ -15,6 +15,7 @@ mainDoors.push(
     place: "event",
     redType: "V_Wive",
     checkShowFunc: () => ModelManager.WiveAvtivityModel.isOpen(),
+    isUrgent: () => ModelManager.WiveAvtivityModel.hasReward(),
     leftTime: () => ModelManager.WiveAvtivityModel.getPopCountTime(),
     /** Each stage has its own. */
     look() {

@@ -16,10 +16,13 @@ export const rowOf = (door: MainDoor) => DynamicConfigData.t_module[door.configI
 
 const orderOf = (door: MainDoor) => rowOf(door)?.iconSort ?? 0;
 
-/** Of the doors that share a place only the first by its row stays. */
+/** Of the doors that share a place only one stays: an urgent one, else the first by its row. */
 export function takingTurns(doors: MainDoor[]) {
+  const isPatient = (door: MainDoor) => Number(!door.isUrgent?.());
   const holder = (place: MainDoor["place"]) =>
-    doors.filter((door) => door.place === place).sort((a, b) => orderOf(a) - orderOf(b))[0];
+    doors
+      .filter((door) => door.place === place)
+      .sort((a, b) => isPatient(a) - isPatient(b) || orderOf(a) - orderOf(b))[0];
   return doors.filter((door) => !door.place || door === holder(door.place));
 }
 
