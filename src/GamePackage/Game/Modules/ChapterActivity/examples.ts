@@ -1,21 +1,28 @@
-import { ActivityType } from "#game";
+import { ActivityType, ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
-/** For somebody on time, in the midst of the road. */
-const road = {
+const at = (chapter: number) => ({
   player: "oneHour" as const,
   async before(client: Visitor) {
-    await client.command("Chapters", 110);
+    await client.command("Chapters", chapter);
+    ModelManager.ChapterModel.updateChapterData();
     await client.command("Activity", ActivityType.ChapterTask, 2);
     await client.pass(1);
   },
-};
+});
 
 export default {
-  ChapterActivityView: road,
+  /** In the midst of the road. */
+  ChapterActivityView: at(110),
   "ChapterActivityView:packs": {
-    ...road,
+    ...at(110),
     after: (client) => client.tap("ChapterActivityView", "tabBar.1"),
   },
-  "ChapterActivityView:done": { ...road, player: "everything" },
+  "ChapterActivityView:done": {
+    ...at(125),
+    async after(client) {
+      await client.ask("Activity_ChapterTask_GetTaskReward", { taskId: 0 });
+      await client.takeReward();
+    },
+  },
 } satisfies Examples;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, ModelManager, RedManager, TaskState } from "#game";
+import { ActivityType, ModelManager, RedManager, TaskState, TimeLib } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -15,7 +15,10 @@ test("tasks, chests and packs belong to their days, and what is left at the end 
   const [ofDay1] = week.getGifts().get(1) ?? [];
   await expect(client.ask("Activity_BuyGift", { activityType, id: ofDay5.id })).rejects.toThrow();
 
-  await client.skip(2 * DAY);
+  // Days change at the server's midnight, when it is still afternoon on this device.
+  await client.skip(TimeLib.getDayResidueSecond() + 60);
+  expect(week.curDay).toBe(2);
+  await client.skip(DAY);
   expect(week.curDay).toBe(3);
   expect(RedManager.getTips("V_ACTIVITY_10_Gift_3")).toBe(true);
   expect(RedManager.getTips("V_ACTIVITY_10_Gift_4")).toBe(false);

@@ -37,9 +37,9 @@ export class TreasureBasinView
 
   override _initUI() {
     const { win, blackbg } = this.ui;
-    const { btn_bet, btn_hint, btn_lottery, loader_bg, txt_time } = win.ui;
+    const { btn_bet, btn_close, btn_hint, btn_lottery, loader_bg, txt_time } = win.ui;
     loader_bg.url = "Bg/TreasureBasin_bg.png";
-    blackbg.addClickListener(() => this.closeView());
+    for (const way of [blackbg, btn_close]) way.addClickListener(() => this.closeView());
     btn_bet.addClickListener(() => {
       if (this.win) RollTips.show(DynamicConfigData.Desc.TreasureBasin_txt7);
       else this.model.luckyWheelDraw();
