@@ -11,13 +11,17 @@ const FEATURES = "src/GamePackage/Game/Modules/";
 
 const layerOf = (path: string) => LAYERS.indexOf(path.split(/[/.]/)[1]);
 
+const read = (file: string) => readFileSync(file, "utf8");
+
+const codeOf = (folder: string) =>
+  readdirSync(folder, { recursive: true, encoding: "utf8" })
+    .filter((file) => file.endsWith(".ts") && !/\.(test|d|test-d)\.ts$|\/test[A-Z]/.test(file))
+    .map((file) => posix.join(folder, file));
+
 /** What a folder's code imports of ours. Bundles that are loaded when their time comes don't count. */
 function arrowsOf(folder: string) {
-  const files = readdirSync(folder, { recursive: true, encoding: "utf8" })
-    .filter((file) => file.endsWith(".ts") && !/\.(test|d)\.ts$|\/test[A-Z]/.test(file))
-    .map((file) => posix.join(folder, file));
-  return files.flatMap((from) =>
-    [...readFileSync(from, "utf8").matchAll(/(?:from|import) "([.#][^"]*)"/g)].map(([, target]) => ({
+  return codeOf(folder).flatMap((from) =>
+    [...read(from).matchAll(/(?:from|import) "([.#][^"]*)"/g)].map(([, target]) => ({
       from,
       to: posix.join(aliases[target as keyof typeof aliases] ?? posix.join(from, "..", target)),
     })),
@@ -34,6 +38,13 @@ test("what features stand on knows no feature", () => {
   );
   const rules = arrowsOf("sandbox/servers/core").filter(({ to }) => to.startsWith("sandbox/features/"));
   expect([...client, ...rules]).toEqual([]);
+});
+
+test("what a screen draws, a model asks the server for", () => {
+  const asking = codeOf("src/GamePackage").filter(
+    (file) => /this\.ui\b/.test(read(file)) && /\bRPCReq\.(send|purchase)/.test(read(file)),
+  );
+  expect(asking).toEqual([]);
 });
 
 test("no features of the sandbox stand on each other in a circle", () => {

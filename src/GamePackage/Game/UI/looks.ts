@@ -1,12 +1,10 @@
-// What the screens of looks have in common: the rows, their cells, and putting one on.
+// What the screens of looks have in common: the rows, and their cells.
 
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { AppearanceType } from "../../Configs/GameDefType";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { RollTips } from "./RollTips";
 
 export type Look = Tables["t_AppearanceActive"][number];
 
@@ -63,9 +61,4 @@ export function drawLook(
   frame_loader.url = PathConfiger.getItemFrame(look?.color ?? 1);
   icon_loader.url = look ? lookIcon(look) : "";
   txt_title.text = txt_bubble.text = look?.name ?? "";
-}
-
-/** Without an id, what is worn of the kind is taken off. The server's push changes the state. */
-export function changeLook(appearanceType: AppearanceType, appearanceId: number | undefined, toast: string) {
-  RPCReq.send("Appearance_ChangeAppearance", { appearanceType, appearanceId }, () => RollTips.show(toast));
 }

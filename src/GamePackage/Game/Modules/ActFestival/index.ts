@@ -2,12 +2,13 @@ import { ActivityType, eventDoor, GamePlayType, mainDoors, registerFeature } fro
 import { ActEggRateView, ActEggView } from "./ActEggView";
 import { ActFestivalEggModel } from "./ActFestivalEggModel";
 import { ActFestivalModel } from "./ActFestivalModel";
+import { ActLoginRewardModel } from "./ActLoginRewardModel";
+import { ActLoginRewardView } from "./ActLoginRewardView";
 import { ActMainView } from "./ActMainView";
 import { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 import { ActOpenTreasureRateView, ActOpenTreasureView, ActTreasureAutoView } from "./ActOpenTreasureView";
 import { ActOrderModel } from "./ActOrderModel";
 import { ActOrderView } from "./ActOrderView";
-import { ActLoginRewardModel, ActLoginRewardView } from "./loginReward";
 import { ActGiftView, ActTaskView } from "./sideWindows";
 
 const views = {

@@ -2,7 +2,6 @@ import { Dispatcher, LayerDepth, type SpineObj } from "#core";
 import {
   AppearanceType,
   BindManager,
-  changeLook,
   DynamicConfigData,
   drawLook,
   type Look,
@@ -31,7 +30,7 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
   override _initUI() {
     const { show, list_equip, more, btnUser } = this.ui;
     this.body = PlayerFigure.addOwnBody(show.ui.roleModel);
-    btnUser.addClickListener(() => changeLook(this.kind, this.chosen?.id, DynamicConfigData.Desc.Roll_Tip18));
+    btnUser.addClickListener(() => ModelManager.PlayerModel.reqWearLook(this.kind, this.chosen?.id));
     list_equip.setArrow({ bottomArrowp: more });
     this.choose(looksOf(this.kind).find(({ id }) => id === wornIdOf(this.kind)));
   }

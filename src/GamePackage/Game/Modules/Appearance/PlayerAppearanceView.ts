@@ -2,19 +2,16 @@ import {
   AppearanceType,
   AttrbuteConfiger,
   BindManager,
-  changeLook,
   DynamicConfigData,
   drawLook,
   type Look,
   LookState,
   ModelManager,
   RedManager,
-  RollTips,
   sortedLooksOf,
   stateOfNone,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { COMPANION_MODELS, ORNAMENTS } from "../Player/PlayerLooks";
 import { LookPreview } from "./LookPreview";
 
@@ -127,7 +124,6 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
 
   private dress() {
     const { PlayerModel, PlayerRoleModel } = ModelManager;
-    const { Roll_Tip18: putOn, Roll_Tip19: activated, Roll_Tip20: takenOff } = DynamicConfigData.Desc;
     const { curType: kind, chosen: look } = this;
     const state = this.stateOf(look);
     const wanted = state === LookState.Worn ? undefined : look?.id;
@@ -136,9 +132,10 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
     else if (look && state === LookState.Locked) {
       // An outfit is unlocked by its first level.
       if (kind === Fashion) return PlayerModel.reqFashionLevelup(look.id);
-      const request = { appearanceType: kind, appearanceId: look.id };
-      RPCReq.send("Appearance_ActiveAppearance", request, () => RollTips.show(activated));
+      PlayerModel.reqUnlockLook(kind, look.id);
     } else if (kind === Fashion) PlayerModel.reqFashionableWear(wanted);
-    else changeLook(kind, wanted, state === LookState.Worn ? takenOff : putOn);
+    else if (state === LookState.Worn)
+      PlayerModel.reqWearLook(kind, undefined, DynamicConfigData.Desc.Roll_Tip20);
+    else PlayerModel.reqWearLook(kind, wanted);
   }
 }

@@ -7,6 +7,7 @@ import {
   ModelManager,
   PrivilegeAddType,
   RedManager,
+  RollTips,
 } from "#game";
 import { RPCReq } from "#net";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
@@ -36,6 +37,8 @@ export enum LadderClaim {
   Season = 2,
 }
 
+/** A player's last duels. */
+export type DuelHistory = { records?: readonly Records["DuelRecord"][] };
 export type DuelParties = Requests["SingleArena_EndChallenge"]["reply"]["players"];
 type Rewards = Requests["SingleArena_EndChallenge"]["reply"]["rewards"];
 
@@ -130,6 +133,35 @@ export class ArenaModel extends BaseModel {
   /** Seconds for which one can still fight this season. */
   get singleTimeLeft() {
     return Math.max(0, this.singleNextTime - LAST_CALL - ModelManager.ServerTimeModel.getServerTime());
+  }
+
+  /** Players whom the server proposes to challenge. */
+  reqSingleOpponents(then: (reply: Requests["SingleArena_GetChallengeList"]["reply"]) => void) {
+    RPCReq.send("SingleArena_GetChallengeList", {}, then);
+  }
+
+  /** The server counts the tries. */
+  reqSingleChallenge(playerId: number) {
+    RPCReq.send("SingleArena_StartChallenge", { playerId }, ({ battleInfo }) =>
+      ViewManager.open("SingleArenaFightView", { battleInfo }),
+    );
+  }
+
+  reqBuySingleTimes(num: number, onBought: () => void) {
+    const purchase = { curTimes: this.singleBuyTimes + 1, num };
+    RPCReq.purchase("SingleArena_BuyTimes", purchase, ({ buyTimes }) => {
+      this.singleBuyTimes = buyTimes;
+      onBought();
+    });
+  }
+
+  reqSingleRecords(then: (reply: DuelHistory) => void) {
+    RPCReq.send("SingleArena_QueryBattleRecord", {}, then);
+  }
+
+  /** The server pushes the fight, and the contest that it belongs to shows it. */
+  reqReplay(recordId: string) {
+    RPCReq.send("Battle_GetBattleRecord", { recordId });
   }
 
   /** Whoever shows the rewards has boxes wait until its page closes. */
@@ -236,6 +268,21 @@ export class ArenaModel extends BaseModel {
       this.updateLadderRed();
       callback?.();
     });
+  }
+
+  /** Without a choice, somebody whom the server picks. */
+  reqStartChallenge(playerId?: number) {
+    RPCReq.send("Arena_StartChallenge", { playerId }, ({ battleInfo }) =>
+      ViewManager.open("ArenaFightView", { battleInfo }),
+    );
+  }
+
+  reqBuyTimes() {
+    RPCReq.purchase("Arena_BuyTimes", {}, () => RollTips.show(DynamicConfigData.Desc.arena_buySuccess));
+  }
+
+  reqRecords(then: (reply: DuelHistory) => void) {
+    RPCReq.send("Arena_QueryBattleRecord", {}, then);
   }
 
   reqEndChallenge({ win }: DuelOutcome, callback: (players: DuelParties, rewards: Rewards) => void) {

@@ -12,7 +12,6 @@ import {
   RollTips,
   TimeLib,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
@@ -89,13 +88,9 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     else ViewManager.open("ArenaBuyItemView");
   }
 
-  /** Without a choice, somebody whom the server picks. */
   private challenge(playerId?: number) {
     const ticket = { type: GameResType.Item, code: this.model.ticket, amount: 1 };
-    if (!ModelManager.PlayerModel.isCostEnough([ticket])) return;
-    RPCReq.send("Arena_StartChallenge", { playerId }, ({ battleInfo }) =>
-      ViewManager.open("ArenaFightView", { battleInfo }),
-    );
+    if (ModelManager.PlayerModel.isCostEnough([ticket])) this.model.reqStartChallenge(playerId);
   }
 
   // The board

@@ -1,5 +1,4 @@
 import { binderOf, type ChatMessage, DynamicConfigData, MathUtil, ModelManager, PathConfiger } from "#game";
-import { RPCReq } from "#net";
 import { escapeMarkup } from "#uikit";
 
 declare global {
@@ -55,7 +54,7 @@ export class BattleShareChatItem extends binderOf("Chat/com_battleShareLeft", "C
     card.turn({ winner: isLeftWinner ? "left" : "right" });
     card.addClickListener(() => {
       if (start) ModelManager.ParkingModel.watch(recordId, start.hp, start.buffs);
-      else RPCReq.send("Battle_GetBattleRecord", { recordId });
+      else ModelManager.ArenaModel.reqReplay(recordId);
     });
   }
 }

@@ -12,11 +12,10 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { escapeMarkup, type Part } from "#uikit";
+import type { DuelHistory } from "./ArenaModel";
 
 type DuelRecord = Records["DuelRecord"];
-type Reply = { records?: readonly DuelRecord[] };
 
 const MOST_ROWS = 4;
 
@@ -24,11 +23,11 @@ const MOST_ROWS = 4;
 export abstract class DuelRecords extends windowOf("Arena/ArenaRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
 
-  protected abstract load(show: (reply: Reply) => void): void;
+  protected abstract load(show: (reply: DuelHistory) => void): void;
 
   override _initUI() {
     this.ui.win.ui.btn_close.addClickListener(() => this.closeView());
-    this.load(this.whileOpen(({ records }: Reply) => this.show(records ?? [])));
+    this.load(this.whileOpen(({ records }: DuelHistory) => this.show(records ?? [])));
   }
 
   private show(records: readonly DuelRecord[]) {
@@ -58,7 +57,7 @@ function drawRecord(row: Part<"Arena/DuelRecord">, record: DuelRecord) {
   ui.txt_num2.text = `${own.score > 0 ? "+" : ""}${own.score}`;
   ui.txt_time.text = TimeLib.ago(sec);
   if (!recordId) return;
-  ui.btn_replay.addClickListener(() => RPCReq.send("Battle_GetBattleRecord", { recordId }));
+  ui.btn_replay.addClickListener(() => ModelManager.ArenaModel.reqReplay(recordId));
   ui.btn_share.addClickListener(() => share(recordId, players));
 }
 

@@ -11,7 +11,7 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
+import type { DuelHistory } from "./ArenaModel";
 import { DuelRecords } from "./DuelRecords";
 import { type BandPage, RankRewards } from "./RankRewards";
 
@@ -100,8 +100,8 @@ export class ArenaRankRewardView extends RankRewards {
 }
 
 export class ArenaRecordView extends DuelRecords {
-  protected load(show: (reply: { records?: Records["DuelRecord"][] }) => void) {
-    RPCReq.send("Arena_QueryBattleRecord", {}, show);
+  protected load(show: (reply: DuelHistory) => void) {
+    ModelManager.ArenaModel.reqRecords(show);
   }
 }
 
@@ -135,8 +135,7 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
   }
 
   private buy() {
-    if (!this.price || !ModelManager.PlayerModel.isCostEnough([this.price])) return;
-    RPCReq.purchase("Arena_BuyTimes", {}, () => RollTips.show(DynamicConfigData.Desc.arena_buySuccess));
+    if (this.price && ModelManager.PlayerModel.isCostEnough([this.price])) this.model.reqBuyTimes();
   }
 }
 

@@ -18,7 +18,6 @@ import {
   showName,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { type Option, showOptions } from "./options";
 
 /** Opens one choice box of gems or spirits, with what each option would add. */
@@ -55,9 +54,8 @@ export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
   }
 
   private open() {
-    const { bagType, data } = this._args;
     const ex = this.options[this.chosen]?.index;
-    RPCReq.sendOrder("Bag_UseItem", { bagType, itemId: data.getItemId(), amount: 1, ex }, () => {
+    ModelManager.PackModel.reqUseItem(this._args.data, 1, ex, () => {
       this.whileOpen(() => this.closeView())();
       Dispatcher.dispatchEvent("bagUseItem_complete");
     });

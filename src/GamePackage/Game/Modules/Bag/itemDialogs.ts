@@ -17,7 +17,6 @@ import {
   showProgress,
   Window,
 } from "#game";
-import { RPCReq } from "#net";
 import { piecesOfWhole } from "./bagItems";
 import { showOptions } from "./options";
 
@@ -37,8 +36,7 @@ class StackDialog extends Window {
 
   /** Nothing happens while earlier ones are being opened. */
   protected use(box: ItemBase, amount: number, ex?: number) {
-    const [itemId, bagType] = [box.getItemId(), box.getCategory()];
-    if (RPCReq.sendOrder("Bag_UseItem", { itemId, amount, bagType, ex })) this.closeView();
+    if (ModelManager.PackModel.reqUseItem(box, amount, ex)) this.closeView();
   }
 
   /** Push: the bags have changed. */
@@ -77,9 +75,9 @@ export class BagExchangeView extends withDesign(StackDialog, "bag/BagExchangeVie
     };
     chooser.setData(1, Math.max(1, Math.floor(held / need) || 0), chooser.amount);
     ui.btn_ok.addClickListener(() =>
-      RPCReq.sendOrder(
-        "Bag_ComposeItem",
-        { bagType: fragment.getCategory(), itemCode: code, composeNum: chooser.amount },
+      ModelManager.PackModel.reqComposeItem(
+        fragment,
+        chooser.amount,
         this.whileOpen(() => this.closeView()),
       ),
     );

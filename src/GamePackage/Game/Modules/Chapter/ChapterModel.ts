@@ -176,8 +176,13 @@ export class ChapterModel extends BaseModel {
     this.onlineCoin = Number(coin);
   }
 
+  /** What has gathered by now. */
+  reqIncome(then: (income: Requests["Chapter_GetHangReward"]["reply"]) => void) {
+    RPCReq.send("Chapter_GetHangReward", {}, then);
+  }
+
   reqGetHangReward() {
-    RPCReq.send("Chapter_GetHangReward", {}, ({ calSec, coin }) => {
+    this.reqIncome(({ calSec, coin }) => {
       this.updateOnline(calSec, coin);
       Dispatcher.dispatchEvent("chaper_hangUpStateChange");
     });
@@ -217,8 +222,17 @@ export class ChapterModel extends BaseModel {
     this.reqGetHangReward();
   }
 
+  /** What has gathered while the player was away. */
+  reqOfflineIncome(then: (income: Requests["Chapter_GetOfflineHangReward"]["reply"]) => void) {
+    RPCReq.send("Chapter_GetOfflineHangReward", {}, then);
+  }
+
+  reqReceiveOfflineIncome(onPaid: (income: Requests["Chapter_OffineReceiveHangReward"]["reply"]) => void) {
+    RPCReq.sendOrder("Chapter_OffineReceiveHangReward", {}, onPaid);
+  }
+
   setOfflineHangTime() {
-    RPCReq.send("Chapter_GetOfflineHangReward", {}, ({ coin }) => {
+    this.reqOfflineIncome(({ coin }) => {
       this.showOfflineHangReward = Number(coin) > 0;
       this.checkShowHangupView();
     });
@@ -251,6 +265,11 @@ export class ChapterModel extends BaseModel {
     const { maxVideo, videoCd } = DynamicConfigData.t_ChapterConst[0];
     const since = ModelManager.ServerTimeModel.getServerTime() - this.advertSec;
     return { left: maxVideo - this.advertTimes, wait: Math.max(0, 60 * videoCd - Math.max(0, since)) };
+  }
+
+  /** What a video would pay now. */
+  reqVideoIncome(then: (income: Requests["Chapter_GetAdvertReward"]["reply"]) => void) {
+    RPCReq.send("Chapter_GetAdvertReward", {}, then);
   }
 
   /** A video has paid for hours of income. */

@@ -123,6 +123,16 @@ export class CopyModel extends BaseModel {
     return this.copyInfo.copyMap[copyId]?.flag ?? 0;
   }
 
+  /** Wins a level anew without a fight; the trial has none. */
+  reqSweep(id: number, level: number | undefined, then: (reward: Records["ResEntry"][]) => void) {
+    RPCReq.send("Copy_Sweep", { id, level }, ({ rewardList }) => then(rewardList));
+  }
+
+  /** A won fight is paid for certain. */
+  reqReward(won: Requests["Copy_GetReward"]["request"], then: (reward: Records["ResEntry"][]) => void) {
+    RPCReq.sendSurely("Copy_GetReward", won, ({ rewardList }) => then(rewardList));
+  }
+
   reqSetFlag(id: number, flag: number) {
     RPCReq.send("Copy_SetFlag", { id, flag }, () => {
       const record = this.copyInfo.copyMap[id];

@@ -8,7 +8,7 @@ import {
   ModuleUtil,
 } from "#game";
 import { RPCReq } from "#net";
-import type { DuelParties } from "../Arena/ArenaModel";
+import type { DuelHistory, DuelParties } from "../Arena/ArenaModel";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 
 declare global {
@@ -226,6 +226,27 @@ export class CrossQualifyingModel extends BaseModel {
     RPCReq.sendSurely("CrossQualifying_EndPositioningMatch", { result: win }, ({ result }) => {
       if (result) this.takeRecord(result);
       Dispatcher.dispatchEvent("cq_robotTimes_changed");
+    });
+  }
+
+  reqRecords(then: (reply: DuelHistory) => void) {
+    RPCReq.send("CrossQualifying_QueryBattleRecord", {}, then);
+  }
+
+  reqRoom(then: (reply: Requests["CrossQualifying_GetRoomInfo"]["reply"]) => void) {
+    RPCReq.send("CrossQualifying_GetRoomInfo", {}, then);
+  }
+
+  showFinalRanking() {
+    RPCReq.send("CrossQualifying_GetFinalRankData", {}, ({ rank }) =>
+      ViewManager.open("CqRankView", { rank }),
+    );
+  }
+
+  reqBuyTimes(num: number, onBought: () => void) {
+    RPCReq.purchase("CrossQualifying_BuyTimes", { num }, (reply) => {
+      this.setBuyTimes(reply);
+      onBought();
     });
   }
 

@@ -14,7 +14,6 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { escapeMarkup, type Part } from "#uikit";
 
 type Fighter = Records["RoomFighterRecord"];
@@ -42,7 +41,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.btn_sign.addClickListener(() => this.signUp());
     ui.btn_buyItem.addClickListener(() => this.buyTries());
     ui.btn_reward.addClickListener(() => ViewManager.open("CqRewardView"));
-    ui.btn_rank.addClickListener(() => showFinalRanking());
+    ui.btn_rank.addClickListener(() => this.model.showFinalRanking());
     ui.myRankItem.ui.btn_record.addClickListener(() => ViewManager.open("CqRecordView"));
     ui.btn_shop.addClickListener(() =>
       ViewManager.open("ActivityLimitShopView", { activityType: ActivityType.CrossQualifyingShop }),
@@ -174,10 +173,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   // The room
 
   private loadRoom() {
-    const draw = this.whileOpen(({ roomInfo }: Requests["CrossQualifying_GetRoomInfo"]["reply"]) =>
-      this.drawRoom(roomInfo ?? []),
-    );
-    RPCReq.send("CrossQualifying_GetRoomInfo", {}, draw);
+    this.model.reqRoom(this.whileOpen(({ roomInfo }) => this.drawRoom(roomInfo ?? [])));
   }
 
   private drawRoom(room: readonly Fighter[]) {
@@ -317,7 +313,3 @@ function ownFace() {
 
 /** Nobody rides onto the stage. */
 const onFoot = (row?: Records["RankRow"]) => row && { ...row, mount: 0, hiddenWeapon: 0 };
-
-function showFinalRanking() {
-  RPCReq.send("CrossQualifying_GetFinalRankData", {}, ({ rank }) => ViewManager.open("CqRankView", { rank }));
-}

@@ -1,12 +1,12 @@
 import { LayerDepth } from "#core";
 import { BindManager, DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
-import { RPCReq } from "#net";
+import type { DuelHistory } from "../Arena/ArenaModel";
 import { DuelRecords } from "../Arena/DuelRecords";
 import { TicketChooser } from "../Arena/TicketChooser";
 
 export class CqRecordView extends DuelRecords {
-  protected load(show: (reply: { records?: Records["DuelRecord"][] }) => void) {
-    RPCReq.send("CrossQualifying_QueryBattleRecord", {}, show);
+  protected load(show: (reply: DuelHistory) => void) {
+    ModelManager.CrossQualifyingModel.reqRecords(show);
   }
 }
 
@@ -16,10 +16,7 @@ export class CqBuyItemView extends TicketChooser {
   protected readonly purchases = Object.values(DynamicConfigData.t_CQPurchase);
 
   protected order(num: number, onDone: () => void) {
-    RPCReq.purchase("CrossQualifying_BuyTimes", { num }, (reply) => {
-      ModelManager.CrossQualifyingModel.setBuyTimes(reply);
-      onDone();
-    });
+    ModelManager.CrossQualifyingModel.reqBuyTimes(num, onDone);
   }
 }
 

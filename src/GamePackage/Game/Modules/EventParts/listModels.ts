@@ -11,6 +11,7 @@ import {
   sortTasks,
   TaskState,
 } from "#game";
+import { RPCReq } from "#net";
 
 type TaskRow = Tables["t_ActivityTask"][number] & EventTask;
 
@@ -126,6 +127,10 @@ abstract class StockModel<Sold extends Stock> extends ListModel {
 export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
   protected stock() {
     return (this.getContent()?.gifts ?? []) as EventPack[];
+  }
+
+  reqTake(id: number) {
+    RPCReq.send("Activity_ActivityGift_GetReward", { activityType: this.activityType ?? 0, id, num: 1 });
   }
 
   /** The first pack that is left decides. */

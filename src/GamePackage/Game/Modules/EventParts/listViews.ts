@@ -12,7 +12,6 @@ import {
   RollTips,
   summedLines,
 } from "#game";
-import { RPCReq } from "#net";
 import type {
   ActPrayLotteryGiftModel,
   ActPrayLotteryShopModel,
@@ -73,7 +72,7 @@ export class ActPrayLotteryGiftView extends EventPacksView {
 
   protected override take({ id }: EventPack, left: number) {
     if (left <= 0) return RollTips.show(DynamicConfigData.Desc.gift_buyOut);
-    RPCReq.send("Activity_ActivityGift_GetReward", { activityType: this.shownType, id, num: 1 });
+    this.giftModel.reqTake(id);
   }
 
   activity_update(_event: string, type?: number) {

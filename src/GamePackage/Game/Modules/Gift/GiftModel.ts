@@ -252,6 +252,11 @@ export class GiftModel extends GiftShelves {
     if (!ViewManager.isShow(ModuleId.FirstRecharge.view)) ModuleUtil.openModule(ModuleId.FirstRecharge);
   }
 
+  /** Claims what the first offer pays on the days after it was bought. */
+  reqFirstRechargeDay(day: number, onClaimed: () => void) {
+    RPCReq.send("Activity_NewFirstRecharge_GetDayReward", { day }, onClaimed);
+  }
+
   // After the login
 
   /** The window of the income in absence has closed. */

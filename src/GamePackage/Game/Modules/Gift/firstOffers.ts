@@ -15,7 +15,6 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import type { ListOf, Part } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import type { Gift } from "./GiftShelves";
@@ -271,9 +270,8 @@ export class NewFirstRechargeView extends windowOf("Gift/NewFirstRechargeView") 
     if (dayReward >= day) RollTips.show(gift_tomorrow);
     else if (dayReward >= DAYS) RollTips.show(gift_finished);
     else
-      RPCReq.send(
-        "Activity_NewFirstRecharge_GetDayReward",
-        { day: DAYS },
+      ModelManager.GiftModel.reqFirstRechargeDay(
+        DAYS,
         this.whileOpen(() => this.showState()),
       );
   }

@@ -22,7 +22,6 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import type { KoiModel } from "./KoiModel";
 
@@ -114,11 +113,11 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
   private ask(rankType: RankType, board: Part<"Koi/KoiRank">, title: string) {
     const { Koi_Desc15, Koi_Desc16 } = DynamicConfigData.Desc;
     board.ui.title.text = title;
-    RPCReq.send(
-      "Rank_GetRankData",
-      { rankType },
-      this.whileOpen(({ rankData }) => {
-        const first = rankData?.[0];
+    const { RankModel } = ModelManager;
+    RankModel.reqGetRankData(
+      rankType,
+      this.whileOpen(() => {
+        const first = RankModel.getRankList(rankType).at(0);
         board.ui.txt_num.text = first?.value ? String(Math.abs(first.value)) : Koi_Desc16;
         board.ui.txt_name.text = first?.name ?? Koi_Desc15;
       }),

@@ -2,7 +2,6 @@ import { Dispatcher, LayerDepth } from "#core";
 import {
   AppearanceType,
   BindManager,
-  changeLook,
   DynamicConfigData,
   type Look,
   LookState,
@@ -53,7 +52,7 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     btn_left.addClickListener(() => this.browse(-1));
     btn_right.addClickListener(() => this.browse(1));
     btnUser.addClickListener(() =>
-      changeLook(appearanceType, this.entries[this.selectIndex]?.id, DynamicConfigData.Desc.Roll_Tip18),
+      ModelManager.PlayerModel.reqWearLook(appearanceType, this.entries[this.selectIndex]?.id),
     );
     this.select(this.entries.find((look) => look?.id === wornIdOf(appearanceType)));
   }

@@ -1,5 +1,6 @@
 import { BaseModel } from "#core";
-import { BagType, ItemsUtil, OperType, type UpdateCode } from "#game";
+import { BagType, type ItemBase, ItemsUtil, OperType, type UpdateCode } from "#game";
+import { RPCReq } from "#net";
 import * as bags from "./featureBags";
 import { GodEquipmentPackModel } from "./GodEquipmentPackModel";
 import type { BagContents, PackBaseModel } from "./PackBaseModel";
@@ -96,6 +97,21 @@ export class PackModel extends BaseModel {
   /** The code has been shown and is new no more. */
   setIsFirstGetByCode(code: number) {
     for (const type of COLLECTED) this.getPackByType(type).delFirstGet(code);
+  }
+
+  /**
+   * Uses some of a stack, of a choice box with what is chosen. Nothing is sent while an earlier use waits for its reply;
+   * the answer is whether it was.
+   */
+  reqUseItem(item: ItemBase, amount: number, ex?: number, onUsed?: () => void) {
+    const [itemId, bagType] = [item.getItemId(), item.getCategory()];
+    return RPCReq.sendOrder("Bag_UseItem", { itemId, amount, bagType, ex }, onUsed);
+  }
+
+  /** Joins pieces into wholes. */
+  reqComposeItem(piece: ItemBase, composeNum: number, onJoined: () => void) {
+    const [itemCode, bagType] = [piece.getItemCode(), piece.getCategory()];
+    RPCReq.sendOrder("Bag_ComposeItem", { bagType, itemCode, composeNum }, onJoined);
   }
 
   /** For windows that show a request's rewards themselves: boxes wait until they have closed. */

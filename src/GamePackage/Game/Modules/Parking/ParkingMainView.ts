@@ -11,7 +11,6 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { escapeMarkup, type Part } from "#uikit";
 import { ParkingCell, showLife } from "./ParkingMap";
 import { type Mount, ParkingBuff, Rule } from "./ParkingModel";
@@ -163,16 +162,9 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
   private collect() {
     const { showPlayerId: playerId } = this.model;
     if (!playerId) return;
-    const wasCollected = this.model.hasCollect(playerId);
-    const { Parking_tips3, Parking_tips11 } = DynamicConfigData.Desc;
-    this.showCollected(!wasCollected);
-    RPCReq.sendOr(
-      "Parking_OpCollect",
-      { type: wasCollected ? 2 : 1, playerId },
-      ({ collectList = [] }) => {
-        this.model.collectList = collectList;
-        RollTips.show(wasCollected ? Parking_tips11 : Parking_tips3);
-      },
+    this.showCollected(!this.model.hasCollect(playerId));
+    this.model.reqCollect(
+      playerId,
       this.whileOpen(() => this.parking_refresh_collect()),
     );
   }
@@ -214,12 +206,11 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
   }
 
   private showIncome({ parkingPlayerId: playerId }: Mount) {
-    RPCReq.send(
-      "Parking_Info",
-      { playerId },
-      this.whileOpen(({ parkingInfo }) => {
-        const data = Object.values(parkingInfo.parking).find((slot) => slot.playerId === ownId());
-        if (data) ViewManager.open("ParkingIncomeView", { belongMiniPlayer: parkingInfo.miniPlayer, data });
+    this.model.reqYard(
+      playerId,
+      this.whileOpen(({ miniPlayer: belongMiniPlayer, parking }) => {
+        const data = Object.values(parking).find((slot) => slot.playerId === ownId());
+        if (data) ViewManager.open("ParkingIncomeView", { belongMiniPlayer, data });
       }),
     );
   }

@@ -8,8 +8,10 @@ import {
   RedManager,
   RedUpdateManager,
   RelationshipType,
+  RollTips,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
+import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 
 export type Yard = Partial<Records["ParkingLotRecord"]>;
 export type Slot = Records["ParkingSlotRecord"];
@@ -89,17 +91,31 @@ export class ParkingModel extends BaseModel {
   }
 
   gotoParking(playerId?: number) {
-    RPCReq.send("Parking_Info", { playerId }, ({ parkingInfo }) => {
-      this.parkingInfoMap = parkingInfo;
+    this.reqYard(playerId, (yard) => {
+      this.parkingInfoMap = yard;
     });
   }
 
   /** Stores what the yard is like by now, and redraws it only if it is still the one that is shown. */
   reload(playerId: number) {
-    RPCReq.send("Parking_Info", { playerId }, ({ parkingInfo }) => {
-      this.yards[playerId] = parkingInfo;
+    this.reqYard(playerId, (yard) => {
+      this.yards[playerId] = yard;
       if (playerId === this.showPlayerId) Dispatcher.dispatchEvent("parking_refresh_data");
     });
+  }
+
+  /** A look at a yard that needn't be the one that is shown. */
+  reqYard(playerId: number | undefined, then: (yard: Records["ParkingLotRecord"]) => void) {
+    RPCReq.send("Parking_Info", { playerId }, ({ parkingInfo }) => then(parkingInfo));
+  }
+
+  reqFriendsYards(playerIds: number[], then: (yards: readonly Yard[]) => void) {
+    RPCReq.send("Parking_GetFriendParkingInfo", { playerIds }, ({ parkingInfos = [] }) => then(parkingInfos));
+  }
+
+  /** Yards with room that the server knows. */
+  reqSpareYards(then: (yards: readonly Records["ParkingOwnerEntry"][]) => void) {
+    RPCReq.send("Parking_GetSpareParking", {}, ({ spareParkingList = [] }) => then(spareParkingList));
   }
 
   refreshMyParking() {
@@ -126,6 +142,10 @@ export class ParkingModel extends BaseModel {
   }
 
   // Owners' rules
+
+  reqSetRules(manage: { key: Rule; value: number }[]) {
+    RPCReq.send("Parking_SetManageInfo", { manage }, (reply) => this.refreshParkingManage(reply.manage));
+  }
 
   refreshParkingManage(manage: Yard["manage"]) {
     (this.yards[ownId()] ??= { playerId: ownId(), parking: {} }).manage = manage;
@@ -177,6 +197,17 @@ export class ParkingModel extends BaseModel {
     });
   }
 
+  /** Adds a yard to the player's favourites, or takes it out. */
+  reqCollect(playerId: number, onRefused: () => void) {
+    const wasCollected = this.hasCollect(playerId);
+    const { Parking_tips3: added, Parking_tips11: removed } = DynamicConfigData.Desc;
+    const take = ({ collectList = [] }: ReplyBody<"Parking_OpCollect">) => {
+      this.collectList = collectList;
+      RollTips.show(wasCollected ? removed : added);
+    };
+    RPCReq.sendOr("Parking_OpCollect", { type: wasCollected ? 2 : 1, playerId }, take, onRefused);
+  }
+
   hasCollect(playerId?: number) {
     return this.collectList.some(({ miniPlayer }) => miniPlayer.playerId === playerId);
   }
@@ -193,6 +224,24 @@ export class ParkingModel extends BaseModel {
 
   get parkedMounts() {
     return Object.values(this.mounts.mountData ?? {}).filter(({ status }) => status === 1);
+  }
+
+  reqPark(data: Requests["Parking_StartParking"]["request"]["data"]) {
+    RPCReq.send("Parking_StartParking", { data }, ({ parking }) => {
+      ViewManager.close("ParkingMyManageView");
+      this.refreshAnyParkingInfo(data.opplayerId, parking);
+      this.refreshMyMount();
+    });
+  }
+
+  /** Sends a mount home with what it has earned. */
+  reqCollectFire(data: Requests["Parking_ManualRevenue"]["request"]["data"]) {
+    RPCReq.send("Parking_ManualRevenue", { data }, ({ parking }) => {
+      this.refreshAnyParkingInfo(data.parkingPlayerId, parking);
+      this.refreshMyMount();
+      ViewManager.close("ParkingIncomeView");
+      if (data.opplayerId !== ownId()) RollTips.show(DynamicConfigData.Desc.Parking_tips9);
+    });
   }
 
   refreshMyMount() {
@@ -260,6 +309,25 @@ export class ParkingModel extends BaseModel {
     RPCReq.send("Parking_StartChallenge", { pos: data.pos, data }, begin);
   }
 
+  /** Tells how a plunder has ended. */
+  reqEndChallenge(
+    { win, rand }: DuelOutcome,
+    reduceHp: number,
+    then: (loot: readonly Records["ResEntry"][]) => void,
+  ) {
+    const { parkingPlayerId = 0, opplayerId = 0, pos = 0 } = this.challenge;
+    const data = { result: win, battleRand: rand, parkingPlayerId, opplayerId, pos, reduceHp };
+    RPCReq.sendSurely("Parking_EndChallenge", { data }, ({ parking, rewards = [] }) => {
+      this.refreshAnyParkingInfo(parkingPlayerId, parking);
+      this.refreshMyParking();
+      then(rewards);
+    });
+  }
+
+  reqFights(then: (fights: Records["ParkingFightRecord"][]) => void) {
+    RPCReq.send("Parking_QueryBattleRecord", {}, ({ records = [] }) => then(records));
+  }
+
   /** Changes the sides' attributes by what weighs on them. */
   initBattleInfos(sides: Record<number, Records["BattleSide"]>, attacker?: Buff, defender?: Buff) {
     for (const [side, buff] of [
@@ -313,10 +381,10 @@ export class ParkingModel extends BaseModel {
       const out = this.parkedMounts.length;
       RedManager.updateValue("M_PARKING_CAN_PARKING", out < all && out < MOST_PARKED);
     });
-    RPCReq.send("Parking_QueryBattleRecord", {}, ({ records }) => this.refeshRecordRed(records));
+    this.reqFights((fights) => this.refeshRecordRed(fights));
   }
 
-  refeshRecordRed(records: readonly Records["ParkingFightRecord"][] = []) {
+  refeshRecordRed(records: readonly Records["ParkingFightRecord"][]) {
     const newest = Math.max(0, ...records.map(({ sec }) => sec));
     RedManager.updateValue("M_PARKING_NEW_RECORD", newest > FileCacheManager.getIntForKey(SEEN, 0));
   }

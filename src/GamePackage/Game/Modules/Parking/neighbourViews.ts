@@ -11,7 +11,6 @@ import {
   showHead,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { escapeMarkup, type Part } from "#uikit";
 import { AvtivityLimitGiftPanel, openShop, Shop } from "../ActivityShop/shopViews";
 import { visitYard } from "./ParkingMainView";
@@ -73,22 +72,13 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     };
     fill([]);
     if (playerIds.length === 0) return;
-    RPCReq.send(
-      "Parking_GetFriendParkingInfo",
-      { playerIds },
-      this.whileOpen(({ parkingInfos = [] }) => fill(parkingInfos)),
-    );
+    this.model.reqFriendsYards(playerIds, this.whileOpen(fill));
   }
 
   private loadSpare() {
-    RPCReq.send(
-      "Parking_GetSpareParking",
-      {},
-      this.whileOpen(({ spareParkingList = [] }) => {
-        this.ui.page2Comp.ui.list_idle.fill(spareParkingList, (row, { miniPlayer }) =>
-          this.draw(row, miniPlayer),
-        );
-      }),
+    const { list_idle } = this.ui.page2Comp.ui;
+    this.model.reqSpareYards(
+      this.whileOpen((yards) => list_idle.fill(yards, (row, { miniPlayer }) => this.draw(row, miniPlayer))),
     );
   }
 

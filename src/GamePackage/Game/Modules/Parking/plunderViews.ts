@@ -18,7 +18,6 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { escapeMarkup, type Part } from "#uikit";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleParking } from "../Battle/Duel/BattleSingleArena";
@@ -126,27 +125,19 @@ export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
     const start = Number((right as { _leftOver?: number })._leftOver ?? 0);
     const left_ = Number(this.paramObj?.rightHeroHp[0] ?? 0);
     const reduceHp = outcome.win ? start : Math.max(0, start - left_);
-    this.end(() => report(outcome, reduceHp, [left, right]));
+    const [players, { win }] = [[left, right], outcome];
+    // Goes on when the window has closed.
+    const show = (rewards: readonly Records["ResEntry"][]) =>
+      Scheduler.scheduleOnce(RESULT, () => ViewManager.open("ParkingResultView", { players, win, rewards }));
+    this.end(() => ModelManager.ParkingModel.reqEndChallenge(outcome, reduceHp, show));
   }
-}
-
-/** Goes on when the window has closed. */
-function report({ win, rand }: DuelOutcome, reduceHp: number, players: Records["BattleSide"][]) {
-  const { ParkingModel } = ModelManager;
-  const { parkingPlayerId = 0, opplayerId = 0, pos = 0 } = ParkingModel.battleInfo;
-  const data = { result: win, battleRand: rand, parkingPlayerId, opplayerId, pos, reduceHp };
-  RPCReq.sendSurely("Parking_EndChallenge", { data }, ({ parking, rewards = [] }) => {
-    ParkingModel.refreshAnyParkingInfo(parkingPlayerId, parking);
-    ParkingModel.refreshMyParking();
-    Scheduler.scheduleOnce(RESULT, () => ViewManager.open("ParkingResultView", { players, win, rewards }));
-  });
 }
 
 export class ParkingResultView extends windowOf("Parking/ParkingResultView") {
   declare _args: {
     players: Pick<Records["BattleSide"], "name" | "useAppearance">[];
     win: boolean;
-    rewards?: Records["ResEntry"][];
+    rewards?: readonly Records["ResEntry"][];
   };
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -263,13 +254,11 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
 
   private loadFights() {
     this.seen = FileCacheManager.getIntForKey(SEEN, 0);
-    RPCReq.send(
-      "Parking_QueryBattleRecord",
-      {},
-      this.whileOpen(({ records = [] }) => {
-        const newestFirst = records.toSorted((a, b) => b.sec - a.sec);
+    this.model.reqFights(
+      this.whileOpen((fights) => {
+        const newestFirst = fights.toSorted((a, b) => b.sec - a.sec);
         FileCacheManager.setIntForKey(SEEN, newestFirst[0]?.sec ?? 0);
-        this.turn({ isNone2: records.length > 0 ? "some" : "none" });
+        this.turn({ isNone2: fights.length > 0 ? "some" : "none" });
         this.ui.list_record.fill(newestFirst, (row, record) => this.drawFight(row, record));
         this.show(this.pageOf("page") === "fights" ? "fights" : "yard");
       }),

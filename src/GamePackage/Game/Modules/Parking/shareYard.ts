@@ -1,6 +1,5 @@
 import { ViewManager } from "#core";
 import { type ChatMessage, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RollTips } from "#game";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { mayCollect } from "./ParkingMap";
 
@@ -24,8 +23,7 @@ function lookAt({ playerId, pos }: SharedPlace) {
   const { ParkingModel, PlayerModel } = ModelManager;
   // Whether the player is tired stands in their own yard.
   if (playerId !== PlayerModel.userid) ParkingModel.refreshMyParking();
-  RPCReq.send("Parking_Info", { playerId }, ({ parkingInfo }) => {
-    const { miniPlayer: belongMiniPlayer, parking } = parkingInfo;
+  ParkingModel.reqYard(playerId, ({ miniPlayer: belongMiniPlayer, parking }) => {
     const data = parking[pos];
     if (!data?.playerId) return RollTips.show(DynamicConfigData.Desc.Parking_tips13);
     if (mayCollect(data, belongMiniPlayer)) ViewManager.open("ParkingIncomeView", { belongMiniPlayer, data });

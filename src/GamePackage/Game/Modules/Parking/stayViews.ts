@@ -17,7 +17,6 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { escapeMarkup, KitEvent, type Part } from "#uikit";
 import { visitYard } from "./ParkingMainView";
 import { DAY, mayCollect, riderOf, showLife, showRider } from "./ParkingMap";
@@ -123,12 +122,8 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
   private settleFee(mountId: number) {
     const { hostId, pos } = this._args;
     const park = (isPay: boolean, isDefend: boolean, expense: number) => {
-      const data = { mountId, opplayerId: hostId, pos, isPay, isDefend: isPay && isDefend, expense };
-      RPCReq.send("Parking_StartParking", { data }, ({ parking }) => {
-        ViewManager.close("ParkingMyManageView");
-        this.model.refreshAnyParkingInfo(hostId, parking);
-        this.model.refreshMyMount();
-      });
+      const isDefended = isPay && isDefend;
+      this.model.reqPark({ mountId, opplayerId: hostId, pos, isPay, isDefend: isDefended, expense });
     };
     if (hostId === ownId() || !this.model.checkHasParkingManage(hostId)) return park(false, false, 0);
     this.closeView();
@@ -218,9 +213,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
     const manage = [{ key: Rule.Admission, value: this.ui.comboBox.selectedIndex }];
     if (this.hasFee) manage.push({ key: Rule.Fee, value: this.percent });
     FileCacheManager.setIntForKey(PRICE, this.percent);
-    RPCReq.send("Parking_SetManageInfo", { manage }, (reply) =>
-      this.model.refreshParkingManage(reply.manage),
-    );
+    this.model.reqSetRules(manage);
     this.closeView();
   }
 }
@@ -310,13 +303,10 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
 
   private collect() {
     const { belongMiniPlayer: owner, data: slot } = this._args;
-    const parkingPlayerId = owner?.playerId ?? ownId();
-    const data = { parkingPlayerId, opplayerId: slot.playerId ?? 0, pos: slot.pos };
-    RPCReq.send("Parking_ManualRevenue", { data }, ({ parking }) => {
-      ModelManager.ParkingModel.refreshAnyParkingInfo(parkingPlayerId, parking);
-      ModelManager.ParkingModel.refreshMyMount();
-      ViewManager.close("ParkingIncomeView");
-      if (slot.playerId !== ownId()) RollTips.show(DynamicConfigData.Desc.Parking_tips9);
+    ModelManager.ParkingModel.reqCollectFire({
+      parkingPlayerId: owner?.playerId ?? ownId(),
+      opplayerId: slot.playerId ?? 0,
+      pos: slot.pos,
     });
   }
 }

@@ -112,6 +112,22 @@ export abstract class PlayerLooks extends PlayerWallet {
     RPCReq.send("Fashionable_Wear", id ? { id } : {}, () => {});
   }
 
+  /** An item in the bag unlocks it. */
+  reqUnlockLook(appearanceType: AppearanceType, appearanceId: number) {
+    RPCReq.send("Appearance_ActiveAppearance", { appearanceType, appearanceId }, () =>
+      RollTips.show(DynamicConfigData.Desc.Roll_Tip19),
+    );
+  }
+
+  /** Without an id, what is worn of the kind is taken off. The server's push changes the state. */
+  reqWearLook(
+    appearanceType: AppearanceType,
+    appearanceId?: number,
+    toast = DynamicConfigData.Desc.Roll_Tip18,
+  ) {
+    RPCReq.send("Appearance_ChangeAppearance", { appearanceType, appearanceId }, () => RollTips.show(toast));
+  }
+
   GetFashionState(id: number) {
     return this.fashionableData[id] ? this.wornOrOwned(id, Fashion) : LookState.Locked;
   }

@@ -166,6 +166,11 @@ export class RechargeModel extends Payments {
     else withMoney();
   }
 
+  /** Pays with the things that the player holds for that. */
+  payWithItems({ rechargeType, id, showName, uid, blessingId }: PayInfo) {
+    RPCReq.purchase("Activity_GMPurchaseGift", { rechargeType, id, showName, uid, blessingId });
+  }
+
   /** Several offers at once, for coupons. */
   directBuys(price: number, rechargeType: number, ids: number[], _showName: string) {
     if (!this.canDirectBuys()) return;

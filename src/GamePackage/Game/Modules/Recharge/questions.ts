@@ -11,7 +11,6 @@ import {
   type ResEntry,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import type { PayInfo } from "./RechargeModel";
 
 /** Unless the player can pay for all that are left. */
@@ -28,7 +27,7 @@ export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
     const { ui } = this;
     const { Desc } = DynamicConfigData;
     const { payInfo, noFunc } = this._args;
-    const { haiwai, USDMoney, rechargeType, id, showName, uid, blessingId } = payInfo;
+    const { haiwai, USDMoney } = payInfo;
     const code = haiwai?.value ?? ItemConfiger.getTicketItemInfo().code;
     ui.txt_tips.text = haiwai
       ? StringUtil.format(Desc.recharge_useSilverNotes, USDMoney, ItemConfiger.getItemNameByCode(code))
@@ -40,7 +39,7 @@ export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
       this.closeView();
     });
     ui.btn_ok.addClickListener(() => {
-      RPCReq.purchase("Activity_GMPurchaseGift", { rechargeType, id, showName, uid, blessingId });
+      ModelManager.RechargeModel.payWithItems(payInfo);
       this.closeView();
     });
   }

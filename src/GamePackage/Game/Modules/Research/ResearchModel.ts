@@ -14,7 +14,9 @@ import {
   PrivilegeAddType,
   RedManager,
   RedUpdateManager,
+  type ResEntry,
   ResearchEffectType,
+  RollTips,
   Video,
   watchVideo,
 } from "#game";
@@ -157,6 +159,23 @@ export class ResearchModel extends BaseModel {
         then();
       },
     );
+  }
+
+  reqBuyHaste(amount: number, onBought: () => void) {
+    RPCReq.purchase("Research_QuickBuy", { type: 1, amount }, () => {
+      onBought();
+      RollTips.show(DynamicConfigData.Desc.research_buySuccess);
+    });
+  }
+
+  /** Has the server research as far as the crystals go, and tells what that has cost. */
+  reqAuto(opType: ResearAutoType, then: (spent: readonly ResEntry[]) => void) {
+    RPCReq.send("Research_ResearchAuto", { opType, show: false }, ({ consume = [] }) => then(consume));
+  }
+
+  /** The same without spending anything. */
+  reqAutoPrice(opType: ResearAutoType, then: (price: readonly ResEntry[]) => void) {
+    RPCReq.send("Research_ResearchAuto", { opType, show: true }, ({ consume = [] }) => then(consume));
   }
 
   /** One question is out at a time, and a pause follows an outcome: the server's clock may lag behind ours. */

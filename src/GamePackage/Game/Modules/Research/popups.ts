@@ -20,7 +20,6 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { HASTE_ITEM, itemsFor, itemsHeld, secondsOfOne } from "./haste";
 import { ResearAutoType } from "./ResearchModel";
 
@@ -83,10 +82,7 @@ export class ResearchBuyView extends CountChooser {
   protected buy() {
     if (!ModelManager.PlayerModel.isCostEnough([this.total])) return;
     const close = this.whileOpen(() => this.closeView());
-    RPCReq.purchase("Research_QuickBuy", { type: 1, amount: this.count }, () => {
-      close();
-      RollTips.show(DynamicConfigData.Desc.research_buySuccess);
-    });
+    ModelManager.ResearchModel.reqBuyHaste(this.count, close);
   }
 }
 
@@ -121,18 +117,18 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
 
   private run(opType: ResearAutoType) {
     const close = this.whileOpen(() => this.closeView());
-    RPCReq.send("Research_ResearchAuto", { opType, show: false }, ({ consume = [] }) => {
-      if (consume.length > 0) close();
+    this.model.reqAuto(opType, (spent) => {
+      if (spent.length > 0) close();
       else RollTips.show(DynamicConfigData.Desc.research_tip3);
     });
   }
 
   private preview() {
-    const ask = this.whileOpen(({ consume = [] }: Requests["Research_ResearchAuto"]["reply"]) => {
+    const ask = this.whileOpen((price: readonly Records["ResEntry"][]) => {
       const { PlayerModel } = ModelManager;
       const lacking = { type: GameResType.Money, code: MoneyType.Crystal, amount: 1 };
-      if (consume.length === 0) return PlayerModel.tipItem(lacking);
-      const diamonds = consume.findLast(({ code }) => code === MoneyType.Diamond);
+      if (price.length === 0) return PlayerModel.tipItem(lacking);
+      const diamonds = price.findLast(({ code }) => code === MoneyType.Diamond);
       const color = ColorUtil.textColorStr[PlayerModel.checkCostEnough(diamonds, false) ? "green" : "red"];
       Alert.show({
         text: StringUtil.format(DynamicConfigData.Desc.research_auto_tips2, color, diamonds?.amount ?? 0),
@@ -140,7 +136,7 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
         onYes: () => PlayerModel.checkCostEnough(diamonds) && this.run(k_downReward),
       });
     });
-    RPCReq.send("Research_ResearchAuto", { opType: k_downReward, show: true }, ask);
+    this.model.reqAutoPrice(k_downReward, ask);
   }
 }
 

@@ -10,7 +10,6 @@ import {
   RollTips,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { escapeMarkup } from "#uikit";
 
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
@@ -74,11 +73,7 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
   };
 
   private loadOpponents() {
-    RPCReq.send(
-      "SingleArena_GetChallengeList",
-      {},
-      this.whileOpen((reply: Opponents) => this.drawOpponents(reply)),
-    );
+    this.model.reqSingleOpponents(this.whileOpen((reply) => this.drawOpponents(reply)));
   }
 
   private drawOpponents({ challengeInfo = [] }: Opponents) {
@@ -92,14 +87,7 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
       ui.txt_score.text = `${score}`;
       ui.txt_fightPoint.text = BigNumUtil.bigStrToChinese(combat);
       ui.txt_fightPoint.color = ColorUtil.textColor[isWeaker ? "green" : "red"];
-      ui.btn_battle.addClickListener(() => this.challenge(playerId));
+      ui.btn_battle.addClickListener(() => this.model.reqSingleChallenge(playerId));
     });
-  }
-
-  /** The server counts the tries. */
-  private challenge(playerId: number) {
-    RPCReq.send("SingleArena_StartChallenge", { playerId }, ({ battleInfo }) =>
-      ViewManager.open("SingleArenaFightView", { battleInfo }),
-    );
   }
 }

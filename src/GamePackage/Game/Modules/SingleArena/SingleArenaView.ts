@@ -10,7 +10,6 @@ import {
   RollTips,
   showBody,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { timeLeftText } from "../Arena/RankRewards";
 import type { RankRow } from "../Rank/RankModel";
@@ -69,10 +68,9 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
   }
 
   private chooseOpponent() {
-    const open = this.whileOpen((reply: Requests["SingleArena_GetChallengeList"]["reply"]) =>
-      ViewManager.open("ArenaSelectBattleView", reply),
+    this.model.reqSingleOpponents(
+      this.whileOpen((reply) => ViewManager.open("ArenaSelectBattleView", reply)),
     );
-    RPCReq.send("SingleArena_GetChallengeList", {}, open);
   }
 
   ArenaView_update() {

@@ -1,12 +1,12 @@
 import { DynamicConfigData, ModelManager, TimeLib } from "#game";
-import { RPCReq } from "#net";
+import type { DuelHistory } from "../Arena/ArenaModel";
 import { DuelRecords } from "../Arena/DuelRecords";
 import { RankRewards } from "../Arena/RankRewards";
 import { TicketChooser } from "../Arena/TicketChooser";
 
 export class SingleArenaRecordView extends DuelRecords {
-  protected load(show: (reply: { records?: Records["DuelRecord"][] }) => void) {
-    RPCReq.send("SingleArena_QueryBattleRecord", {}, show);
+  protected load(show: (reply: DuelHistory) => void) {
+    ModelManager.ArenaModel.reqSingleRecords(show);
   }
 }
 
@@ -39,9 +39,6 @@ export class SingleArenaBuyItemView extends TicketChooser {
   protected readonly purchases = Object.values(DynamicConfigData.SingleArenaPurchase);
 
   protected order(num: number, onDone: () => void) {
-    RPCReq.purchase("SingleArena_BuyTimes", { curTimes: this.bought + 1, num }, ({ buyTimes }) => {
-      ModelManager.ArenaModel.singleBuyTimes = buyTimes;
-      onDone();
-    });
+    ModelManager.ArenaModel.reqBuySingleTimes(num, onDone);
   }
 }

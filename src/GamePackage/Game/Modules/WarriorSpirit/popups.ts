@@ -4,7 +4,6 @@ import { LayerDepth, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
   AttrRow,
-  BagType,
   DynamicConfigData,
   fitPart,
   type ItemBase,
@@ -14,7 +13,6 @@ import {
   showName,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { bottomOf, foldByQuality, openSpiritShop, setIconInfo } from "./widgets";
 
@@ -102,13 +100,9 @@ export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiri
   }
 
   private open() {
-    const box = { bagType: BagType.WarriorSpirit, itemId: this._args.box.getItemId(), amount: 1 };
     const ex = this.options.at(this.chosen)?.index;
-    RPCReq.sendOrder(
-      "Bag_UseItem",
-      { ...box, ex },
-      this.whileOpen(() => this.closeView()),
-    );
+    const close = this.whileOpen(() => this.closeView());
+    ModelManager.PackModel.reqUseItem(this._args.box, 1, ex, close);
   }
 }
 

@@ -1,5 +1,4 @@
 import { DynamicConfigData, ModelManager, RollTips } from "#game";
-import { RPCReq } from "#net";
 import { IdleWindow } from "./IdleWindow";
 import type { Income } from "./income";
 
@@ -28,7 +27,7 @@ export class HangUpView extends IdleWindow {
       this.count();
       this.schedule(this.tick, 1);
     };
-    RPCReq.send("Chapter_GetHangReward", {}, this.whileOpen(show));
+    this.model.reqIncome(this.whileOpen(show));
   }
 
   private readonly tick = () => {

@@ -1,5 +1,4 @@
 import { DynamicConfigData, ModelManager } from "#game";
-import { RPCReq } from "#net";
 import { IdleWindow } from "./IdleWindow";
 
 /** Greets a player who comes back with what has gathered meanwhile. The login's offers wait until it has gone. */
@@ -28,9 +27,7 @@ export class OfflineHangView extends IdleWindow {
   }
 
   protected getShowReward() {
-    RPCReq.send(
-      "Chapter_GetOfflineHangReward",
-      {},
+    this.model.reqOfflineIncome(
       this.whileOpen(({ offlineRewards, ...moneys }) => {
         this.showIncome({ ...moneys, things: offlineRewards });
         this.showTime(Math.min(this.secondsFor(moneys.coin), this.model.idleLimit));
@@ -40,9 +37,7 @@ export class OfflineHangView extends IdleWindow {
 
   protected receiveReward() {
     this.askToSubscribe();
-    RPCReq.sendOrder(
-      "Chapter_OffineReceiveHangReward",
-      {},
+    this.model.reqReceiveOfflineIncome(
       this.whileOpen(({ offineRewards, ...moneys }) => this.pay({ ...moneys, things: offineRewards })),
     );
   }

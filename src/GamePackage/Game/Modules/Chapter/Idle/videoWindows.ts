@@ -9,7 +9,6 @@ import {
   RollTips,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { VideoOfferWindow } from "../../SpeedPrivilege/VideoOfferWindow";
 import { watchForIncome } from "./income";
@@ -29,9 +28,7 @@ export class HangUpAdView extends VideoOfferWindow {
     txt_times.text = "";
     adLoader.url = "UI/Summon/ad_7.png";
     this.makeRoom();
-    RPCReq.send(
-      "Chapter_GetAdvertReward",
-      {},
+    ModelManager.ChapterModel.reqVideoIncome(
       this.whileOpen((income) => showIncome(this.ui.win.ui.rewards, income)),
     );
     ModelManager.PrivilegeModel.setIconAd(btn_video);
@@ -72,11 +69,7 @@ export class HangUpExView extends windowOf("Chapter/HangUpExView") {
         this.whileOpen(() => this.closeView()),
       ),
     );
-    RPCReq.send(
-      "Chapter_GetAdvertReward",
-      {},
-      this.whileOpen((income) => showIncome(rewards, income)),
-    );
+    ModelManager.ChapterModel.reqVideoIncome(this.whileOpen((income) => showIncome(rewards, income)));
   }
 }
 

@@ -10,7 +10,6 @@ import {
   PrivilegeAddType,
   RollTips,
 } from "#game";
-import { RPCReq } from "#net";
 import { SkillChoice } from "../CopyModel";
 import { showPrize } from "../tickets";
 import { EntryWindow } from "./VideoWindow";
@@ -110,8 +109,8 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
   private sweep() {
     const { copyId: id, curLevel } = this;
     if (!this.checkTicket() || curLevel <= 1) return;
-    RPCReq.send("Copy_Sweep", { id, level: curLevel - 1 }, ({ rewardList }) =>
-      RollTips.showReward(rewardList, () => ViewManager.open("CopyEnterView", { id })),
+    ModelManager.CopyModel.reqSweep(id, curLevel - 1, (reward) =>
+      RollTips.showReward(reward, () => ViewManager.open("CopyEnterView", { id })),
     );
     this.closeView();
   }

@@ -8,7 +8,6 @@ import {
   PrivilegeAddType,
   RollTips,
 } from "#game";
-import { RPCReq } from "#net";
 import { showPrize } from "../tickets";
 import { stageAt } from "../trialStages";
 import { EntryWindow } from "./VideoWindow";
@@ -74,8 +73,8 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
 
   private doWipeUp() {
     const { record: hpNum } = this;
-    RPCReq.send("Copy_Sweep", { id: this.copyId }, ({ rewardList }) =>
-      ViewManager.open("CopyRewardView", { reward: rewardList, boxNum: stageAt(hpNum).id, hpNum }),
+    ModelManager.CopyModel.reqSweep(this.copyId, undefined, (reward) =>
+      ViewManager.open("CopyRewardView", { reward, boxNum: stageAt(hpNum).id, hpNum }),
     );
   }
 }

@@ -1,6 +1,5 @@
 import { Dispatcher, ViewManager } from "#core";
-import { CopyType, RollTips, raiseGuide } from "#game";
-import { RPCReq } from "#net";
+import { CopyType, ModelManager, RollTips, raiseGuide } from "#game";
 import { FightWindow } from "../../Battle/FightWindow";
 
 declare global {
@@ -26,7 +25,7 @@ export class CopyWindow extends FightWindow {
     const { id, level } = this._args;
     const isTrial = id === CopyType.Copy4;
     const report = { id, level, damage: totalHp, num: isTrial ? bossNum : 0, battleTime: this.battleTime };
-    RPCReq.sendSurely("Copy_GetReward", report, ({ rewardList: reward }) => {
+    ModelManager.CopyModel.reqReward(report, (reward) => {
       Dispatcher.dispatchEvent("copypass_refresh");
       if (isTrial) ViewManager.open("CopyRewardView", { reward, boxNum: bossNum, hpNum: totalHp });
       else RollTips.showReward(reward);

@@ -1,59 +1,10 @@
-// A reward for each day of a festival.
 import { LayerDepth, StringUtil } from "#core";
-import {
-  ActTaskModel,
-  BindManager,
-  DynamicConfigData,
-  eventWindowOf,
-  ModelManager,
-  RedManager,
-  type ResEntry,
-  TaskState,
-  TimeLib,
-} from "#game";
-import { RPCReq } from "#net";
-
-interface Day {
-  /** From 1. */
-  days: number;
-  reward: readonly ResEntry[];
-  /** 1: who has paid on the day may claim once more. */
-  rechargeGet?: number;
-}
+import { BindManager, DynamicConfigData, eventWindowOf, ModelManager, TaskState, TimeLib } from "#game";
+import type { ActLoginRewardModel, LoginDay } from "./ActLoginRewardModel";
 
 const TAP = 99;
 
-export class ActLoginRewardModel extends ActTaskModel {
-  private dayDatas: Record<number, Records["LoginDay"]> = {};
-
-  override setReward({ dayDatas }: Records["LoginRewardRecord"]) {
-    this.dayDatas = dayDatas ?? {};
-  }
-
-  getGiftList() {
-    return Object.values((this.getShowContent()?.datas ?? {}) as Record<number, Day>);
-  }
-
-  /** Claims of a day, made and allowed so far. */
-  claimsOf({ days }: Day) {
-    const { gotTimes: got = 0, canGetTimes: allowed = 0 } = this.dayDatas[days] ?? {};
-    return { got, isReady: allowed > got };
-  }
-
-  override updateRed() {
-    const red = this.getRedName();
-    if (red)
-      RedManager.updateValue(
-        red,
-        this.getGiftList().some((day) => this.claimsOf(day).isReady),
-      );
-  }
-
-  reqGetReward({ days: day }: Day) {
-    RPCReq.send("Activity_LoginReward_GetRewards", { activityType: this.activityType ?? 0, day });
-  }
-}
-
+/** The days of a festival, with what each brings. */
 export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLoginRewardView") {
   declare model: ActLoginRewardModel;
   override _rootDepth = LayerDepth.PopWindow;
@@ -85,7 +36,7 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
     });
   }
 
-  private wordsFor(day: Day) {
+  private wordsFor(day: LoginDay) {
     const { Login_Reward_Tip1, Login_Reward_Tip2, Login_Reward_Tip3, Roll_Tip4 } = DynamicConfigData.Desc;
     const { ActivityModel } = ModelManager;
     const { got, isReady } = this.model.claimsOf(day);
