@@ -2,7 +2,7 @@
  * Nothing drops before its use is open. The tower pays by the floor and the offer boss by the server's age, as their
  * windows show; what of it a player can't use yet is kept here, and comes by mail when they can.
  */
-import { type Line, measure, memory, type Player, resEntries, rules, summed } from "#rules";
+import { type Line, levelOf, measure, memory, type Player, resEntries, rules, summed } from "#rules";
 import { dropsFrom, LAST_OPENED_BY_TASK, MATERIALS, OPENS_ANYWAY_AFTER, taskAfter } from "../../balance";
 import { codesOf } from "../../catalogue";
 import { sendMail } from "../Email/rules";
@@ -15,6 +15,8 @@ const usedFrom = new Map(
 );
 
 export function canUse(player: Player, { code }: Line) {
+  // An elixir asks for a level besides.
+  if (levelOf(player) < (player.tables.t_InternalDan[code]?.limitLv ?? 0)) return false;
   const chapter = usedFrom.get(code) ?? 0;
   const won = measure(player, "ChapterPass");
   if (chapter > LAST_OPENED_BY_TASK) return won >= chapter;

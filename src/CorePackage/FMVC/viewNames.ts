@@ -4,16 +4,13 @@ declare global {
   /** The screens by name. Whoever registers some adds them: `interface Views extends Instances<typeof views> {}`. */
   interface Views {}
 
-  /** Screens that are asked for by name, but come with a feature that isn't built yet. */
-  interface AwaitedViews {}
-
   /** For a record of classes, the record of their instances. */
   type Instances<Classes> = {
     [Name in keyof Classes]: Classes[Name] extends new () => infer Instance ? Instance : never;
   };
 }
 
-export type ViewName = keyof Views | keyof AwaitedViews;
+export type ViewName = keyof Views;
 
 /** A name that stands in the code must be that of a screen; one that comes from data can't be checked. */
 export type KnownView<Name extends string> = string extends Name ? Name : ViewName;

@@ -5,7 +5,7 @@ import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
 import { opensAfter } from "../opensAfter";
 
-/** The condition of what this world doesn't have. */
+/** The condition of what this world keeps closed. */
 const NEVER = -1;
 
 export interface Module extends Record<string, unknown> {
@@ -104,11 +104,14 @@ const slots = [
   { firstId: 14, name: "同伴位", chapters: petSlotsOpenAt },
 ];
 
-/** What the game doesn't have yet. It needs its row, since a module without one is open. */
-// biome-ignore format: a table
-const absent: [Id, name: string][] = [
-  ["Privilege_Week", "周卡"], ["IngoreAdGift", "免广告礼包"],
+/** Modules that other worlds open. They need their rows here, since a module without one is open. */
+const closed: [Id, name: string][] = [
+  // The furnace makes all equipment.
   ["Summon_Equip", "装备召唤"],
+  // Cards last a month or for good, and one of them spares the videos.
+  ["Privilege_Week", "周卡"],
+  ["IngoreAdGift", "免广告礼包"],
+  // The newer event of this name takes its place.
   ["AccRecharge", "累充返礼"],
 ];
 
@@ -158,7 +161,7 @@ export default table<Module>({
     ...slots.flatMap(({ firstId, name, chapters }) =>
       chapters.map((chapter, i) => module(firstId + i, name + "一二三四五"[i], opensAfter(chapter))),
     ),
-    ...absent.map(([id, name]) => module(id, name, [{ type: NEVER, val: 0 }])),
+    ...closed.map(([id, name]) => module(id, name, [{ type: NEVER, val: 0 }])),
     ...(await rowsOf<Module>("t_module")),
   ],
 });

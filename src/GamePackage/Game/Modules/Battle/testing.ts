@@ -3,14 +3,17 @@ import { onTestFinished, vi } from "vitest";
 import { ConfigManager, LayerDepth, ViewManager } from "#core";
 import { BattleType, BindManager, DynamicConfigData, FightAttrType } from "#game";
 import { createPart, UIComponent } from "#uikit";
+import type { Client } from "../../../../../tests/client";
 import { BattleParam } from "./BattleParam";
 import { BattleConfigure } from "./Const/BattleConfigure";
 import { BattleCampType, CharacterState, FightType } from "./Const/enums";
 import type { ReportSide } from "./Const/report";
-import type { FightRow } from "./Const/rows";
-import type { Entity, Harm } from "./Entity/Entity";
+import type { FightRow, PetRow } from "./Const/rows";
+import type { Entity } from "./Entity/Entity";
 import { Monster } from "./Entity/Monster";
+import { Pet } from "./Entity/Pet";
 import { Player } from "./Entity/Player";
+import type { Harm } from "./Entity/reports";
 import type { BuffExtra } from "./Manager/Buff";
 import { BuffTriggerType, type BuffType, SkillType } from "./Skill/kinds";
 import type { BuffRow, SkillRow } from "./Skill/rows";
@@ -135,6 +138,18 @@ export class Arena {
     return placed;
   }
 
+  /** A pet that follows the hero. */
+  pet(hero: Player, row: Partial<PetRow> = {}, level = 1) {
+    const pet = this.scene.enlist(new Pet());
+    const usual = { name: "", model: "", quality: 1, scale: 100, skill: 0, squadSkill: "" };
+    pet.petConfig = { ...usual, tag: [], attSpeed: 100, attPara: 5000, levelPara: 100, ...row };
+    pet.follow(hero);
+    const { finalAttack: id } = FightAttrType;
+    pet.updateReportAttribute({ [id]: { id, value: "1000" } }, { id: 1, pos: 0, level });
+    this.battle.petList.push(pet);
+    return pet;
+  }
+
   private bare<Fighter extends Entity>(fighter: Fighter, attributes: Attributes) {
     const harms: Harm[] = [];
     this.battle.entityParent.addChild(this.scene.enlist(fighter));
@@ -146,6 +161,32 @@ export class Arena {
     return Object.assign(fighter, { harms });
   }
 }
+
+/** Monsters that neither fall nor harm by themselves. */
+export const HARMLESS = { extraParam: { monsterHpRatio: 1e12, monsterAttackRatio: 1 } };
+
+/** Fights that go on in the frames of a running client. */
+export const fightsIn = (client: Pick<Client, "until">) => {
+  const wave = (arena: Arena) => client.until(() => arena.monsters.length > 0, "a wave");
+  return {
+    wave,
+    async started(fight: Partial<FightRow> = {}, mode: Partial<BattleParam> = HARMLESS) {
+      const arena = new Arena(fightRow(fight), mode);
+      arena.scene.start();
+      await wave(arena);
+      return arena;
+    },
+    async beatWave(arena: Arena) {
+      await wave(arena);
+      for (const monster of arena.monsters) monster.onCrush();
+      await client.until(() => arena.monsters.length === 0, "the wave to fall");
+    },
+  };
+};
+
+/** A line-up as records have it. */
+export const inSlots = (ids: (number | undefined)[]) =>
+  Object.fromEntries(ids.flatMap((id, pos) => (id ? [[pos, { pos, id, level: 1 }]] : [])));
 
 let lastBuffId = 980_000;
 

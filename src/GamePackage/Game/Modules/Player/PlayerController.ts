@@ -155,7 +155,7 @@ export class PlayerController extends Controller {
     const tip = DynamicConfigData.t_TipsContent[code];
     if (!tip) return;
     if (tip.type === FADING_TIP) return RollTips.show(tip.content);
-    if (code === NEW_ROLE_TIP && ViewManager.isOpenView("GetCardsView")) return;
+    if (code === NEW_ROLE_TIP && ViewManager.isOpenView("HeroShowView")) return;
     const alert = () => {
       ModelManager.PlayerModel.TipsNotifyId = Alert.show(tip.content) ?? false;
     };

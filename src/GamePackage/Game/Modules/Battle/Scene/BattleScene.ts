@@ -1,4 +1,4 @@
-import { AssetUtil, SpineObj, UICacheManager } from "#core";
+import { SpineObj, UICacheManager } from "#core";
 import { OwnBatches, type Point } from "#engine";
 import { AppearanceType, BattleType, BindManager, binderOf, FightAttrType } from "#game";
 import type { UIObject } from "#uikit";
@@ -7,11 +7,12 @@ import { BattleModeConfigure, isModeClosed, modeOf } from "../Const/BattleModeCo
 import { type BattleCampType, BattleRestartType, CharacterState, DamageType } from "../Const/enums";
 import type { ReportSide } from "../Const/report";
 import { type FightRow, type MonsterRow, waveOf } from "../Const/rows";
-import type { Entity, Harm, Healing } from "../Entity/Entity";
+import type { Entity } from "../Entity/Entity";
 import { EntityBomb } from "../Entity/EntityBomb";
 import { Monster } from "../Entity/Monster";
 import { Pet } from "../Entity/Pet";
 import { Player } from "../Entity/Player";
+import type { Harm, Healing } from "../Entity/reports";
 import { GodBulletSkill } from "../Skill/Bullets/GodBulletSkill";
 import { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
 import { CollectionSkillUpdateType } from "../Skill/kinds";
@@ -26,6 +27,7 @@ import { Dice } from "../Tools/Dice";
 import { EntityComeActionUtil } from "../Tools/EntityComeActionUtil";
 import { OwnSide } from "../Tools/OwnSide";
 import { Countdown } from "./Countdown";
+import { forwardCasting } from "./casting";
 import { FlyTexts } from "./FlyTexts";
 import { LineUp } from "./LineUp";
 import { Pets } from "./Pets";
@@ -99,7 +101,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     battle.isShared = this.battleParam.isPvp();
     if (!battle.isShared) this.resetSkillPanel(false);
     this.startClock();
-    this.forwardEvents();
+    forwardCasting(this);
     this.battleParam.onBattleInit();
   }
 
@@ -116,25 +118,6 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     clock.listen((dt) => this.battleParam.onLoopBattleSkillSpeak(dt));
     clock.listen(() => this.onUpdateHpBarPos());
     clock.start();
-  }
-
-  private forwardEvents() {
-    const { battleUtil, battleParam, skillPanelCom } = this;
-    const { eventUtil } = battleUtil;
-    eventUtil.on("HeroUseSkill", (...cast) => {
-      if (AssetUtil.language === "CN" && battleUtil.isShown) battleParam.onBattleSkillSpeak(...cast);
-    });
-    eventUtil.on("AssistHeroState", (...state) => battleParam.onUpdateAssistHeroSkillState(...state));
-    const casting = () => [skillPanelCom, ...this.virtualPanels];
-    eventUtil.on("Battle_Reduce_All_SkillCD", (cut) => {
-      for (const panel of casting()) panel.onBattleReduceAllSkillCD(cut);
-    });
-    eventUtil.on("Battle_Reduce_SkillCD", (cut) => {
-      for (const panel of casting()) panel.onBattleReduceSkillCD(cut);
-    });
-    eventUtil.on("Battle_Reduce_LongSkillCD", (cut) => {
-      for (const panel of casting()) panel.onBattleReduceLongSkillCD(cut);
-    });
   }
 
   /** Lets a hero of a record cast the skills that it wears. */

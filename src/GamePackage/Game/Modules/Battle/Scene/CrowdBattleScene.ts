@@ -4,7 +4,8 @@ import { isModeClosed } from "../Const/BattleModeConfigure";
 import { BattleCampType, BattleEntityZIndex, BattleRestartType, EntityType } from "../Const/enums";
 import type { ReportSide } from "../Const/report";
 import type { FightRow } from "../Const/rows";
-import type { Entity, Harm } from "../Entity/Entity";
+import type { Entity } from "../Entity/Entity";
+import type { Harm } from "../Entity/reports";
 import { OwnSide } from "../Tools/OwnSide";
 import { BattleScene } from "./BattleScene";
 

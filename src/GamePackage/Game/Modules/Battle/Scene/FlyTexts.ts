@@ -3,7 +3,8 @@ import { BigNumUtil, clamp, DynamicConfigData, textOf } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex, HarmKind } from "../Const/enums";
 import { DamageEntity, FASTEST_NUMBER } from "../Entity/DamageEntity";
-import type { Entity, Harm } from "../Entity/Entity";
+import type { Entity } from "../Entity/Entity";
+import type { Harm } from "../Entity/reports";
 import { sum } from "../Tools/amounts";
 
 const COUNT = 20;

@@ -1,8 +1,9 @@
 import { BattleLoseType, CopyType, FightAttrType, IconFlyUtil } from "#game";
 import { type BattleCampType, EntityType } from "../Const/enums";
-import type { Entity, Harm, Healing } from "../Entity/Entity";
+import type { Entity } from "../Entity/Entity";
 import type { Monster } from "../Entity/Monster";
 import type { Player } from "../Entity/Player";
+import type { Harm, Healing } from "../Entity/reports";
 import { BuffUtil } from "../Skill/BuffUtil";
 import { BuffTriggerType } from "../Skill/kinds";
 import type { BattleScene } from "./BattleScene";

@@ -1,5 +1,4 @@
 import { describe, expect, onTestFinished, test, vi } from "vitest";
-import { Dispatcher } from "#core";
 import { BattleLoseType, BattleType, CopyType, DynamicConfigData, FightAttrType } from "#game";
 import { RPCReq } from "#net";
 import { random } from "../../../../../../sandbox/art/chance";
@@ -7,45 +6,28 @@ import { playing } from "../../../../../../tests/client";
 import type { BattleParam } from "../BattleParam";
 import { BattleCampType, CharacterState, FightType, SpawnKind } from "../Const/enums";
 import { reportOf } from "../Const/report";
-import type { FightRow } from "../Const/rows";
-import type { Player } from "../Entity/Player";
 import { Pilferer } from "../Entity/specialTargets";
-import { CollectionKind } from "../Skill/Collection/CollectionKind";
 import { BuffType } from "../Skill/kinds";
-import { numbersOf } from "../Skill/rows";
 import { BattleUtil } from "../Tools/BattleUtil";
 import { OwnSide } from "../Tools/OwnSide";
-import { Arena, BOSS, buffOf, COMMON, fightRow, give, sideOf, withChance, withRows } from "../testing";
+import {
+  Arena,
+  BOSS,
+  buffOf,
+  COMMON,
+  fightRow,
+  fightsIn,
+  give,
+  HARMLESS,
+  inSlots,
+  sideOf,
+  withChance,
+  withRows,
+} from "../testing";
 
 const client = playing("fresh");
+const { started, beatWave, wave } = fightsIn(client);
 const { Left, Right } = BattleCampType;
-
-/** Monsters that neither fall nor harm by themselves. */
-const HARMLESS = { extraParam: { monsterHpRatio: 1e12, monsterAttackRatio: 1 } };
-
-async function started(fight: Partial<FightRow> = {}, mode: Partial<BattleParam> = HARMLESS) {
-  const arena = new Arena(fightRow(fight), mode);
-  arena.scene.start();
-  await wave(arena);
-  return arena;
-}
-
-const wave = (arena: Arena) => client.until(() => arena.monsters.length > 0, "a wave");
-
-async function beatWave(arena: Arena) {
-  await wave(arena);
-  for (const monster of arena.monsters) monster.onCrush();
-  await client.until(() => arena.monsters.length === 0, "the wave to fall");
-}
-
-const inSlots = (ids: (number | undefined)[]) =>
-  Object.fromEntries(ids.flatMap((id, pos) => (id ? [[pos, { pos, id, level: 1 }]] : [])));
-
-/** Until the test ends, the player has these pets with them, by slot. */
-function withPets(...ids: (number | undefined)[]) {
-  const pets = vi.spyOn(OwnSide, "pets", "get").mockReturnValue(inSlots(ids));
-  onTestFinished(() => pets.mockRestore());
-}
 
 /** Answers the requests for waves by hand. */
 function holdingReplies() {
@@ -362,181 +344,6 @@ describe("the countdown", () => {
     }
     expect(arena.told("onBattleCountdown")).toEqual([[30, 30]]);
   });
-});
-
-describe("heroes", () => {
-  /** Gives one the rule for it, and a skill that cools down. */
-  function awaitFirstWound(hero: Player) {
-    hero.collectionSkillManager.triggerSubHpResetSkillCDNum = 0;
-    hero.updateSkillCDData(7, [0, 0, 9000]);
-  }
-
-  async function fell(arena: Arena, place = 0) {
-    arena.heroes[place].onCrush();
-    await client.pass(0.1);
-  }
-
-  test("stand on the slots that their line-up fills; when the leader falls the next one leads, and the last one loses", async () => {
-    const lineUp = [[1], [-1], [1]] as const;
-    withPets(Object.values(DynamicConfigData.t_Pet)[0].id);
-    const arena = await started(
-      { battleType: BattleType.Tower },
-      { ...HARMLESS, getBattleHeros: () => [lineUp] },
-    );
-    const [, second] = arena.heroes;
-    expect(arena.heroes.map(({ bornPoint }) => bornPoint)).toEqual(
-      ["loader_player", "loader_pet_5"].map((slot) => arena.scene.slotOf(slot)),
-    );
-    await fell(arena);
-    expect([
-      arena.scene.playerleader === second,
-      arena.monsters[0].targetObj === second,
-      arena.battle.petList.map(({ master }) => master === second),
-      arena.isOver,
-    ]).toEqual([true, true, [true], false]);
-    await fell(arena);
-    expect(arena.told("onHeroDead")).toHaveLength(2);
-    expect(arena.told("onBattleLose")).toEqual([[1, BattleLoseType.RoleDead, Left, []]]);
-  });
-
-  test("a follower isn't left standing after its leader was stunned", async () => {
-    const arena = await started(
-      { battleType: BattleType.Tower },
-      { ...HARMLESS, getBattleHeros: () => [[[1], [1]]] },
-    );
-    const [leader, follower] = arena.heroes;
-    give(leader, buffOf(BuffType.Benumb, [], { duration: 300 }));
-    await client.until(() => follower.state === CharacterState.Attacking, "the follower to attack");
-  });
-
-  test("a fallen one rises as the hero of the next line-up", async () => {
-    const arena = await started({}, { ...HARMLESS, getBattleHeros: () => [[[1]], [[2]]] });
-    const [hero] = arena.heroes;
-    await fell(arena);
-    expect([hero.isAlive, hero.getHp(), arena.isOver]).toEqual([true, hero.getMaxHp(), false]);
-    await fell(arena);
-    expect(arena.isOver).toBe(true);
-  });
-
-  test("one attacks every 31 steps at one attack a second, seen or not, and only what is within its reach", async () => {
-    const arena = await started();
-    const [hero] = arena.heroes;
-    const [monster] = arena.monsters;
-    await client.until(() => hero.skinObj?.isLoadComplete());
-    hero.attackCd = 0;
-    hero.setAttr(FightAttrType.finalAttackSpeed, 10_000);
-    monster.setAttr(FightAttrType.moveSpeed, 0);
-    const attack = vi.spyOn(hero, "onUseSkill");
-    monster.x = hero.x + hero.AttackRange + 0.01;
-    arena.step(2);
-    expect(attack).not.toHaveBeenCalled();
-    monster.x--;
-    const blows: number[] = [];
-    for (let step = 1; step <= 155; step++) {
-      arena.view.visible = step < 70;
-      attack.mockClear();
-      arena.step(0.03);
-      if (attack.mock.calls.length > 0) blows.push(step);
-    }
-    const [first] = blows;
-    expect(blows).toEqual([0, 31, 62, 93, 124].map((later) => first + later));
-  });
-
-  test.each([
-    [BattleType.Chapter, true],
-    [BattleType.Boss, false],
-  ])(
-    "one who has walked off the field of a fight of type %d makes it begin anew: %s",
-    async (battleType, begins) => {
-      const arena = await started({ battleType });
-      arena.scene.clearAllMonster();
-      arena.heroes[0].x = 720;
-      arena.step(0.07);
-      expect(arena.told("onBattleExceptional").length > 0).toBe(begins);
-    },
-  );
-
-  test("a word above one is no wound: the mode hears nothing, and the reset at the first wound keeps", async () => {
-    const arena = await started();
-    const [hero] = arena.heroes;
-    awaitFirstWound(hero);
-    arena.heard.length = 0;
-    give(hero, buffOf(BuffType.KnockFly, [0]));
-    expect([arena.heard, hero.getSkillEndCDTime(7), client.text()]).toEqual([
-      [],
-      9000,
-      expect.stringContaining("击晕"),
-    ]);
-    hero.subHp("1");
-    expect(hero.getSkillEndCDTime(7)).toBe(0);
-    hero.addHp("1");
-    expect(arena.told("onChangeHeroHp").at(-1)?.[2]).toBe(hero.getMaxHp());
-  });
-
-  test("the first wound ends all cooldowns once a fight", async () => {
-    const arena = await started();
-    const coolsAfterWound = () => {
-      const [hero] = arena.heroes;
-      awaitFirstWound(hero);
-      hero.subHp("1");
-      return hero.getSkillEndCDTime(7) > 0;
-    };
-    expect([coolsAfterWound(), coolsAfterWound()]).toEqual([false, true]);
-    arena.scene.restart();
-    expect(coolsAfterWound()).toBe(false);
-  });
-
-  test("they follow the player's attributes; a new career fights the wave again, but not a fight that is decided", async () => {
-    const arena = await started();
-    const before = Number(arena.heroes[0].getMaxHp());
-    await client.command("AddAttr", FightAttrType.hp, 1000);
-    expect(Number(arena.heroes[0].getMaxHp())).toBeGreaterThanOrEqual(before + 1000);
-    Dispatcher.dispatchEvent("Battle_Change_Role");
-    await beatWave(arena);
-    Dispatcher.dispatchEvent("Battle_Change_Role");
-    expect([arena.told("onBatchStart").length, arena.battle.isGameEnd]).toEqual([2, true]);
-  });
-
-  test("pets take the slots in turn, also one that stays away; the first of the best of a tag serves the squad", async () => {
-    const { monsterSkill } = DynamicConfigData.t_monster[COMMON];
-    const row = {
-      model: "fox",
-      scale: 35,
-      skill: monsterSkill,
-      squadSkill: monsterSkill,
-      attSpeed: 100,
-      attPara: 1,
-      levelPara: 0,
-    };
-    withRows({ t_Pet: { 1: { ...row, tag: [3], quality: 4 }, 2: { ...row, tag: [3], quality: 4 } } });
-    withPets(1, undefined, 1, undefined, 2);
-    const arena = new Arena(fightRow(), { isOpenPetPos: (slot) => slot !== 3 });
-    const casts = vi.spyOn(arena.scene.skillUtil, "playSkill");
-    arena.scene.start();
-    expect(arena.battle.petList.map(({ position }) => position)).toEqual(
-      [1, 3].map((slot) => arena.scene.slotOf(`loader_pet_${slot}`)),
-    );
-    expect(casts.mock.calls.map(([, caster]) => caster.entityOrder)).toEqual([1]);
-  });
-});
-
-test("what a pet gives its hero outlasts a change of the treasures, and goes to the next one who leads", async () => {
-  const { t_Pet, t_skill } = DynamicConfigData;
-  const giver = Object.values(t_Pet).find(
-    ({ squadSkill }) => t_skill[squadSkill].trigger === CollectionKind.AlikePetsGiveAttribute,
-  );
-  const [, attribute] = numbersOf(t_skill[giver?.squadSkill ?? 0].triggerPara);
-  withPets(giver?.id);
-  const twoHeroes = { ...HARMLESS, getBattleHeros: () => [[[1], [1]]] as const };
-  const arena = await started({ battleType: BattleType.Tower }, twoHeroes);
-  const [hero, follower] = arena.heroes;
-  const [before, without] = [hero, follower].map((one) => one.attr(attribute));
-  Dispatcher.dispatchEvent("Battle_Change_Collection");
-  expect(before).toBeGreaterThan(without);
-  expect(hero.attr(attribute)).toBe(before);
-  hero.onCrush();
-  await client.pass(0.1);
-  expect(follower.attr(attribute)).toBe(before);
 });
 
 describe("a fight between two players", () => {

@@ -1,0 +1,129 @@
+import { cpSync, mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
+import { dirname, join, resolve } from "node:path";
+import { strFromU8, strToU8, unzipSync, zipSync } from "fflate";
+import { md5 } from "js-md5";
+import { expect, test } from "vitest";
+import type { Host } from "#host";
+import { CONTENT_DIR } from "../sandbox/folders";
+import { patchEntries } from "../tools/content/patches";
+import { alerted, client, NO_SDK, start, tapEnter, temporaryFolder } from "./starts";
+
+const CONTENT = resolve(CONTENT_DIR);
+const LIST = "lists/server_res_list.bin";
+
+test("a mini-game that caches no downloads keeps its file list", async () => {
+  const { memoryStore } = await import("#host");
+  const asked: string[] = [];
+  const request: Host["request"] = async (ask) => {
+    asked.push(ask.address);
+    return client!.sandbox.request(ask);
+  };
+  const device = { kind: "wechat", app: {}, storage: memoryStore(), request } as const;
+  await start({ device, tolerated: [NO_SDK] });
+  await client!.screen("LoginView");
+  await start({ device, tolerated: [NO_SDK] });
+  await client!.screen("LoginView");
+  expect(asked.filter((address) => address.includes("/lists/"))).toHaveLength(1);
+});
+
+/** A start in which the content server holds back the files that the test names, until it lets them go. */
+async function startHolding(isHeld: (path: string) => boolean) {
+  const list = strFromU8(unzipSync(readFileSync(join(CONTENT, LIST)))["server_res_list.txt"]!).split("\n");
+  const pathOf = (address: string) =>
+    list.find((line) => address.endsWith(line.split(",")[1]))?.split(",")[0];
+  const asked: string[] = [];
+  const held: (() => void)[] = [];
+  const request: Host["request"] = async (ask) => {
+    const path = pathOf(ask.address) ?? ask.address;
+    asked.push(path);
+    if (isHeld(path))
+      await new Promise<void>((resolve, reject) => {
+        held.push(resolve);
+        if (ask.timeout) setTimeout(() => reject(new Error("no answer in time")), ask.timeout);
+      });
+    return client!.sandbox.request(ask);
+  };
+  const { client: started } = await start({ device: { request } });
+  const letGo = () => {
+    for (const goOn of held.splice(0)) goOn();
+  };
+  return { client: started, asked, letGo };
+}
+
+test("a file list that stalls is asked for again", async () => {
+  let stalls = 1;
+  const { client } = await startHolding((path) => path.includes("/lists/") && stalls-- > 0);
+  client.expectError("no answer in time");
+  await client.screen("LoginView");
+});
+
+test("while common parts are on their way the notices and alerts show, and the music waits", async () => {
+  const { client, asked, letGo } = await startHolding((path) => path.startsWith("uikit_ver/uipublic_0"));
+  await client.screen("LoginNoticeView");
+  const { AlertUtil, UiKitUtil } = await import("#core");
+  await client.until(() => ["UIPublic_Window", "Window2", "common"].every(UiKitUtil.hasPackage));
+  AlertUtil.show("请稍候");
+  await client.tap((await alerted()).name, "okBtn");
+  expect(asked).not.toContain("sound/bgm/login.mp3");
+  letGo();
+  await client.until(() => asked.includes("sound/bgm/login.mp3"));
+});
+
+test("the progress screen's number runs with its bar, and a late game still gets the server's time right", async () => {
+  const { client, letGo } = await startHolding((path) => path === "bin_config/config0.bin");
+  await tapEnter();
+  const { ui } = await client.screen("TransitionView");
+  await client.pass(0.4);
+  expect(ui.title.text).toContain(`(${Math.floor(ui.pb_speed.value)}%)`);
+  await client.pass(10);
+  letGo();
+  await client.screen("MainUIView");
+  const { ServerTimeModel } = await import("#game");
+  expect(Math.abs(ServerTimeModel.current.getServerTimeMS() - client.sandbox.game.clock.now())).toBeLessThan(
+    100,
+  );
+});
+
+/** The content with a patch archive for the login bundle. */
+function patched(entries: Record<string, Uint8Array>) {
+  const folder = temporaryFolder();
+  const archive = zipSync(entries);
+  const digits = md5(archive).slice(0, 8);
+  const name = `1${digits.slice(0, 2)}/${digits}.bin`;
+  cpSync(join(CONTENT, "lists"), join(folder, "lists"), { recursive: true });
+  mkdirSync(join(folder, "GameAssets"));
+  const list = strFromU8(unzipSync(readFileSync(join(CONTENT, LIST)))["server_res_list.txt"]!);
+  for (const line of list.split("\n")) {
+    const file = join("GameAssets", line.split(",")[1]!);
+    mkdirSync(dirname(join(folder, file)), { recursive: true });
+    rmSync(join(folder, file), { force: true });
+    symlinkSync(join(CONTENT, file), join(folder, file));
+  }
+  mkdirSync(dirname(join(folder, "GameAssets", name)), { recursive: true });
+  writeFileSync(join(folder, "GameAssets", name), archive);
+  const text = strToU8(`${list}\nbin_config/loginpackage.bin,${name}`);
+  writeFileSync(join(folder, LIST), zipSync({ "server_res_list.txt": text }));
+  return folder;
+}
+
+const script = `LoginUtil.getStateByAgreement = function () { return 0; };`;
+const signed = patchEntries("LoginPackage", script);
+
+test.each<[string, Record<string, Uint8Array>, boolean, string]>([
+  ["signed", signed, true, ""],
+  ["signed by nobody", { LoginPackage: signed.LoginPackage! }, false, "signature is wrong"],
+  ["changed on the way", { ...signed, LoginPackage: strToU8(`${script} `) }, false, "signature is wrong"],
+  ["far too large", { ...signed, LoginPackage: new Uint8Array(20_000_000) }, false, "holds too much"],
+  ["that can't be read", patchEntries("LoginPackage", "if (true) x();"), false, "brace"],
+  ["that fails", patchEntries("LoginPackage", "missing.call();"), false, "Cannot read"],
+])("a patch %s never costs the player the login", async (_case, entries, isApplied, complaint) => {
+  const { client } = await start({ content: patched(entries) });
+  if (complaint) client.expectError(complaint);
+  const login = await client.screen("LoginView");
+  const notices = await client.screen("LoginNoticeView");
+  notices.closeView();
+  await client.pass(0.2);
+  await client.tap("LoginView", "enterGame.btn_begin");
+  // The patch does away with the question for consent.
+  expect(login.ui.secrectHint.visible).toBe(!isApplied);
+});
