@@ -77,7 +77,11 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
   /** The least that any piece of its code holds. */
   private showPromise(piece: GodEquipHole) {
     const { baseAttr = [], specialRandom = 0 } = rowOf(piece) ?? {};
-    this.showBase(baseAttr.slice(0, MOST_ROWS).map(({ attrId, minVal }) => [attrId, `${minVal}`]));
+    this.showBase(
+      baseAttr
+        .slice(0, MOST_ROWS)
+        .map(({ attrId, minVal }) => [attrId, AttrbuteConfiger.getAttrShowStr2(attrId, minVal)]),
+    );
     const numbers = Array.from({ length: Math.min(specialRandom, MOST_ROWS) }, (_, i) => i + 1);
     this.ui.win.ui.list_special.fill(numbers, ({ ui }, number) => {
       ui.icon.url = "Icon/item/help.png";
