@@ -35,25 +35,25 @@ function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
     line white ${width} ${way}`);
 }
 
-/** So large is the ground over which they flash, from its upper left corner. */
-const [WIDTH, HEIGHT] = [606, 707];
+/** Where they strike, seen from the marten, which lies in the ground's lower half. */
 const ENDS = [
-  [20, 80],
-  [330, 10],
-  [590, 60],
-  [10, 330],
-  [596, 420],
-  [70, 640],
-  [560, 660],
-  [300, 700],
+  [-40, -430],
+  [250, -360],
+  [-300, -390],
+  [420, -170],
+  [-470, -190],
+  [170, -600],
+  [-180, -620],
+  [-330, 70],
+  [310, 80],
 ];
 
-/** From the middle outwards, one after the other. */
+/** From the marten outwards, one after the other. */
 const storm = (): Light[] =>
   ENDS.flatMap((end, i) =>
-    during(i * 0.07, i * 0.07 + 0.5, [
+    during(i * 0.073, i * 0.073 + 0.4, [
       {
-        drawing: bolt([WIDTH / 2, HEIGHT * 0.56], end, 3 + 7 * i),
+        drawing: bolt([0, 0], end, 3 + 7 * i),
         at: (share) => ({ alpha: share < 0.3 || (share > 0.45 && share < 0.8) ? 1 : 0.25 }),
       },
     ]),

@@ -1,6 +1,8 @@
 import {
   type Cell,
   cellsBeside,
+  clamp,
+  columnOf,
   DenKind,
   DUG,
   DynamicConfigData,
@@ -159,7 +161,7 @@ export class TunnelGridPanel extends GroundPanel {
     const first = depth * WIDTH;
     const { depth: next, grids } = model;
     const covered = before.flatMap(({ id }, at) => (isBrick(id) ? [at] : []));
-    this.effects.play("shandian", 0, 0);
+    this.playOn(cell, "shandian");
     for (const at of covered) this.playOn(first + at, "shandian_bz");
     this.shake();
     this.after(cell, TIME.seen, () => board.show(revealed.map((record, at) => [first + at, record])));
@@ -171,7 +173,9 @@ export class TunnelGridPanel extends GroundPanel {
       board.show(emptied);
     });
     this.after(cell, TIME.leap, () => {
-      this.playOn(cell, "ssd");
+      // It leaps inwards, or half of it would be off the screen.
+      const column = clamp(columnOf(cell), 1, WIDTH - 2);
+      this.playOn(cell - columnOf(cell) + column, "ssd");
       board.show([[cell, { id: DUG, flag: true }]]);
     });
     this.after(cell, TIME.over, () => this.follow(next, grids));
