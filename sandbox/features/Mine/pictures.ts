@@ -129,8 +129,8 @@ function shaftView(width: number, height: number, body = "") {
       `<path d="M${middle - 90} 0H${middle + 90}L${middle + 70} ${height}H${middle - 70}Z" fill="${fade("#E8A854", "#4A2C2A")}"/>` +
       line(`M${middle - 26} 0V${height}M${middle + 26} 0V${height}${rungs.join("")}`, "#5A3426", 7) +
       glow(middle, 10, 190, 120, "#FFE9A0/90") +
-      scaled(74, 52, 0.8, FINDS.crystal) +
-      scaled(width - 150, 70, 0.8, FINDS.cluster) +
+      scaled(22, 100, 0.8, FINDS.crystal) +
+      scaled(width - 100, 96, 0.8, FINDS.cluster) +
       body,
   );
 }
