@@ -1,5 +1,5 @@
 import { ActivityType } from "#rules";
-import { levels } from "../../sandbox/features/SmallGame/levels";
+import { LEVEL_COUNT } from "../../sandbox/features/SmallGame/levels";
 import type { Steward } from "./Steward";
 
 const { EggLottery1, EggLottery2, FestivalWarOrder1, FestivalWarOrder2 } = ActivityType;
@@ -19,7 +19,7 @@ export function visitStalls(me: Steward) {
   const caskets = { activityType: BoxLottery };
   while (me.tries("Activity_BoxLottery_Lottery", { ...caskets, openAll: 0 }))
     me.tries("Activity_BoxLottery_Refresh", caskets);
-  for (let day = 1; day <= levels.length; day++)
+  for (let day = 1; day <= LEVEL_COUNT; day++)
     me.tries("Activity_LoginReward_GetRewards", { activityType: LoginReward, day });
   for (const activityType of [FestivalWarOrder1, FestivalWarOrder2]) {
     for (const useAmount of BAGS) me.repeats("Activity_FestivalWarOrder_AddExp", { activityType, useAmount });
@@ -27,7 +27,8 @@ export function visitStalls(me: Steward) {
     me.tries("Activity_FestivalWarOrder_GetProgressReward", { activityType });
   }
   for (const activityType of [SmallGame1, SmallGame2])
-    for (const { level } of levels) me.tries("Activity_SmallGame_Pass", { activityType, level });
+    for (let level = 1; level <= LEVEL_COUNT; level++)
+      me.tries("Activity_SmallGame_Pass", { activityType, level });
 }
 
 /** Whether anything was smashed. */

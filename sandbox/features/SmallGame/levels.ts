@@ -1,10 +1,10 @@
-import { amountOf, type Good, prizes } from "../../catalogue";
+import { amountOf, type Good, prizes, things } from "../../catalogue";
 import type { Shown } from "../Activity/event";
 
-/** What one game brings on each day of its week: as much as two ordinary draws, and a few diamonds. */
+/** What one game brings on each day of its week: as much as three ordinary draws, and what its festival draws with. */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
-const DRAWS = 2;
-const DIAMONDS = 20;
+const DRAWS = 3;
+const TOKENS = 2;
 
 export interface Level {
   level: number;
@@ -13,13 +13,16 @@ export interface Level {
   reward: ReturnType<typeof amountOf>[];
 }
 
-export const levels = LEVELS.map(
-  (good, i): Level => ({
-    level: i + 1,
-    openDays: i + 1,
-    reward: [prizes(good as "ore", DRAWS), amountOf("diamonds", DIAMONDS)],
-  }),
-);
+export const LEVEL_COUNT = LEVELS.length;
+
+const levelsFor = (token: number) =>
+  LEVELS.map(
+    (good, i): Level => ({
+      level: i + 1,
+      openDays: i + 1,
+      reward: [prizes(good as "ore", DRAWS), things(token, TOKENS)],
+    }),
+  );
 
 /** What each level pays that is played before the game, on the way in. */
 const WELCOME = 10;
@@ -33,10 +36,12 @@ export enum SmallGame {
 
 const NAMES = { [SmallGame.Cards]: "拣药", [SmallGame.River]: "引水送灯" };
 
-/** How an event shows a small game; the client plays whichever is named here. */
-export const shownGame = (gameType: SmallGame, activeBg: string): Shown => ({
+export type Levels = Record<number, Level>;
+
+/** How an event shows a small game; the client plays whichever is named here. `token` is what the event draws with. */
+export const shownGame = (gameType: SmallGame, activeBg: string, token: number): Shown => ({
   gameType,
   gameName: NAMES[gameType],
   activeBg,
-  datas: Object.fromEntries(levels.map((row) => [row.level, row])),
+  datas: Object.fromEntries(levelsFor(token).map((row) => [row.level, row])) satisfies Levels,
 });

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
-import { ActivityType, amountOf, DAY, money, TestType } from "#rules";
+import { ActivityType, amountOf, DAY, item, money, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
+import { TOKEN } from "../EventParts/tokens";
 
 const activityType = ActivityType.SmallGame2;
 
@@ -13,11 +14,11 @@ test("a level pays once, on its day, and after the one before it", () => {
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
   expect(() => pass(2)).toThrow("SmallGame_NoConfig");
   expect(() => pass(0)).toThrow("SmallGame_NoConfig");
-  const diamonds = () => hero.act((player) => Number(amountOf(player, money("Diamond"))));
-  const before = diamonds();
+  const keys = () => hero.act((player) => Number(amountOf(player, item(TOKEN.key))));
+  const before = keys();
   pass(1);
   pass(1);
-  expect(diamonds()).toBe(before + 20);
+  expect(keys()).toBe(before + 2);
 
   world.skip(DAY);
   pass(2);

@@ -1,6 +1,6 @@
 import { ActivityType, dayOf, grant, isWithin, memory, type Player, refuse, rules } from "#rules";
-import { isRunning, startOf, tell } from "../Activity/running";
-import { frontLevels, levels, SmallGame } from "./levels";
+import { isRunning, shownOf, startOf, tell } from "../Activity/running";
+import { frontLevels, LEVEL_COUNT, type Levels, SmallGame } from "./levels";
 
 const GAMES = ["SmallGame1", "SmallGame2"] as const;
 type Game = (typeof GAMES)[number];
@@ -9,7 +9,7 @@ type Game = (typeof GAMES)[number];
 const passed = memory("SmallGame", (): { [Type in Game | "front"]?: number } => ({}));
 
 const levelData = (last = 0) =>
-  Object.fromEntries(levels.slice(0, last).map(({ level }) => [level, { level }]));
+  Object.fromEntries(Array.from({ length: last }, (_, i) => [i + 1, { level: i + 1 }]));
 
 const frontRecord = (player: Player) => ({
   gameType: SmallGame.Cards,
@@ -39,8 +39,8 @@ export default rules({
   Activity_SmallGame_Pass(player, { activityType, level }) {
     const type = ActivityType[activityType] as Game;
     if (!GAMES.includes(type) || !isRunning(player, type)) refuse("Active_NotStart");
-    if (!isWithin(level, 1, levels.length)) refuse("SmallGame_NoConfig");
-    const { openDays, reward } = levels[level - 1];
+    if (!isWithin(level, 1, LEVEL_COUNT)) refuse("SmallGame_NoConfig");
+    const { openDays, reward } = (shownOf(player, type).datas as Levels)[level];
     const today = 1 + dayOf(player.now()) - dayOf(startOf(player, type) ?? 0);
     const last = passed(player)[type] ?? 0;
     if (today < openDays || level > last + 1) refuse("SmallGame_NoConfig");

@@ -72,7 +72,7 @@ export default [
       ActivityGift1: { ...RIVER, ...shownPacks(sold.river.packs) },
       FestivalShop1: { shopName: "福气铺", ...shownWares(sold.river.wares) },
       FestivalWarOrder1: { ...RIVER, ...pass(1, ["heroPills", "ore", "crystals"]) },
-      SmallGame1: shownGame(SmallGame.River, "smallgameNight"),
+      SmallGame1: shownGame(SmallGame.River, "smallgameNight", TOKEN.hammer),
     },
   },
   {
@@ -99,7 +99,7 @@ export default [
       LoginReward: { datas: welcome },
       ActivityTask1: { moduleId: 5, ...SNOW },
       ActivityGift1: { moduleId: 2, ...SNOW, ...shownPacks(sold.snow.packs) },
-      SmallGame2: shownGame(SmallGame.Cards, "smallgameSnow"),
+      SmallGame2: shownGame(SmallGame.Cards, "smallgameSnow", TOKEN.key),
     },
   },
   {
@@ -124,7 +124,7 @@ export default [
       ActivityGift2: { ...AUTUMN, ...shownPacks(sold.autumn.packs) },
       FestivalShop2: { shopName: "福气铺", ...shownWares(sold.autumn.wares) },
       FestivalWarOrder2: { ...AUTUMN, ...pass(2, ["mountFeed", "feathers", "magicDust"]) },
-      SmallGame2: shownGame(SmallGame.Cards, "smallgameAutumn"),
+      SmallGame2: shownGame(SmallGame.Cards, "smallgameAutumn", TOKEN.hammer),
     },
   },
 ] satisfies TimedEvent[];
