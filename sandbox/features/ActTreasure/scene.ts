@@ -1,4 +1,4 @@
-/** Where treasure is hunted: a lake in the mountains, with an island of light in its middle. */
+/** Where treasure is hunted: a lake in the mountains, and the open sea; an island of light lies in the middle of both. */
 import { random } from "../../art/chance";
 import { draw } from "../../art/figures/notation";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
@@ -95,6 +95,83 @@ export function lake() {
   ].flat();
 }
 
+/** Under sail; the water's surface is at (0, 0). */
+const junk = draw(`
+  dot #0E2C3C/30 0 6 78 9
+  rod wood 4 M-14 -16L-14 -132M36 -18L36 -96
+  shape #D5452D M-10 -126C24 -116 34 -76 30 -30L-10 -26Z
+  line #7E2A20 2.5 M-10 -100L24 -94M-10 -75L31 -71M-10 -50L31 -48
+  shape #F6E2B4 M39 -90C58 -82 64 -54 60 -30L39 -28Z
+  line #B8925A 2 M39 -70L59 -66M39 -50L62 -48
+  shape #8A4A2E M-72 -18L72 -24C68 0 48 8 30 8L-34 8C-54 6 -66 -4 -72 -18Z
+  line #F0C05A 3 M-64 -8Q0 -2 64 -12`);
+
+/** Rock and sand where somebody stands, with foam around them. */
+const beach = draw(`
+  patch #FFFFFF/70 M-200 190L-200 -14C-160 -48 -110 -34 -80 -40C-40 -50 0 -30 30 -16C70 2 100 30 118 60C130 90 132 130 126 190Z
+  patch #C79A62 M-200 190L-200 -6C-160 -34 -120 -22 -96 -34C-60 -50 -30 -28 0 -20C40 -10 52 20 84 40C110 60 120 110 110 190Z
+  patch #F2D49A M-200 26L-200 -10C-160 -40 -120 -28 -96 -40C-60 -56 -30 -34 0 -26C40 -16 52 14 84 34C40 34 10 20 -30 16C-90 10 -140 28 -200 26Z`);
+
+const reef = draw(`
+  patch #FFFFFF/70 M-52 8C-56 -6 -30 -12 0 -10C34 -12 58 -4 52 8C40 16 -40 16 -52 8Z
+  shape #6E7E86 M-38 4L-30 -26L-12 -38L4 -20L18 -30L36 4Z
+  patch #9DB0B4 M-26 -22L-12 -34L0 -18L-14 -6Z`);
+
+export function sea() {
+  const chance = random(53);
+  const crests = times(54, () => {
+    const y = SHORE + 26 + chance() ** 0.8 * 620;
+    const size = 8 + ((y - SHORE) / 620) * 26;
+    return `M${(chance() * 740 - 20).toFixed(0)} ${y.toFixed(0)}q${size.toFixed(0)} ${(-size * 0.5).toFixed(0)} ${(2 * size).toFixed(0)} 0`;
+  });
+  const cloud = (x: number, y: number, size: number) =>
+    scaled(
+      x,
+      y,
+      size,
+      draw(
+        "patch #FFFFFF/80 M-90 12C-96 -8 -70 -18 -54 -12C-44 -34 -8 -34 2 -16C20 -30 50 -22 54 -6C78 -12 96 0 88 12Z",
+      ),
+    );
+  return [
+    wash("M0 -180H720V340H0Z", { 0: "#1F5E96", 34: "#3E8FBE", 66: "#9ED8DC", 100: "#FFE9BC" }),
+    glow(360, 300, 420, 180, "#FFF3C8/95"),
+    oval(360, 262, 70, 70, 'fill="#FFF9DC"'),
+    cloud(130, 150, 1),
+    cloud(590, 190, 0.8),
+    cloud(470, 120, 0.5),
+    scatter("232 186 0.5, 196 206 0.36, 520 240 0.4", crane),
+    range("90 110 96, 180 60 50, 640 120 110", SHORE, { color: "#6FAEBC", haze: "#E8F0D8" }, 57),
+    scaled(600, SHORE + 2, 0.44, house({ levels: 4, width: 60, taper: 8, wall: "#C8563E", roof: "#2E5560" })),
+    wash(`M0 ${SHORE}H720V1460H0Z`, {
+      0: "#FFEFC0",
+      5: "#A4DCDC",
+      16: "#3EA4C4",
+      36: "#1D74A4",
+      60: "#134C7C",
+      100: "#0E2B4E",
+    }),
+    glow(360, 396, 150, 150, "#FFF6D0/75"),
+    line(crests.join(""), "#F4FFFF", 3).replace("<path", '<path opacity=".45"'),
+    times(3, (i) =>
+      oval(
+        RING.x,
+        RING.y + 60,
+        150 + i * 62,
+        62 + i * 34,
+        `${paint("none", "#E8FFFF", 3.4)} opacity="${0.4 - i * 0.1}"`,
+      ),
+    ),
+    scaled(214, 452, 0.62, junk),
+    scaled(520, 440, 0.46, `<g transform="scale(-1 1)">${junk}</g>`),
+    scatter("206 668 0.6, 516 676 0.7", reef),
+    scaled(30, 908, 1, beach),
+    scaled(700, 916, 0.96, `<g transform="scale(-1 1)">${beach}</g>`),
+    scatter("-4 890 0.62, 712 896 0.7", pine("#2F7A5A")),
+    scatter("126 936 0.7, 602 940 0.8", stone),
+  ].flat();
+}
+
 /** Where the light runs: sparks on the water. */
 export function track(width: number, height: number) {
   const round = `M${width / 2} ${height - 20}a${RING.rx} ${RING.ry} 0 1 1 1 0Z`;
@@ -105,7 +182,7 @@ export function track(width: number, height: number) {
 }
 
 /** Steps of pale stone out of the water; the middle of the top lies on (0, 0). */
-export function island() {
+export function island(around = scatter("-168 64 0.9, 170 60 0.8", lotus)) {
   const step = (y: number, rx: number, depth: number) =>
     `<path d="M${-rx} ${y}v${depth}A${rx} ${rx * 0.24} 0 0 0 ${rx} ${y + depth}v${-depth}Z" ${paint(fade("#C9BD9A", "#7E8878"), "#2A3A40", 3)}/>` +
     oval(0, y, rx, rx * 0.24, paint(fade("#F6ECCB", "#D9CBA2"), "#2A3A40", 3));
@@ -116,11 +193,19 @@ export function island() {
     step(0, 102, 16),
     oval(0, 0, 80, 19, paint("none", "#C0504088", 3)),
     glow(0, -6, 96, 30, "#FFF0B0/95"),
-    scatter("-168 64 0.9, 170 60 0.8", lotus),
+    around,
   ];
 }
 
-/** What a prize rests on. */
+export const seaIsland = () => island(scatter("-170 66 0.6, 172 62 0.5", reef));
+
+/** What a prize rests on: a lotus leaf in the lake, a shell in the sea. */
+export const shell = draw(`
+  dot #0E2C3C/30 2 9 58 15
+  patch #E8A08C M-58 0C-58 -12 -30 -18 0 -18C32 -18 58 -12 58 0C58 12 30 18 0 18C-30 18 -58 12 -58 0Z
+  patch #FFD9C4 M-52 -2C-50 -11 -26 -15 0 -15C28 -15 50 -11 52 -2C34 5 -30 7 -52 -2Z
+  line #D98470 2.4 M0 17L-44 -4M0 17L-24 -12M0 17L0 -15M0 17L24 -12M0 17L44 -4`);
+
 export const pad = draw(`
   dot #0E2C3C/30 2 8 60 17
   patch #2B7A60 M-58 0C-58 -10 -30 -16 0 -16C32 -16 58 -10 58 0C58 11 30 17 0 17C-30 17 -58 11 -58 0Z

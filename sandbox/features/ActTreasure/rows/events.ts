@@ -16,16 +16,20 @@ const prizeOn = (moduleId: number) => {
   });
 };
 
-/** Each board has a week of its own; `moduleId` names it. The event greets the player once a day. */
-const shown = (moduleId: number) => ({
+/**
+ * Each board has a week of its own; `moduleId` names it, and `place` ends the names of its pictures. The event greets the
+ * player once a day.
+ */
+const shown = (moduleId: number, place = "") => ({
   moduleId,
+  place,
   activitymark: 1,
   remindType: 1,
-  activeBg: "hunt.png",
+  activeBg: `hunt${place}.png`,
   title: prizeOn(moduleId),
 });
 
 export default [
   { name: "寻宝会·入山", module: 75, week: 1, members: { Dunhuang: shown(1) } },
-  { name: "寻宝会·出海", module: 110, week: 5, members: { Dunhuang2: shown(2) } },
+  { name: "寻宝会·出海", module: 110, week: 5, members: { Dunhuang2: shown(2, "2") } },
 ] satisfies TimedEvent[];

@@ -110,6 +110,11 @@ export class ActTreasureModel extends ActDrawModel {
 
   // The board
 
+  /** Ends the names of the pictures of where this hunt leads. */
+  getPlace() {
+    return String(this.getShowContent()?.place ?? "");
+  }
+
   /** What lies on a place. */
   getConfigByInde(place: number) {
     const board = DynamicConfigData.t_Dunhuang[this.getModuleID()] ?? {};

@@ -40,9 +40,11 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     const { btn_activity, btn_close, btn_gift, btn_hint, checkBox, icon_title, loaderRate, moneyItem } =
       win.ui;
     const { model } = this;
-    loader_bg.url = "UI/ActTreasure/mainBg.jpg";
+    const place = model.getPlace();
+    loader_bg.url = `UI/ActTreasure/mainBg${place}.jpg`;
     loader_bg1.url = "UI/ActTreasure/bg3.png";
-    loader_bg2.url = "UI/ActTreasure/main_center.png";
+    loader_bg2.url = `UI/ActTreasure/main_center${place}.png`;
+    for (const cell of this.cells()) cell.turn({ water: place ? "sea" : "lake" });
     playEffect(effectNode, "Spine/UI/gq_texiao", "animation", true);
     PlayerFigure.addOwnBody(board.ui.figure);
     icon_title.text = this.eventName;
