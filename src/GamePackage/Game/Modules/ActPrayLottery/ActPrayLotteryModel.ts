@@ -1,4 +1,4 @@
-import { Dispatcher, StringUtil, ViewManager } from "#core";
+import { Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
 import {
   ActDrawModel,
   type ActivityEntry,
@@ -50,6 +50,8 @@ export interface LotteryTab {
 }
 
 const FIRST_SLOT = 1;
+/** Seconds that a wish takes into the crown. */
+const FLIGHT = 0.7;
 
 /**
  * The wishing tree: draws that hang prizes of several ponds before the player, one of whom grants a wish. The plain
@@ -60,6 +62,8 @@ export class ActPrayLotteryModel extends ActDrawModel {
   private readonly recruit: Record<number, Wishes> = {};
   private ponds = new Ponds(0);
   private hasRedMap = false;
+  /** A wish is on its way up, and nobody knows yet what it brings. */
+  isRising = false;
 
   override _initData(entry: ActivityEntry) {
     super._initData(entry);
@@ -230,6 +234,17 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   private drawn(drawn: readonly Records["PondReward"][]) {
+    // Until what was written down has reached the crown; a run doesn't wait for that.
+    const isWatched = !this.auto && ViewManager.isShow("ActPrayLotteryView");
+    if (!isWatched) return this.showDrawn(drawn);
+    this.isRising = true;
+    Scheduler.scheduleOnce(FLIGHT, () => {
+      this.isRising = false;
+      this.showDrawn(drawn);
+    });
+  }
+
+  private showDrawn(drawn: readonly Records["PondReward"][]) {
     const rewards = drawn.flatMap(({ reward }) => reward);
     const great = drawn.flatMap(({ pondId, reward }) => (this.ponds.isShow(pondId) ? reward : []));
     if (great.length > 0) {

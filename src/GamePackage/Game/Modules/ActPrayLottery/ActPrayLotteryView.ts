@@ -82,8 +82,9 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
   }
 
   private draw(draws: RecruitMumType) {
-    if (!this.model.isCostEnough(draws, true)) return false;
+    if (this.model.isRising || !this.model.isCostEnough(draws, true)) return false;
     this.model.drawReward(draws === ten);
+    this.ui.tree.ui.wishes.play(draws === ten ? "ten" : "one");
     return true;
   }
 

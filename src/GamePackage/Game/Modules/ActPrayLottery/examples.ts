@@ -19,6 +19,13 @@ export default {
     before: during(PrayLottery2),
     args: args(PrayLottery2),
   },
+  "ActPrayLotteryView:wishing": {
+    player: "everything",
+    before: during(PrayLottery1),
+    args: args(PrayLottery1),
+    after: (client) => client.tap("ActPrayLotteryView", "bottom_node.btn_ten"),
+    strip: { frames: 8, every: 0.12 },
+  },
   ActLoginView: {
     player: "everything",
     before: during(PrayLottery1),
