@@ -7,7 +7,7 @@ import { AutoRun } from "../UI/AutoRun";
 import { celebrate } from "../UI/effects";
 import { drawAward } from "../UI/Rewards/drawAward";
 import { Reveal } from "../UI/Rewards/Reveal";
-import { qualityOf } from "../UI/Rewards/rewardLines";
+import { nameOf, qualityOf } from "../UI/Rewards/rewardLines";
 import type { DrawResult } from "./ActDrawModel";
 
 /** Seconds from a result to the next step. */
@@ -148,9 +148,16 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   }
 }
 
-/** The great prize of a draw, by itself. */
+/** The great prize of a draw, by itself, in a ring of light. */
 export class ActPrayLotteryBigRewardView extends ActPrayLotteryRewardView {
   protected override rewardType = 1;
+
+  override refreshReward() {
+    super.refreshReward();
+    const { list_reward, nameplate } = this.ui.win.ui;
+    nameplate.text = (this.getData().rewards ?? []).map(nameOf).join("、");
+    for (const { ui } of list_reward.getRows()) ui.txt_name.visible = false;
+  }
 
   /** A second one has come before the first was closed. */
   override _onUIShowAgain(result: DrawResult) {

@@ -175,6 +175,9 @@ export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasu
       ItemCell.fill(atOnce(row.ui.list_item), rewards);
       fitPart(row, row.ui.list_item, heightOfRows(row.ui.list_item, PER_LINE, rewards.length));
     });
+    list_reward.ensureBoundsCorrect();
+    const { contentHeight = list_reward.height } = list_reward.scrollPane ?? {};
+    fitPart(this.ui.win, list_reward, Math.min(list_reward.height, contentHeight));
   }
 }
 
