@@ -29,14 +29,13 @@ const compass = () => {
     ),
   );
   const spokes = times(PLACES, (i) => turned(i * 30 + 15, line("M0 -158V-298", `${COLOR.bronze}AA`, 3)));
-  const fields = times(PLACES, (i) =>
-    i % 2
-      ? ""
-      : turned(
-          i * 30,
-          `<path d="M-41 -152L-78 -290A300 300 0 0 1 78 -290L41 -152A157 157 0 0 0 -41 -152Z" fill="#FFE19A" fill-opacity=".1"/>`,
-        ),
-  );
+  // The great prizes lie opposite each other, on gold.
+  const field = "M-41 -152L-78 -290A300 300 0 0 1 78 -290L41 -152A157 157 0 0 0 -41 -152Z";
+  const fields = times(PLACES, (i) => {
+    const light =
+      i % 6 === 0 ? 'fill="#F0B040" fill-opacity=".62"' : `fill="#FFE19A" fill-opacity="${i % 2 ? 0 : 0.1}"`;
+    return turned(i * 30, `<path d="${field}" ${light}/>`);
+  });
   const knobs = times(4, (i) =>
     turned(
       i * 90 + 45,

@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { eventWindowOf, ItemConfiger, OddsWin } from "#game";
+import { eventWindowOf, ItemConfiger, MathUtil, OddsWin } from "#game";
 import type { ActivityLuckyPlateModel } from "./ActivityLuckyPlateModel";
 
 /** How often each prize of the wheel comes. */
@@ -19,7 +19,7 @@ export class ActivityLuckyPlateOddsView extends eventWindowOf(
 
   getData() {
     return this.model.getConfigs().map(({ odds, reward: [{ code, type, amount }] }) => ({
-      itemName: `${ItemConfiger.getItemNameByCode(code, type)} ×${amount}`,
+      itemName: `${ItemConfiger.getItemNameByCode(code, type)} ×${MathUtil.toShortBigStr(amount)}`,
       odds: `${(odds / 100).toFixed(2)}%`,
     }));
   }

@@ -4,6 +4,8 @@ import {
   BindManager,
   DynamicConfigData,
   eventWindowOf,
+  flashQuality,
+  ItemConfiger,
   ModelManager,
   PlayerFigure,
   type ResEntry,
@@ -18,6 +20,10 @@ const intervalAngle = 360 / PLACES;
 /** Degrees a second, by which a turn's length is reckoned. */
 const rotationSpeed = 480;
 const TURNS = 5;
+/** Seconds for which the needle rests on the prize before that is handed over. */
+const REST = 0.6;
+/** A flash of a lower quality is hardly seen. */
+const SHOWN = 4;
 
 /** The lucky wheel: its needle turns, and comes to rest on the prize that the server has drawn. */
 export class ActivityLuckyPlateView
@@ -98,11 +104,12 @@ export class ActivityLuckyPlateView
     const place = reward?.[0] && this.model.getSortByReward(reward[0]);
     this.prize = reward;
     // At midnight the prizes may have changed meanwhile.
-    if (!place) return this.onRotationEnd();
+    if (!place) return this.showPrize();
     const { img_pointer } = this.ui;
     const from = ((img_pointer.rotation % 360) + 360) % 360;
     const to = (place - 1) * intervalAngle + TURNS * 360;
     this.needle.init(to / rotationSpeed, from, to);
+    this.unschedule(this.showPrize);
     this.needle.start();
     this.ui.blackbg.touchable = false;
   }
@@ -122,14 +129,18 @@ export class ActivityLuckyPlateView
 
   onRotationEnd() {
     this.ui.blackbg.touchable = true;
-    this.showPrize();
+    if (!this.prize?.length) return this.showPrize();
+    const cell = this.part("itemCell", this.lit);
+    this.ui.flash.setPosition(cell.x + cell.width / 2, cell.y + cell.height / 2);
+    flashQuality(this.ui.flash, Math.max(SHOWN, ItemConfiger.getQualityByCode(this.prize[0].code)));
+    this.scheduleOnce(this.showPrize, REST);
   }
 
-  private showPrize() {
+  private readonly showPrize = () => {
     if (this.prize?.length) RollTips.showReward(this.prize);
     this.prize = undefined;
     ModelManager.PackModel.setPauseOpenBox(false);
-  }
+  };
 
   override _exit() {
     this.needle.exit();
