@@ -1,5 +1,6 @@
 /** What a player may leave alone: features that stand beside the game for one. A new one adds its errand here. */
 import { ActivityType, ModuleId, type ModuleName, measure, meets, power, SECOND } from "#rules";
+import { TURNS } from "../../sandbox/features/ActivityLuckyPlate/wheel";
 import { odds } from "../../sandbox/features/Battle/duels";
 import { nextBlow, openSlots } from "../../sandbox/features/Mine/automatic";
 import { KILLS } from "../../sandbox/features/SceneBoss/prizes";
@@ -25,6 +26,7 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
   manor: { module: "Manor", errand: garden },
   parking: { module: "Parking", errand: sendOut },
   events: { module: "ActTreasure", errand: celebrate },
+  wheel: { module: "OnlineTurntable", errand: turn },
   "first weeks": { module: "SevenDaySign", errand: keepPromises },
   races: { module: "RankActivityMain", errand: race },
 };
@@ -53,6 +55,14 @@ function hunt(me: Steward) {
     me.tries("SceneBoss_EndFight", {});
   }
   me.tries("SceneBoss_LeaveScene", {});
+}
+
+/** The lucky wheel, as long as that costs no video. */
+function turn(me: Steward) {
+  const { player } = me;
+  const data = player.act(() => player.world.book.owned.events.OnlineTurntable?.data?.(player));
+  if ((data?.onlineTurntable?.times ?? 0) < TURNS.times)
+    me.tries("Activity_OnlineTurntable_ChooseReward", {});
 }
 
 /** Uses up all tools, and takes what lies in the halls on the way. */

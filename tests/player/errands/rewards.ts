@@ -1,4 +1,4 @@
-import { ModelManager, TaskState } from "#game";
+import { DynamicConfigData, ModelManager, TaskState } from "#game";
 import { MINUTE, VIDEO } from "../../visitor/Visitor";
 import { backTo } from "../answers";
 import { type Finger, HOME, isRed } from "../Finger";
@@ -9,6 +9,9 @@ const DOOR = {
   preview: "MainUIMutual.list_center.0",
   dailyTasks: "MainUIMutual.list_showMutual.0",
 } as const;
+
+/** Seconds in which the lucky wheel comes to rest. */
+const TURN = 6;
 
 async function openMenu(finger: Finger, row: number) {
   await finger.enter(HOME, "MainUIAvatar.btnleftbar");
@@ -96,6 +99,22 @@ export const rewards: Errands = {
     async run(finger) {
       await openMenu(finger, 1);
       await finger.enter("EmailView", "emailWin.btnJustGet");
+    },
+  },
+
+  wheel: {
+    module: "OnlineTurntable",
+    every: 5 * MINUTE,
+    isDue: red("V_ACTIVITY_43"),
+    async run(finger) {
+      const { Leftbar_OnlineTurntable: title } = DynamicConfigData.Desc;
+      await finger.enter(HOME, "MainUIAvatar.btnleftbar");
+      const rows = finger.find("PlayerLeftBarView", "list_menu").getRows();
+      await finger.touch(() => rows.find(({ text }) => text === title), "the lucky wheel");
+      await finger.wait(1);
+      if (finger.find("ActivityLuckyPlateView", "btn_lottery").pageOf("btnStateCtrl") !== "free") return;
+      await finger.tap("ActivityLuckyPlateView", "btn_lottery");
+      await finger.wait(TURN);
     },
   },
 
