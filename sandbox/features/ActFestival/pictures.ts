@@ -1,4 +1,5 @@
 import { random } from "../../art/chance";
+import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { backdrop, framed } from "../../art/scenery/framed";
@@ -9,7 +10,7 @@ import { plaque } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
-import { casketGround, eggGround, looks } from "./playgrounds";
+import { casketGround, eggGround, eggGroundInAutumn, looks } from "./playgrounds";
 import { AUTUMN, FALLEN, NIGHT, riverside } from "./riverside";
 import { snowfair, wanderers } from "./snowfair";
 import { greetingStall, greetingStalls, riverLamp, riverStalls, snowStalls } from "./stalls";
@@ -60,6 +61,7 @@ export const files: Record<string, Picture> = {
   ...bannerOf("FestivalAct2", "mapleLeaf", autumn, TOWN),
   ...bannerOf("FestivalAct3", "ice", snowfair, TOWN),
   "Bg/ActFestival_eggs.jpg": whole("#141C38", "#2E171E", eggGround),
+  "Bg/ActFestival_eggs2.jpg": whole("#5A4A6E", "#3A2630", eggGroundInAutumn),
   "Bg/ActFestival_caskets.jpg": whole("#1E2C50", "#3A1E1C", casketGround),
   "Bg/ActFestival_bg1.jpg": whole("#101D33", "#122A44", night),
   "Bg/ActFestival_bg2.jpg": whole("#5A4A6E", "#3E3258", autumn),
@@ -108,6 +110,13 @@ export const pictures: Record<string, Picture> = {
       box(width, height, 1.5, 16, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)) +
       box(width, height, 6, 11, paint("none", "#FFD98F", 2)),
     [24, 0, 24, 0],
+  ),
+  /** Behind a great prize that is found. */
+  greatHalo: painted(
+    240,
+    240,
+    () => glow(120, 120, 108, 108, "#FFF6D0/90") + scaled(120, 120, 0.58, rays("#FFE9A8", 0)[0].drawing),
+    1,
   ),
   /** It falls on the eggs. */
   fallingHammer: drawn(96, 96, () => icon("goldenHammer", 96)),

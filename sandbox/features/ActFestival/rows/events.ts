@@ -15,8 +15,13 @@ const tab = (type: TypeName, tabSrc: string, tabName: string) => ({
   tabName,
 });
 
-const eggs = (moduleId: number, pass: ReturnType<typeof tab>, shop: ReturnType<typeof tab>): Shown => ({
+const eggs = (
+  moduleId: number,
+  { pass, shop }: Record<"pass" | "shop", ReturnType<typeof tab>>,
+  look: Shown = {},
+): Shown => ({
   moduleId,
+  ...look,
   cost: [things(TOKEN.hammer)],
   reward: [amountOf("fortune", EARNED.each)],
   oneKey: ONE_KEY_FLOOR,
@@ -67,7 +72,7 @@ export default [
           tab("SmallGame1", "stall_river", "引水送灯"),
         ],
       },
-      EggLottery1: eggs(1, river.pass, river.shop),
+      EggLottery1: eggs(1, river),
       ActivityTask1: { moduleId: 1, ...RIVER },
       ActivityGift1: { ...RIVER, ...shownPacks(sold.river.packs) },
       FestivalShop1: { shopName: "福气铺", ...shownWares(sold.river.wares) },
@@ -119,7 +124,11 @@ export default [
           tab("SmallGame2", "stall_herbs", "拣药"),
         ],
       },
-      EggLottery2: eggs(2, autumn.pass, autumn.shop),
+      EggLottery2: eggs(2, autumn, {
+        activeBg: "ActFestival_eggs2",
+        eggSrc1: "egg_close2",
+        eggSrc2: "egg_open2",
+      }),
       ActivityTask2: { moduleId: 2, ...AUTUMN },
       ActivityGift2: { ...AUTUMN, ...shownPacks(sold.autumn.packs) },
       FestivalShop2: { shopName: "福气铺", ...shownWares(sold.autumn.wares) },

@@ -29,7 +29,7 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     const { btn_hint, txt_leftTime } = time_node.ui;
     const { model } = this;
     const [cost] = model.getCostList();
-    loader_bg.url = "Bg/ActFestival_eggs.jpg";
+    loader_bg.url = `Bg/${model.getBg()}.jpg`;
     if (cost) BindManager.bindMoneyItem(moneyComp).setData(cost.code, cost.type);
     const eggs = egg_node.ui;
     this.bindCells([
@@ -62,7 +62,10 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     const { model } = this;
     txt_lv.text = StringUtil.format(ActFestival_egg_txt1, model.getTotalFloor());
     btn_oneKey.grayed = btn_auto_ten.grayed = !model.getOneKeyShow();
-    this.turn({ nextCtrl: model.getGotBig() ? "found" : "open" });
+    const isDone = model.getGotBig();
+    this.turn({ nextCtrl: isDone ? "found" : "open" });
+    bottom_node.turn({ ways: isDone ? "three" : "two" });
+    btn_oneKey.turn({ rank: isDone ? "beside" : "main" });
     const [besides] = model.getRewardList();
     top_node.turn({ rewardTip: besides ? "yes" : "no" });
     if (besides)
@@ -93,7 +96,11 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     const { choseNode } = this.ui.top_node.ui;
     const { model } = this;
     const prize = model.getBigReward()?.reward[0];
+    const { actEgg_among, actEgg_got } = DynamicConfigData.Desc;
     choseNode.turn({ choseType: model.mustChoose ? "toChoose" : "set" });
+    choseNode.ui.txt_left.text = model.getGotBig()
+      ? actEgg_got
+      : StringUtil.format(actEgg_among, model.getLeft());
     if (!prize) return;
     const cell = BindManager.bindItemCell(choseNode.ui.wishItemCell);
     cell.setLine(prize);

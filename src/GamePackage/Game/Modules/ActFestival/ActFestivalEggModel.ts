@@ -1,7 +1,7 @@
 import { StringUtil, ViewManager } from "#core";
 import { DynamicConfigData, type EventTab, RedManager, type ResEntry, RollTips, TaskState } from "#game";
 import { RPCReq } from "#net";
-import { NestModel } from "./NestModel";
+import { NestModel, type Opened } from "./NestModel";
 
 /** The layouts of a floor, by its eggs. */
 export enum EggMumType {
@@ -21,6 +21,7 @@ interface Content {
   /** Libraries of great prizes in place of the table's. */
   rareDatas?: { floorId: number; libId: number }[];
   tabList?: EventTab[];
+  activeBg?: string;
   eggSrc1?: string;
   eggSrc2?: string;
 }
@@ -62,12 +63,23 @@ export class ActFestivalEggModel extends NestModel {
     return this.data.reward?.[place]?.reward[0];
   }
 
+  override isGreat(place: number) {
+    const prize = this.getGotBig() ? this.getBigReward()?.reward[0] : undefined;
+    const isIt = ({ reward: [line] }: Opened) => line.code === prize?.code && line.amount === prize.amount;
+    return Object.values(this.data.reward ?? {}).find(isIt)?.id === place;
+  }
+
   private get floors() {
     return DynamicConfigData.t_EggLottery[this.getModuleID()] ?? {};
   }
 
   getEggNum() {
     return this.floors[this.getFloor()]?.num ?? 0;
+  }
+
+  /** Eggs that are whole. */
+  getLeft() {
+    return this.getEggNum() - Object.keys(this.data.reward ?? {}).length;
   }
 
   getSmallRewardConfig() {
@@ -132,6 +144,10 @@ export class ActFestivalEggModel extends NestModel {
     return this.content.tabList ?? [];
   }
 
+  getBg() {
+    return this.content.activeBg ?? "ActFestival_eggs";
+  }
+
   getEggCloseUrl() {
     return `UI/ActFestival/${this.content.eggSrc1 ?? "egg_close1"}.png`;
   }
@@ -176,7 +192,9 @@ export class ActFestivalEggModel extends NestModel {
     RPCReq.sendOr(
       "Activity_EggLottery_Lottery",
       { activityType: this.activityType ?? 0, id, oneKey },
-      ({ reward = {} }) => this.arrived(Object.values(reward)),
+      // The one that the player has tapped comes first; what a great prize gives besides follows.
+      ({ reward = {} }) =>
+        this.arrived(Object.values(reward).sort((a, b) => Number(b.id === id) - Number(a.id === id))),
       failed,
     );
   }

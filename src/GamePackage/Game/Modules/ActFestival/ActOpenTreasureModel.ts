@@ -42,12 +42,13 @@ export class ActOpenTreasureModel extends NestModel {
     return DynamicConfigData.t_BoxLotteryPool[poolId][id];
   }
 
-  /** All that the caskets hold or have held. */
+  /** All that the caskets hold or have held, great prizes first. */
   getRewardList() {
-    return this.poolInfos.map((info) => ({
-      prize: this.rowOf(info).reward[0],
-      isFound: Boolean(info.index),
-    }));
+    const all = this.poolInfos.map((info) => {
+      const { reward, type } = this.rowOf(info);
+      return { prize: reward[0], isFound: Boolean(info.index), isGreat: type === GREAT };
+    });
+    return all.sort((a, b) => Number(b.isGreat) - Number(a.isGreat));
   }
 
   override getIndexReward(place: number) {
@@ -55,7 +56,7 @@ export class ActOpenTreasureModel extends NestModel {
     return info && this.rowOf(info).reward[0];
   }
 
-  isGreat(place: number) {
+  override isGreat(place: number) {
     return this.poolInfos.some((info) => info.index === place && this.rowOf(info).type === GREAT);
   }
 
@@ -125,7 +126,9 @@ export class ActOpenTreasureModel extends NestModel {
       { activityType: this.activityType ?? 0, ...which },
       ({ poolInfos = [] }) => {
         this.poolInfos = poolInfos;
-        const opened = poolInfos.filter(({ index }, i) => index && !before[i]?.index);
+        const opened = poolInfos
+          .filter(({ index }, i) => index && !before[i]?.index)
+          .sort((a, b) => (a.index ?? 0) - (b.index ?? 0));
         this.arrived(opened.map((info) => ({ id: info.index ?? 0, reward: this.rowOf(info).reward })));
       },
       failed,

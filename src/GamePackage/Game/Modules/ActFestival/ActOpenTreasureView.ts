@@ -48,10 +48,15 @@ export class ActOpenTreasureView extends nestOf("ActThreeFestival/ActOpenTreasur
   }
 
   protected refreshUi() {
+    const { list_reward, txt_shown } = this.ui.top_node.ui;
+    const { openTreasure_shown, openTreasure_shownGreat } = DynamicConfigData.Desc;
+    const prizes = this.model.getRewardList();
+    const hidesGreat = prizes.some(({ isFound, isGreat }) => isGreat && !isFound);
     this.refreshCells();
-    this.ui.top_node.ui.list_reward.fill(this.model.getRewardList(), (cell, { isFound, prize }) => {
+    txt_shown.text = hidesGreat ? openTreasure_shownGreat : openTreasure_shown;
+    list_reward.fill(prizes, (cell, { isFound, isGreat, prize }) => {
       BindManager.bindItemCell(cell.ui.itemCell).setLine(prize);
-      cell.turn({ getCtrl: isFound ? "found" : "hidden" });
+      cell.turn({ getCtrl: isFound ? "found" : "hidden", rank: isGreat ? "great" : "usual" });
     });
   }
 

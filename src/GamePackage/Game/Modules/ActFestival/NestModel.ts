@@ -19,6 +19,8 @@ export const STEP_PAUSE = 0.6;
 export abstract class NestModel extends ActDrawModel {
   /** What lies in a place, once that is open. */
   abstract getIndexReward(place: number): ResEntry | undefined;
+  /** A great prize has lain there. */
+  abstract isGreat(place: number): boolean;
   abstract getEggCloseUrl(): string;
   abstract getEggOpenUrl(): string;
   /** Opens a single one. */

@@ -15,6 +15,8 @@ import { type NestModel, type Opened, STEP_PAUSE } from "./NestModel";
 const [BURST, OPEN, PRIZE] = [0.3, 0.4, 0.5];
 /** Until all is seen. */
 const SEEN = 1;
+/** From one to the next; and for so long a great prize stands alone before all that is left opens too. */
+const [NEXT, ALONE] = [0.04, 0.7];
 
 const EFFECT = "Spine/UI/p7_zadan";
 
@@ -40,6 +42,14 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
     this.showOpen(prize !== undefined);
     this.ui.itemCell.visible = prize !== undefined;
     if (prize) this.cell.setLine(prize);
+    this.showRank();
+  }
+
+  /** The light behind a great prize comes with it. */
+  private showRank() {
+    const rank = this.model.isGreat(this.place) ? "great" : "usual";
+    if (rank === "great" && this.view.pageOf("rank") !== rank) this.view.play("great");
+    this.view.turn({ rank });
   }
 
   private showOpen(isOpen: boolean) {
@@ -56,6 +66,7 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
       this.cell.setLine(prize);
       itemCell.visible = true;
       this.view.play("hop");
+      this.showRank();
     }, PRIZE);
   }
 }
@@ -97,8 +108,14 @@ export abstract class NestView extends BaseActView {
   ActEggView_reward(_event: string, type: number, opened: readonly Opened[]) {
     if (type !== this.activityType) return;
     this.isBusy = true;
-    for (const { id, reward } of opened) this.cells[id - 1]?.clickAnim(reward[0]);
-    this.scheduleOnce(() => this.seen(opened), SEEN);
+    const great = opened.findIndex(({ id }) => this.model.isGreat(id));
+    // A run has no time for one after the other.
+    const startOf = (turn: number) =>
+      this.model.auto ? 0 : turn * NEXT + (great >= 0 && turn > great ? ALONE : 0);
+    const starts = opened.map((_, turn) => startOf(turn));
+    for (const [turn, { id, reward }] of opened.entries())
+      this.scheduleOnce(() => this.cells[id - 1]?.clickAnim(reward[0]), starts[turn]);
+    this.scheduleOnce(() => this.seen(opened), SEEN + (starts.at(-1) ?? 0));
   }
 
   private seen(opened: readonly Opened[]) {

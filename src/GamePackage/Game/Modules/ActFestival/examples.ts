@@ -62,6 +62,7 @@ export default {
     },
   },
   ActEggView: during(FestivalAct1, EggLottery1),
+  "ActEggView:autumn": during(FestivalAct2, ActivityType.EggLottery2),
   "ActEggView:nine": {
     ...eggsOn(4),
     after: async (client) => {
@@ -75,7 +76,6 @@ export default {
     ...eggsOn(8),
     after: async (client) => {
       await client.tap("ActEggView", "bottom_node.btn_oneKey");
-      await client.pass(2);
       await client.close("ActPrayLotteryRewardView");
     },
   },

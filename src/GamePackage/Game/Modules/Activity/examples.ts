@@ -15,8 +15,8 @@ export default {
   ActivityFrame1View: {
     player: "everything",
     args: () => ({
-      viewData: [{ page: "ActivityShopView", title: "ActivityInfo_door" }],
-      page: "ActivityShopView",
+      viewData: [{ page: "PrivilegeMainView", title: "ActivityInfo_door" }],
+      page: "PrivilegeMainView",
     }),
   },
 } satisfies Examples;
