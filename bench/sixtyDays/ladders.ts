@@ -1,6 +1,7 @@
 /** How far a player has come on every ladder. */
 import { FightAttrType, itemsIn, levelOf, measure } from "#rules";
 import * as sheet from "../../sandbox/balance";
+import { outfits } from "../../sandbox/features/Appearance/looks";
 import { MOST_STARS } from "../../sandbox/features/Battle/skills/catalogue/numbering";
 import { LEVELS as TREASURE_LEVELS } from "../../sandbox/features/Collection/treasures";
 import { LEVELS as MAGIC_LEVELS, RANKS, SLOTS } from "../../sandbox/features/MagicEquip/pieces";
@@ -68,7 +69,7 @@ export function climbed(me: Steward): Record<string, number> {
     ...(me.joinsIn && { "fishing rod": rodOf(me), "guild's science": scienceOf(me) }),
     outfits:
       sum(levels(data.fashionable?.fashionableData)) /
-      sum(player.rows("Fashionable").map((outfit) => Object.keys(outfit).length)),
+      sum(outfits.map(({ id }) => Object.keys(player.row("Fashionable", id)).length)),
     "magic pieces": sum(itemsIn(player, "GodEquipEquiped").map(rankOf)) / (SLOTS.length * RANKS),
     "magic strengthening":
       sum(Object.values(data.godEquip?.holeDatas ?? {}).map(({ strengthenLv = 0 }) => strengthenLv)) /

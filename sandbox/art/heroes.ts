@@ -16,6 +16,37 @@ const FEATHER_COLLAR = `
     mantle: body 0 -58 0
       shape snow M-30 -64Q0 -50 32 -64L44 -44L30 -46L28 -30L14 -40L2 -26L-8 -40L-24 -28L-28 -42L-48 -38Z`;
 
+const FLAG = {
+  upper: "M-56 -114L-36 -70Q-74 -50 -124 -82Q-84 -88 -56 -114Z",
+  lower: "M-100 -62L-62 -36Q-88 -10 -136 -22Q-108 -36 -100 -62Z",
+};
+const otherWay = (path: string) =>
+  path.replace(/([MLQ ])(-?\d+) (-?\d+)/g, (_, step, x, y) => `${step}${4 - x} ${y}`);
+
+/** The four flags that a general wears on the back. */
+const FLAGS = [(path: string) => path, otherWay]
+  .map(
+    (side, i) => `
+    flags_${i}: body -2 -108 0
+      rod wood 4 ${side("M-6 0L-100 -62")}
+      shape #2E8F7C ${side(FLAG.lower)}
+      line metal 3.5 ${side("M-97 -46L-74 -34Q-92 -22 -116 -24")}
+      rod wood 4 ${side("M-6 0L-56 -114")}
+      shape red ${side(FLAG.upper)}
+      line metal 3.5 ${side("M-58 -98L-46 -73Q-72 -62 -102 -78")}`,
+  )
+  .join("");
+
+/** A mirror on the breast, and plates over the skirt. */
+const ARMOUR = `
+    tassets: skirt 0 -58 0
+      shape metal M-32 -2L-42 20Q-28 30 -16 24L-10 0Z
+      shape metal M32 -2L42 20Q28 30 16 24L10 0Z
+      line metal-40 2.5 M-36 8Q-26 14 -14 10M36 8Q26 14 14 10
+    mirror: body 0 -58 0
+      oval metal 3 -34 15
+      oval #E6F2F8 3 -34 8.5`;
+
 /** Bodies of heroes, faces and outfits. The first is everyone's until they choose a career. */
 export const HEROES: Record<string, () => Figure> = {
   jianke: () => hero(),
@@ -49,6 +80,16 @@ export const HEROES: Record<string, () => Figure> = {
       rarity: 6,
       behind: FEATHER_CLOAK,
       extra: FEATHER_COLLAR,
+    }),
+  desheng: () =>
+    hero({
+      style: "champion",
+      robe: "#F4EEE2",
+      sash: "#C4302A",
+      metal: "#F0C05A",
+      rarity: 10,
+      behind: FLAGS,
+      extra: ARMOUR,
     }),
   yeyi: () =>
     hero({ style: "veiled", weapon: "sabre", robe: "#343A5A", sash: "#8A3FC6", metal: "#A8B0C8", rarity: 8 }),

@@ -211,6 +211,22 @@ export const STYLES = {
       line metal 4 M-37 -60Q2 -76 42 -60
       oval #7FD8B8 10 -78 7`,
   },
+  champion: {
+    back: `-24 -160 0
+      shape hair M-4 -20C-18 -6 -20 20 -14 36L12 30L14 -8Z`,
+    top: `
+      shape #8A4A2E M-22 -80C-34 -122 -66 -142 -116 -124C-70 -132 -44 -112 -32 -76Z
+      line #FFE19A 2.5 M-33 -88C-44 -116 -66 -131 -96 -129
+      shape #8A4A2E M26 -80C38 -122 70 -142 120 -124C74 -132 48 -112 36 -76Z
+      line #FFE19A 2.5 M37 -88C48 -116 70 -131 100 -129
+      ${FRINGE}
+      shape metal M-39 -54L-40 -82L-24 -72L-14 -98L2 -80L4 -112L10 -80L24 -98L32 -72L46 -84L44 -54Q2 -72 -39 -54Z
+      line metal-40 2.5 M-32 -62Q2 -78 38 -62
+      oval red 3 -78 6
+      oval sash -40 -84 7
+      oval sash 46 -86 7
+      oval sash 3 -114 6`,
+  },
   plumed: {
     soft: true,
     back: `-14 -176 0

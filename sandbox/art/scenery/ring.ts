@@ -31,10 +31,13 @@ const people = (() => {
 const pennon = (color: string) =>
   `${line("M0 0V-88", COLOR.ink, 7)}${line("M0 0V-88", "#C98A4A", 3.4)}<path d="M1 -88L46 -80L34 -68L46 -54L1 -50Z" ${paint(color, COLOR.ink, 3)}/>`;
 
+/** The flags of this one would hide the others. */
+const CHAMPION = "desheng";
+
 /** Side by side; the wall before them hides their feet. Some hop, some wave a flag. */
 function spectators(y: number, size: number, gap: number, seed: number, from = -10, to = WIDTH + 10) {
   const chance = random(seed);
-  const names = [...Object.keys(HEROES), ...CAREER_FIGURES];
+  const names = [...Object.keys(HEROES), ...CAREER_FIGURES].filter((name) => name !== CHAMPION);
   return times(Math.ceil((to - from) / gap), (i) => {
     const name = names[Math.floor(chance() * names.length)];
     const x = from + i * gap + (chance() - 0.5) * gap * 0.24;

@@ -1,10 +1,11 @@
 import { drawn, type Picture, painted } from "../../art/Picture";
+import { portraits } from "../../art/portraits";
 import { framed } from "../../art/scenery/framed";
 import { glow, scatter, wash } from "../../art/scenery/painting";
 import { stage, stands, torch, tribune } from "../../art/scenery/ring";
 import { COLOR, disc, fade, line, paint, place } from "../../art/svg";
 import { awardPictures } from "../Appearance/ribbons";
-import { titles } from "./titles";
+import { robe, titles } from "./titles";
 
 /** The pictures reach so far above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
@@ -65,4 +66,5 @@ export const files: Record<string, Picture> = {
   "UI/Arena/arena_battle.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, ring()), 1.5),
   "UI/Arena/arena_banner.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, stairs()), 1.25),
   ...awardPictures(titles),
+  [`Icon/appearance/${robe.icon}.png`]: portraits[robe.icon],
 };

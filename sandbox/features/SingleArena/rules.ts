@@ -26,7 +26,7 @@ import { tell as tellActivity } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
 import { abandon, begin, recordsOf, report } from "./bouts";
 import { FOUND, FREE_TRIES } from "./contest";
-import { TITLE } from "./rows/t_ActivityGift";
+import { LASTING } from "./rows/t_ActivityGift";
 import { boardOf, enrol, isResting, lastCallOf, scoreOf, settle } from "./season";
 import { receiveVisitors } from "./visits";
 
@@ -184,7 +184,7 @@ export default rules({
   offers: { CrossQualifyingShop: shop.offer },
   events: {
     CrossQualifyingShop: {
-      begin: (player) => shop.clear(player, (id) => id === TITLE),
+      begin: (player) => shop.clear(player, (id) => LASTING.includes(id)),
       data: (player) => ({ crossQualifyingShop: shop.counts(player) }),
     },
   },

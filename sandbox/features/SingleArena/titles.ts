@@ -1,4 +1,5 @@
-import type { Award } from "../Appearance/looks";
+import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
+import type { Award, Look } from "../Appearance/looks";
 
 /** The first two come with a place on the day's board, the last from the shop. */
 export const titles: Award[] = [
@@ -6,3 +7,9 @@ export const titles: Award[] = [
   { id: 82, name: "擂台好手", picture: "honor", color: 7, obtainDesc: "本服擂台日榜前10名获得" },
   { id: 83, name: "擂台常客", picture: "arena", color: 5, obtainDesc: "在擂台铺换取", itemId: 45_183 },
 ];
+
+/** What the points of all contests save up for. */
+export const robe = {
+  ...{ type: AppearanceType.Fashion, id: 81, itemId: 45_004, name: "得胜袍", color: 10 },
+  ...{ spine: "desheng", icon: "head_desheng", obtainDesc: "在擂台铺换取，在时装页解锁" },
+} satisfies Look;

@@ -1,7 +1,7 @@
 import { AppearanceType as Kind } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { SexType } from "../../../../src/GamePackage/Configs/GameDefType/SexType";
-import { EXTRAS } from "../../../balance";
+import { EXTRAS, upTo } from "../../../balance";
 import { things } from "../../../catalogue";
 import { rowsOf } from "../../../rows";
 import { nested, table } from "../../../table";
@@ -28,6 +28,9 @@ const outfitBonus = (color: number, level: number) =>
     id,
     value: EXTRAS.outfitLevel * color * level,
   }));
+
+/** What other features give to wear. */
+const awards = await rowsOf<Look>("t_AppearanceActive");
 
 const looks: Look[] = [
   ...ornaments.map(({ kind, id, name, icon, color, chapter, itemId }) => ({
@@ -61,7 +64,9 @@ const looks: Look[] = [
     obtainDesc: "转职获得",
     spine,
   })),
-  ...(await rowsOf<Look>("t_AppearanceActive")),
+  ...awards.map((look) =>
+    look.type === Kind.Fashion ? { ...look, ownAttr: outfitBonus(look.color, 1) } : look,
+  ),
   { type: Kind.Sex, id: SexType.Male, name: "男", icon: "male", color: 1, obtainDesc: "", spine: "jianke" },
   {
     type: Kind.Sex,
@@ -83,23 +88,21 @@ export const t_AppearanceActive = nested(
 
 const LEVELS = 5;
 
-/** By outfit and level: what the level costs and gives. */
-export const Fashionable = Object.fromEntries(
-  outfits.map(({ id, item, color }) => [
-    id,
-    Object.fromEntries(
-      Array.from({ length: LEVELS }, (_, i) => [
-        i + 1,
-        {
-          id,
-          cost: [things(item)],
-          attr: outfitBonus(color, i + 1),
-          upperLimit: LEVELS,
-        },
-      ]),
-    ),
-  ]),
-);
+const levelsOf = (id: number, item: number, color: number, upperLimit: number) =>
+  Object.fromEntries(
+    upTo(upperLimit).map((level) => [
+      level,
+      { id, cost: [things(item)], attr: outfitBonus(color, level), upperLimit },
+    ]),
+  );
+
+/** By outfit and level: what the level costs and gives. Those that a feature awards are had once. */
+export const Fashionable = Object.fromEntries([
+  ...outfits.map(({ id, item, color }) => [id, levelsOf(id, item, color, LEVELS)]),
+  ...awards
+    .filter(({ type }) => type === Kind.Fashion)
+    .map(({ id, itemId = 0, color }) => [id, levelsOf(id, itemId, color, 1)]),
+]);
 
 export const t_HeadFrame = table({
   key: "id",

@@ -2,7 +2,7 @@ import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/Ac
 import { opensAt } from "../../../balance";
 import { amountOf, things } from "../../../catalogue";
 import { from, gift } from "../../Gift/gifts";
-import { titles } from "../titles";
+import { robe, titles } from "../titles";
 
 enum Limit {
   Week = 2,
@@ -11,7 +11,7 @@ enum Limit {
 
 /**
  * A day's points are worth the shop's part of a day's locks; the rest is for whoever doesn't need those. What the contests
- * between servers pay besides buys further fights.
+ * between servers pay besides buys further fights, and the robe after a month.
  */
 // biome-ignore format: a table
 const wares = [
@@ -21,10 +21,11 @@ const wares = [
   { thing: things(titles[2].itemId ?? 0), name: titles[2].name, price: 1500, limit: 1, buyType: Limit.Season, chapter: 0 },
   { thing: amountOf("arenaTickets", 1), name: "本服挑战令", price: 60, limit: 10, buyType: Limit.Week, chapter: opensAt.crossArena },
   { thing: amountOf("ladderTickets", 1), name: "排位挑战令", price: 60, limit: 10, buyType: Limit.Week, chapter: opensAt.arenaLadder },
+  { thing: things(robe.itemId), name: robe.name, price: 6000, limit: 1, buyType: Limit.Season, chapter: 0 },
 ];
 
-/** The id of the title, which nobody needs twice. */
-export const TITLE = 1 + wares.findIndex(({ name }) => name === titles[2].name);
+/** The ids of what nobody needs twice. */
+export const LASTING = [titles[2], robe].map((look) => 1 + wares.findIndex(({ name }) => name === look.name));
 
 export default wares.map(({ thing, name, price, limit, buyType, chapter }, i) =>
   gift(ActivityType.CrossQualifyingShop, i + 1, name, 0, [thing], {

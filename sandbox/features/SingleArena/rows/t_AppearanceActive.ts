@@ -1,4 +1,4 @@
 import { lookOfAward } from "../../Appearance/looks";
-import { titles } from "../titles";
+import { robe, titles } from "../titles";
 
-export default titles.map(lookOfAward);
+export default [...titles.map(lookOfAward), robe];

@@ -1,5 +1,12 @@
+import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { itemsOfAwards } from "../../Appearance/awardItems";
-import { SOURCE } from "../../Bag/items";
-import { titles } from "../titles";
+import { item, SOURCE } from "../../Bag/items";
+import { robe, titles } from "../titles";
 
-export default itemsOfAwards(titles, SOURCE.arena);
+export default [
+  ...itemsOfAwards(titles, SOURCE.arena),
+  item(robe.itemId, robe.name, robe.color, "appearance", "在设置的时装页解锁这套时装", {
+    ...{ type: ItemType.Skin, icon: robe.icon },
+    ...{ source: [SOURCE.arena], jump: SOURCE.settings },
+  }),
+];
