@@ -35,6 +35,7 @@ test("a won run reaches the next mark, and is paid; a lost one counts as far as 
   expect(client.isSeen(RESULT, "btn_go")).toBe(false);
   await client.tap(RESULT, "blackbg");
   expect(client.text(SEASON, "txt_best")).toBe(`${from + 100}M`);
+  expect(client.text(SEASON, "own.txt_next")).toMatch(/^再跑\d+M，升到第\d+名$/);
   expect(model().place).toBeGreaterThan(0);
 
   await client.tap(SEASON, "btn_go");
@@ -80,7 +81,8 @@ test("once the season is over the own box is claimed, and nobody can start", asy
   await client.takeReward();
   expect(client.held(52001)).toBeGreaterThan(before);
   expect(RedManager.getTips("M_COPY_9")).toBe(false);
-  await client.tap(SEASON, `rankList.${own}.box`);
+  expect(client.text(SEASON, "own")).toContain("本期已收官");
+  await client.tap(SEASON, "own.box");
   await client.screen("RunChampionshipRewardView");
 });
 

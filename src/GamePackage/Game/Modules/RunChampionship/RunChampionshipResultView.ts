@@ -16,10 +16,11 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
   override _initUI() {
     const { meter = 0, win, reward = [] } = this._args;
     const { frame, list_reward, rewardTitle, txt_num } = this.ui;
-    const { runChampionshipView_desc11, runChampionshipView_desc12 } = DynamicConfigData.Desc;
+    const { run_lost, runChampionshipView_desc11, runChampionshipView_desc12 } = DynamicConfigData.Desc;
     txt_num.text = `${meter}M`;
     frame.turn({ outcome: win ? "won" : "lost" });
-    rewardTitle.text = reward.length > 0 ? runChampionshipView_desc11 : runChampionshipView_desc12;
+    const without = win ? runChampionshipView_desc12 : run_lost;
+    rewardTitle.text = reward.length > 0 ? runChampionshipView_desc11 : without;
     list_reward.visible = reward.length > 0;
     this.showReward(reward);
     if (win && this.model.autoBattle) this.goOn();

@@ -1,4 +1,4 @@
-import { LayerDepth, ViewManager } from "#core";
+import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   ConstConfiger,
@@ -67,6 +67,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     for (const [i, winner] of [player1, player2, player3].entries())
       this.drawWinner(winner, i + 1, rankInfo?.[i]);
     this.turn({ c1: PLACES[this.model.place] ?? "none" });
+    this.drawOwn();
     if (!rankInfo) return;
     const others = rankInfo.slice(PODIUM.length);
     listEmptyLabel.visible = others.length === 0;
@@ -91,6 +92,30 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   }
 
   // The ranking
+
+  private drawOwn() {
+    const { model } = this;
+    const { own } = this.ui;
+    const { box, heroCell, red_img, txt_dist, txt_name, txt_next, txt_rank } = own.ui;
+    const { place, playerInfo, rankInfo } = model;
+    txt_rank.text = place > 0 ? `${place}` : DynamicConfigData.Desc.guild_tips10;
+    txt_name.text = escapeMarkup(ModelManager.PlayerModel.username);
+    txt_dist.text = `${playerInfo?.maxValue ?? 0}M`;
+    txt_next.text = this.wayAhead;
+    BindManager.bindPlayerCell(heroCell).showOwn();
+    box.visible = place > 0;
+    own.turn({ c2: this.drawBox(box, red_img, place, rankInfo?.[place - 1]) });
+  }
+
+  /** What the next place costs, or what there is to do once the season is over. */
+  private get wayAhead() {
+    const { isRankRewardDue, isRunning, place, rankInfo = [] } = this.model;
+    const { run_boxWaits, run_closed, run_leads, run_next, run_noPlace } = DynamicConfigData.Desc;
+    if (!isRunning) return isRankRewardDue && place > 0 ? run_boxWaits : run_closed;
+    if (place < 2) return place === 1 ? run_leads : run_noPlace;
+    const [before, own] = [rankInfo[place - 2], rankInfo[place - 1]].map((row) => Number(row.value ?? 0));
+    return StringUtil.format(run_next, before - own + 1, place - 1);
+  }
 
   private drawWinner(winner: Part<"RunChampionship/RunWinner">, place: number, given?: RankRow) {
     const { box, red_img, roleModel, txt_attr, txt_name } = winner.ui;
