@@ -39,9 +39,12 @@ import {
   roomOf,
   settle,
   termFor,
+  tested,
 } from "./season";
 
 enum Command {
+  Settle = 0,
+  Fight = 1,
   EndDay = 2,
   EndSeason = 3,
   ClearPurchases = 4,
@@ -100,10 +103,10 @@ function tell(player: Player) {
 }
 
 function tellSeason(player: Player) {
-  const now = player.now();
+  const { league } = player.world;
   player.push("Arena_SyncActInfo", {
-    status: isSettling(now) ? ArenaStatus.Reward : ArenaStatus.Start,
-    nextTime: phaseEnd(now) / SECOND,
+    status: isSettling(league) ? ArenaStatus.Reward : ArenaStatus.Start,
+    nextTime: phaseEnd(league) / SECOND,
   });
 }
 
@@ -191,7 +194,7 @@ export default rules({
 
   Arena_StartChallenge(player, { playerId }) {
     requireOpen(player, "ArenaView", "Arena_ArenaNotOpen");
-    if (isSettling(player.now())) refuse("Arena_IsRewarding");
+    if (isSettling(player.world.league)) refuse("Arena_IsRewarding");
     enrol(player);
     const left = bouts.abandon(player);
     if (left) finish(player, left.otherId, false);
@@ -246,6 +249,8 @@ export default rules({
   commands: {
     Arena(player, { value1: command, value2: dan }) {
       const { league } = player.world;
+      if (command === Command.Settle || command === Command.Fight)
+        tested(league).settles = command === Command.Settle;
       if (command === Command.EndDay || command === Command.EndSeason)
         endNow(league, command === Command.EndSeason);
       if (command === Command.ClearPurchases) today(player).bought = 0;

@@ -10,6 +10,7 @@ import {
   type Player,
   type Realm,
   setAlarm,
+  shared,
   weekOf,
 } from "#rules";
 import { sendMail } from "../Email/rules";
@@ -43,9 +44,13 @@ export const climber = memory("Arena.climber", () => ({
 
 const rooms = roomsOf("Arena");
 
-export const isSettling = (now: number) => now >= nextMonday(now) - SETTLING;
+/** Testers may have a season settled before its time. */
+export const tested = shared("Arena.tested", () => ({ settles: false }));
+
+export const isSettling = (league: Realm) =>
+  tested(league).settles || league.now() >= nextMonday(league.now()) - SETTLING;
 /** The end of the season's present phase. */
-export const phaseEnd = (now: number) => nextMonday(now) - (isSettling(now) ? 0 : SETTLING);
+export const phaseEnd = (league: Realm) => nextMonday(league.now()) - (isSettling(league) ? 0 : SETTLING);
 
 const termOf = (now: number) => ({
   number: weekOf(now),
@@ -94,6 +99,7 @@ export function endNow(league: Realm, isLast: boolean) {
     }
     if (isLast) rooms.remove(league, id);
   }
+  if (isLast) tested(league).settles = false;
 }
 
 /** Only who has fought is paid. What was still to be claimed comes by mail. */

@@ -19,6 +19,7 @@ import { hitPointsOf, wavesOf } from "../Battle/strength";
 import { ownsHero } from "../PlayerRole/rules";
 import {
   bandOf,
+  endEarly,
   isRunning,
   metresOf,
   phaseEnd,
@@ -26,6 +27,7 @@ import {
   prepareFor,
   runner,
   settle,
+  spurFellows,
   takesPart,
 } from "./season";
 import { RUNS, reachAt, SEGMENT } from "./track";
@@ -37,9 +39,14 @@ const FOR_THE_PLACE = 1;
 
 /** What the test command does. */
 enum Command {
+  Rest = 0,
   Start = 1,
+  SpurFellows = 2,
   SetMetres = 3,
 }
+
+/** Metres that a tester gives the computer's riders at once. */
+const MOST_SPURRED = 10_000;
 
 const CLOSED = "RunChampionship_RunChampionshipNotOpen";
 
@@ -51,11 +58,11 @@ function tell(player: Player) {
 }
 
 function tellPhase(player: Player) {
-  const now = player.now();
+  const { realm } = player;
   const { Rest, Start } = RunChampionshipStatus;
   player.push("RunChampionship_SyncActInfo", {
-    status: isRunning(now) ? Start : Rest,
-    nextTime: phaseEnd(now) / SECOND,
+    status: isRunning(realm) ? Start : Rest,
+    nextTime: phaseEnd(realm) / SECOND,
   });
 }
 
@@ -63,7 +70,7 @@ function welcome(player: Player) {
   if (!takesPart(player)) return;
   const { realm } = player;
   if (alarmAt(realm, "RunChampionship.phase") === undefined)
-    setAlarm(realm, "RunChampionship.phase", phaseEnd(realm.now()));
+    setAlarm(realm, "RunChampionship.phase", phaseEnd(realm));
   tellPhase(player);
   tell(player);
 }
@@ -93,9 +100,8 @@ export default rules({
 
   realmAlarms: {
     "RunChampionship.phase"(realm) {
-      const now = realm.now();
-      if (isRunning(now)) settle(realm);
-      setAlarm(realm, "RunChampionship.phase", phaseEnd(now));
+      if (isRunning(realm)) settle(realm);
+      setAlarm(realm, "RunChampionship.phase", phaseEnd(realm));
       for (const player of realm.players) if (player.isOnline) welcome(player);
     },
   },
@@ -104,8 +110,8 @@ export default rules({
 
   RunChampionship_EndChallenge(player, { value, battleTime }) {
     requireOpen(player, "RunChampionship", CLOSED);
-    const now = player.now();
-    if (!isRunning(now) && !isRunning(now - GRACE)) refuse("RunChampionship_NotActStart");
+    const { realm } = player;
+    if (!isRunning(realm) && !isRunning(realm, realm.now() - GRACE)) refuse("RunChampionship_NotActStart");
     const state = runner(player);
     const { meter, fightId, reward } = segmentFrom(player, state.value);
     const begins = meter - SEGMENT;
@@ -124,7 +130,7 @@ export default rules({
   RunChampionship_GetReward(player, { type }) {
     requireOpen(player, "RunChampionship", CLOSED);
     const state = runner(player);
-    if (type !== FOR_THE_PLACE || isRunning(player.now())) refuse("RunChampionship_ErrorData");
+    if (type !== FOR_THE_PLACE || isRunning(player.realm)) refuse("RunChampionship_ErrorData");
     if (state.rankReward) refuse("RunChampionship_RewardHadGot");
     const { reward } = bandOf(player, placeOf(player) ?? Number.POSITIVE_INFINITY) ?? {};
     if (!reward) return refuse("RunChampionship_ErrorData");
@@ -160,7 +166,9 @@ export default rules({
 
   commands: {
     RunChampionship(player, { value1: command, value2: metres }) {
+      if (command === Command.Rest) endEarly(player.realm);
       if (command === Command.Start) settle(player.realm, player.now());
+      if (command === Command.SpurFellows) spurFellows(player.realm, clamp(metres, 0, MOST_SPURRED));
       if (command === Command.SetMetres) {
         const value = clamp(metres, 0, player.rows("t_RunChampionshipFight").length * SEGMENT);
         Object.assign(runner(player), { value, maxValue: value, paid: value });

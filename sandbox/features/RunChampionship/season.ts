@@ -9,6 +9,7 @@ import {
   nextMonday,
   type Player,
   type Realm,
+  shared,
   tasteOf,
 } from "#rules";
 import { sendMail } from "../Email/rules";
@@ -31,11 +32,18 @@ function seasonAt(now: number) {
   return { begins, ends: begins + LASTS, next };
 }
 
-export const isRunning = (now: number) => now < seasonAt(now).ends;
+/** Testers may end a season early, and have the computer's riders gain some metres. */
+const tested = shared("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
 
-export function phaseEnd(now: number) {
-  const { ends, next } = seasonAt(now);
-  return now < ends ? ends : next;
+export const endEarly = (realm: Realm) => void (tested(realm).restsUntil = seasonAt(realm.now()).next);
+export const spurFellows = (realm: Realm, metres: number) => void (tested(realm).metres += metres);
+
+export const isRunning = (realm: Realm, now = realm.now()) =>
+  now < seasonAt(now).ends && now >= tested(realm).restsUntil;
+
+export function phaseEnd(realm: Realm) {
+  const { ends, next } = seasonAt(realm.now());
+  return isRunning(realm) ? ends : next;
 }
 
 const LAST_MARK = SEGMENT * segments.length;
@@ -53,7 +61,8 @@ export function metresOf(player: Player, now = player.now()) {
   const form = FORM.worst + (FORM.best - FORM.worst) * tasteOf(player, `run ${begins}`).next();
   const progress = EAGER + (1 - EAGER) * ((until - begins) / LASTS);
   // Whoever reaches the last mark is ahead of them all.
-  return clamp(Math.round(reachAt(chapterAt(player, until)) * form * progress), 0, LAST_MARK - 1);
+  const metres = reachAt(chapterAt(player, until)) * form * progress + tested(player.realm).metres;
+  return clamp(Math.round(metres), 0, LAST_MARK - 1);
 }
 
 export function bandOf(player: Player, place: number) {
@@ -83,6 +92,7 @@ export function settle(realm: Realm, now = realm.now() - 1) {
       sendMail(player, { template: BOX_MAIL, params: [rank], reward, reason: "RunChampionship_GetReward" });
     prepareFor(player, value);
   }
+  Object.assign(tested(realm), { restsUntil: 0, metres: 0 });
 }
 
 export const takesPart = (player: Player) => !player.isFellow && isOpen(player, "RunChampionship");

@@ -81,6 +81,17 @@ test("every other button can be pressed; those for heroes and pets bring them al
   expect(t_fight[globalThis.testFight ?? 0]).toBeDefined();
 });
 
+test.each(["arenaTest", "battleTest"] as const)(
+  "%s plays a recorded duel, which can be left",
+  async (action) => {
+    (await client.screen("CardTestView")).clientHandler(action);
+    const { paramObj } = await client.screen("SingleArenaFightView");
+    await client.pass(8);
+    expect(paramObj?.isPlayback()).toBe(true);
+    await client.tap("SingleArenaFightView", "frame.btn_Exit");
+  },
+);
+
 test("a deleted character makes room for a new one, and can be fetched back by its own account only", async () => {
   const old = Number(ModelManager.PlayerModel.userid);
   await client.command("DeletePlayer", 1);
