@@ -3,6 +3,8 @@ import { ActivityType, ModuleId, type ModuleName, measure, meets, power, SECOND 
 import { TURNS } from "../../sandbox/features/ActivityLuckyPlate/wheel";
 import { odds } from "../../sandbox/features/Battle/duels";
 import { nextBlow, openSlots } from "../../sandbox/features/Mine/automatic";
+import { runner } from "../../sandbox/features/RunChampionship/season";
+import { reachAt, SEGMENT } from "../../sandbox/features/RunChampionship/track";
 import { KILLS } from "../../sandbox/features/SceneBoss/prizes";
 import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
 import { celebrate } from "./events";
@@ -19,6 +21,7 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
   arena: { module: "SingleArena", errand: contend },
   crossArena: { module: "CrossQualifying", errand: rise },
   ladder: { module: "ArenaView", errand: climb },
+  run: { module: "RunChampionship", errand: ride },
   mine: { module: "Mine", errand: mine },
   sceneBoss: { module: "SceneBoss", errand: (me) => me.staysFor(() => hunt(me)) },
   fishing: { module: "FishGame", errand: fish },
@@ -32,6 +35,7 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
 };
 
 const FIGHT = 5 * SECOND;
+const LONGEST_RUN = 60 * SECOND;
 
 /** Not between the ends of a sitting, unless a main task sends them; who leaves them alone goes only then. */
 export function joinIn(me: Steward, isBetween: boolean) {
@@ -118,4 +122,14 @@ function climb(me: Steward) {
     me.world.skip(FIGHT);
     me.tries("Arena_EndChallenge", { result: true }) ?? me.tries("Arena_EndChallenge", { result: false });
   }
+}
+
+/** Rides as far as suits a player on time, and opens the last season's box. */
+function ride(me: Steward) {
+  me.tries("RunChampionship_GetReward", { type: 1 });
+  const mark = () => runner(me.player).value + SEGMENT;
+  while (
+    mark() <= reachAt(me.chapter) &&
+    me.tries("RunChampionship_EndChallenge", { value: mark(), battleTime: LONGEST_RUN })
+  );
 }

@@ -141,6 +141,23 @@ export const fights: Errands = {
     },
   },
 
+  runChampionship: {
+    module: "RunChampionship",
+    every: 30 * MINUTE,
+    isDue: () => ModelManager.RunChampionshipModel.isRunning,
+    async run(finger) {
+      const RACE = "RunChampionshipView";
+      const metres = () => ModelManager.RunChampionshipModel.playerInfo?.value ?? 0;
+      await enterCopy(finger, CopyType.RunChampionship);
+      await backTo(finger, RACE);
+      for (let runs = 0, from = -1; runs < 3 && metres() > from; runs++) {
+        from = metres();
+        await finger.enter(RACE, "btn_go");
+        await backTo(finger, RACE);
+      }
+    },
+  },
+
   crossArena: {
     module: "CrossQualifying",
     every: 30 * MINUTE,
