@@ -36,6 +36,28 @@ test("they find each other in the chat and become friends", async () => {
   await client.goHome();
 });
 
+test("they meet on the stage, and both can read of it", async () => {
+  const [name, LIST, LONGEST] = ["赶路的茶客", "ArenaSelectBattleView", 120];
+  await friend.ask("Player_SetFirstName", { name, sex: 1 });
+  await client.open("ArenaMainView", { page: "SingleArenaView" });
+  await client.tap("SingleArenaView", "btn_go");
+  await client.screen(LIST);
+  const place = () => [0, 1, 2, 3, 4].find((row) => client.text(LIST, `list_rank.${row}.txt_name`) === name);
+  for (let looks = 0; looks < 3 && place() === undefined; looks++) {
+    await client.tap(LIST, "btn_refresh");
+    await client.pass(1.5);
+  }
+  await client.tap(LIST, `list_rank.${place()}.btn_battle`);
+  await client.until(() => client.isSeen("ArenaResultView", "btn_ok"), "the result", LONGEST);
+  await client.tap("ArenaResultView", "btn_ok");
+  const reply = await friend.ask("SingleArena_QueryBattleRecord");
+  const [{ players, recordId }] = reply?.body.records ?? [];
+  expect([players[1].playerId, players[1].score]).toEqual([own(), -players[2].score]);
+  await friend.ask("Battle_GetBattleRecord", { recordId });
+  expect(friend.last("Battle_BattleRecordData").battleInfo.result).toBe(players[1].score > 0);
+  await client.goHome();
+});
+
 test("they stand in one room before the gate", async () => {
   const { CopyModel, TeamCopyModel } = ModelManager;
   TeamCopyModel.openRoom(CopyModel.getNextLevel(GATE));
