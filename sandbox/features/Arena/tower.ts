@@ -42,7 +42,7 @@ export const towerTop = () => [...night().flat(), place(360, 316, ...top().flat(
 /** A floor with a lit window on the left, between two posts, and the eaves below it. */
 export function storey(width: number, height: number, isOwn: boolean) {
   const wall = height - 22;
-  const [light, dark] = isOwn ? ["#FFF3D9", "#F0D8A4"] : ["#8E4636", "#5E2A26"];
+  const [light, dark] = isOwn ? ["#4FB09C", "#277A6D"] : ["#8E4636", "#5E2A26"];
   const window = `<rect x="92" y="10" width="100" height="${wall - 16}" rx="8" ${paint(fade("#FFE9A8", "#F0A84A"), COLOR.ink, 3)}/>`;
   const bars = `M142 12V${wall - 8}M94 ${wall / 2}H190`;
   return [
@@ -50,7 +50,8 @@ export function storey(width: number, height: number, isOwn: boolean) {
     window + line(bars, "#B8642E88", 4),
     [18, width - 34]
       .map(
-        (x) => `<path d="M${x} 0h16v${wall}h-16Z" ${paint(isOwn ? COLOR.jade : "#C2432E", COLOR.ink, 3)}/>`,
+        (x) =>
+          `<path d="M${x} 0h16v${wall}h-16Z" ${paint(isOwn ? COLOR.bronzeLight : "#C2432E", COLOR.ink, 3)}/>`,
       )
       .join(""),
     `<path d="M14 ${wall}H${width - 14}L${width - 2} ${height - 3}H2Z" ${paint(fade(mix(TILES, "#FFF0C8", 0.3), TILES), COLOR.ink, 3)}/>`,

@@ -428,7 +428,7 @@ const texts: Record<keyof typeof ErrorCode, string> = {
   HiddenWeapons_NeedCancel: "请先卸下当前法宝",
   Arena_ArenaNotOpen: "跨服排位赛未开启",
   Arena_PubGameNotFinishInit: "跨服排位赛正在准备中，请稍后再试",
-  Arena_ErrorData: "跨服排位赛数据错误",
+  Arena_ErrorData: "擂台数据有误",
   Arena_RoleNotActivate: "角色未激活",
   Arena_AssistPosNotOpen: "助战位置未开启",
   Arena_UnderFighting: "对手正在战斗中",

@@ -18,7 +18,7 @@ declare global {
   }
 }
 
-const SCALE = { main: 0.36, helper: 0.27, inList: 0.25, riding: 0.165 };
+const SCALE = { main: 0.36, helper: 0.27, inList: 0.25, riding: 0.15 };
 /** The capacity on show counts only the first slots. */
 const MAIN = 1;
 

@@ -34,6 +34,15 @@ export default {
     },
     after: onTheLadder,
   },
+  "ArenaView:top": {
+    ...STRONG,
+    before: inTheFifthDan,
+    after: async (client) => {
+      await onTheLadder(client);
+      client.find("ArenaView", "list_rank").scrollToView(0);
+      await client.pass(1);
+    },
+  },
   ArenaTipsView: { ...STRONG, before: inTheFifthDan, after: (client) => client.pass(1) },
   ArenaTeamView: {
     ...STRONG,

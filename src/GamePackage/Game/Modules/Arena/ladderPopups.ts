@@ -1,6 +1,7 @@
 import { FileCacheManager, LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
+  celebrate,
   DynamicConfigData,
   GameResType,
   ItemCell,
@@ -151,12 +152,13 @@ export class ArenaTipsView extends windowOf("Arena/ArenaTipsView") {
   private left = SHOWN;
 
   override _initUI() {
-    const { blackBg, sicon, txt_level, txt_time } = this.ui;
+    const { blackBg, rays, sicon, txt_level, txt_time } = this.ui;
     const dan = this.model.getCurBan();
     sicon.url = PathConfiger.getArenaTitlePath(dan);
     txt_level.text = DynamicConfigData.t_Arena[dan].rank;
     this.model.isNew = false;
     this.play("show");
+    celebrate(rays);
     this.schedule(() => {
       txt_time.text = --this.left < 0 ? "" : `${this.left}S`;
     }, 1);

@@ -1,4 +1,4 @@
-import { ModelManager } from "#game";
+import { BindManager, ModelManager } from "#game";
 import { showResult } from "../Arena/ArenaResultView";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../Battle/Duel/BattleSingleArena";
@@ -8,6 +8,7 @@ import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 export class CrossQualifyingFightView extends duelWindowOf("Arena/SingleArenaFightView") {
   override _initUI() {
     this.duel(this.ui.frame, "UI/Arena/arena_battle2.jpg", BattleSingleArena);
+    BindManager.bindMainUIChat(this.ui.MainUIChat);
   }
 
   battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {

@@ -49,9 +49,12 @@ export default {
   },
   "ArenaMainView:signedUp": {
     ...STRONG,
-    before: signedUp,
+    before: placed,
     args: PAGE,
-    after: (client) => client.pass(2),
+    after: async (client) => {
+      await client.tap("CrossQualifyingView", "btn_sign");
+      await client.pass(2);
+    },
   },
   "ArenaMainView:room": { ...STRONG, before: inTheRoom, args: PAGE, after: (client) => client.pass(3) },
   CqRewardView: { ...STRONG, before: placed },

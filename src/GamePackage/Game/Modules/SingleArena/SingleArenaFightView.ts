@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { ModelManager } from "#game";
+import { BindManager, ModelManager } from "#game";
 import { showResult } from "../Arena/ArenaResultView";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../Battle/Duel/BattleSingleArena";
@@ -9,6 +9,7 @@ import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 export class SingleArenaFightView extends duelWindowOf("Arena/SingleArenaFightView") {
   override _initUI() {
     this.duel(this.ui.frame, "UI/Arena/arena_battle.jpg", BattleSingleArena);
+    BindManager.bindMainUIChat(this.ui.MainUIChat);
   }
 
   battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {

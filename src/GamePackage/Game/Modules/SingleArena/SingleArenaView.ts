@@ -17,7 +17,8 @@ import { RankView } from "../Rank/RankView";
 
 type Step = Part<"Arena/ArenaStep">;
 
-const FIGURE = { usual: 0.23, own: 0.3 };
+/** On the highest step nothing may stick out. */
+const FIGURE = { usual: 0.215, own: 0.3, ownOnTop: 0.25 };
 /** The two on the stage face each other, and don't strike at the same time. */
 const FIGHTER = { size: 0.26, delay: 0.4 };
 /** So many steps stay in sight above the player's own. */
@@ -129,7 +130,8 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
 
   protected override updateItemPlayerHead(item: Step, place: number, row: RankRow) {
     super.updateItemPlayerHead(item, place, row);
-    showBody(item.ui.roleModel, onFoot(row), this.isOwn(row) ? FIGURE.own : FIGURE.usual);
+    const own = place > 1 ? FIGURE.own : FIGURE.ownOnTop;
+    showBody(item.ui.roleModel, onFoot(row), this.isOwn(row) ? own : FIGURE.usual);
     ModelManager.RankModel.setClick(item, row, RankType.SingleArena);
   }
 
