@@ -19,26 +19,19 @@ const afterFights = async (client: Visitor) => {
   await client.comeBack(DAY);
 };
 
-/** The first look at a new dan is over. */
-const onTheLadder = async (client: Visitor) => {
+/** The first look at the dan is over. */
+const known = async (client: Visitor) => {
+  await inTheFifthDan(client);
   ModelManager.ArenaModel.isNew = false;
-  await client.pass(3);
 };
 
 export default {
-  ArenaView: {
-    ...STRONG,
-    before: async (client) => {
-      await inTheFifthDan(client);
-      ModelManager.ArenaModel.isNew = false;
-    },
-    after: onTheLadder,
-  },
+  ArenaView: { ...STRONG, before: known, after: (client) => client.pass(3) },
   "ArenaView:top": {
     ...STRONG,
-    before: inTheFifthDan,
+    before: known,
     after: async (client) => {
-      await onTheLadder(client);
+      await client.pass(3);
       client.find("ArenaView", "list_rank").scrollToView(0);
       await client.pass(1);
     },

@@ -74,6 +74,7 @@ export default {
     before: afterFights,
     args: { activityType: ActivityType.CrossQualifyingShop },
   },
+  "SkinInfoView:robe": { args: { code: 45_004 } },
   "ChatView:duel": {
     before: afterFights,
     open: async (client) => {
