@@ -8,6 +8,9 @@ const ATTRIBUTES = {
   attackCoefficient: 10_000,
 };
 
+/** From the shop. */
+const ROBE = 45_004;
+
 const side = (number: number, name: string, careerId: number, mount: number, back: number) => ({
   ...{ side: number, name, combat: "48600", role: { id: number, level: 31, career: { careerId } } },
   attrs: Object.fromEntries(
@@ -74,7 +77,16 @@ export default {
     before: afterFights,
     args: { activityType: ActivityType.CrossQualifyingShop },
   },
-  "SkinInfoView:robe": { args: { code: 45_004 } },
+  "SkinInfoView:robe": { args: { code: ROBE } },
+  "PlayerSettingView:robe": {
+    before: (client) => client.give(ROBE, 1),
+    args: { index: 1 },
+    async after(client) {
+      await client.tap("PlayerSettingView", "arraySettingView.itemlist.3");
+      await client.tap("PlayerSettingView", "arraySettingView.btn_unlock");
+      await client.pass(2);
+    },
+  },
   "ChatView:duel": {
     before: afterFights,
     open: async (client) => {
