@@ -78,6 +78,9 @@ export class ArenaModel extends BaseModel {
   Arena_SyncActInfo(_event: string, { status, nextTime }: Pushes["Arena_SyncActInfo"]) {
     this.status = status;
     this.nextTime = nextTime;
+    // Who is kept out while a season is settled couldn't put it out.
+    if (status === ArenaStatus.Reward) RedManager.updateValue("V_ACTIVITY_25_DAY", false);
+    else RedManager.checkDayRed("V_ACTIVITY_25_DAY");
     this.updateLadder();
   }
 

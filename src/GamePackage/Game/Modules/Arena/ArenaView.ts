@@ -45,6 +45,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
       const { common_tips, help_ladderDesc } = DynamicConfigData.Desc;
       RollTips.showHelp(common_tips, help_ladderDesc);
     });
+    RedManager.checkDayRed("V_ACTIVITY_25_DAY", true);
     RedManager.register("V_ACTIVITY_25_hasTimes", ui.btn_go.ui.img_red);
     RedManager.register("V_ACTIVITY_25_TEAM", ui.btn_team.ui.img_red);
     BindManager.bindArenaTitle(ui.arenaTitle).setData(model.getCurBan());

@@ -13,13 +13,14 @@ const timeTo = (time: number) =>
 const ended = () =>
   client.until(() => !client.visibleViews().includes("CrossQualifyingFightView"), "its end", LONGEST);
 
-test("a newcomer meets a drawn opponent, and a won match counts without a word", async () => {
+test("a newcomer meets a drawn opponent, and a won match counts with no more than a word", async () => {
   await client.stopFighting();
   await client.open("ArenaMainView", { page: PAGE });
   expect(client.text(PAGE, "txt_posTimesNum")).toContain("10");
   await client.tap(PAGE, "list_robot.0.btn_fight");
   await client.screen("CrossQualifyingFightView");
   model().apply = [{ key: 2 }]; // Whatever comes in between, it stays what it has begun as.
+  await client.until(() => client.text().includes("定位赛得胜"), "the word", LONGEST);
   await ended();
   await client.pass(3);
   expect(client.visibleViews()).not.toContain("ArenaResultView");
@@ -29,6 +30,12 @@ test("a newcomer meets a drawn opponent, and a won match counts without a word",
 
 test("whoever is placed signs up, finds a room when the stage begins, and fights in it", async () => {
   await client.command("CrossQualifying", 2, 3);
+  await client.comeBack();
+  await client.open("ArenaMainView", { page: PAGE });
+  await client.tap(PAGE, "btn_sign");
+  expect(client.text()).toContain("还没到报名的时候");
+  expect(client.text(PAGE, "wait")).toContain("距报名");
+
   await client.comeBack(timeTo(3 * DAY + 10 * HOUR));
   await client.stopFighting();
   await client.open("ArenaMainView", { page: PAGE });

@@ -6,6 +6,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  RollTips,
 } from "#game";
 import { RPCReq } from "#net";
 import type { DuelHistory, DuelParties } from "../Arena/ArenaModel";
@@ -54,12 +55,10 @@ export class CrossQualifyingModel extends BaseModel {
   // What the server tells
 
   Login_PlayerDataFinished() {
-    const isOpen = ModuleUtil.moduleOpen(ModuleId.CrossQualifying.id, false);
-    if (isOpen !== this.hasOpen) {
-      this.updateQualifyingInfo();
-      this.updateActInfo();
-    }
-    this.hasOpen = isOpen;
+    this.hasOpen = ModuleUtil.moduleOpen(ModuleId.CrossQualifying.id, false);
+    if (!this.hasOpen) return;
+    this.updateQualifyingInfo();
+    this.updateActInfo();
   }
 
   module_open(_event: string, id: number) {
@@ -130,6 +129,17 @@ export class CrossQualifyingModel extends BaseModel {
 
   get isPlaced() {
     return this.positioningLeft <= 0;
+  }
+
+  get canSignUp() {
+    return !this.apply && this.status === CrossQualifyingStatus.Apply;
+  }
+
+  /** Milliseconds at which the next stage takes sign-ups. */
+  get nextApplyTime() {
+    const now = ModelManager.ServerTimeModel.getServerTimeMS();
+    const times = this.statusTimestamp.map(({ startApplyTime }) => startApplyTime);
+    return Math.min(...times.filter((time) => time > now));
   }
 
   /** Positioning matches that the player may still fight. */
@@ -224,7 +234,9 @@ export class CrossQualifyingModel extends BaseModel {
 
   private endPositioningMatch(win: boolean) {
     RPCReq.sendSurely("CrossQualifying_EndPositioningMatch", { result: win }, ({ result }) => {
+      const { crossArena_matchLost, crossArena_matchWon } = DynamicConfigData.Desc;
       if (result) this.takeRecord(result);
+      RollTips.show(win ? crossArena_matchWon : crossArena_matchLost);
       Dispatcher.dispatchEvent("cq_robotTimes_changed");
     });
   }

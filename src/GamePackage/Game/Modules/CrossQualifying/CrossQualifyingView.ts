@@ -63,7 +63,10 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   cq_status_changed() {
     const { ui, model } = this;
     const page = this.page;
-    this.turn({ battleStage: page, canApply: model.apply ? "signed" : "open" });
+    this.turn({
+      battleStage: page,
+      canApply: model.apply ? "signed" : model.canSignUp ? "open" : "early",
+    });
     ui.myRankItem.turn({ battleStage: page });
     BindManager.bindCrossQualifyingTitle(ui.arenaTitle).setData(model.getMatchDan());
     this.cq_buyTimes_changed();
@@ -99,7 +102,11 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
     const secondsTo = (time: number) => Math.max(0, Math.ceil((time - now) / 1000));
     this.ui.txt_time.text = TimeLib.GetTimeFormatDay1(secondsTo(endGameTime));
-    this.ui.wait.ui.txt_begin.text = TimeLib.GetHourMinSecTime(secondsTo(startGameTime));
+    const { txt_begin, txt_until } = this.ui.wait.ui;
+    const { crossArena_applyBegins, crossArena_begins } = DynamicConfigData.Desc;
+    const isEarly = this.pageOf("canApply") === "early";
+    txt_until.text = isEarly ? crossArena_applyBegins : crossArena_begins;
+    txt_begin.text = TimeLib.GetHourMinSecTime(secondsTo(isEarly ? this.model.nextApplyTime : startGameTime));
   }
 
   private drawReward() {
@@ -246,8 +253,10 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   }
 
   private signUp() {
-    if (this.model.apply?.[0]) RollTips.show(DynamicConfigData.Desc.crossArena_alreadySigned);
-    else this.model.reqApply();
+    const { crossArena_alreadySigned, crossArena_tooEarly } = DynamicConfigData.Desc;
+    if (this.model.apply?.[0]) RollTips.show(crossArena_alreadySigned);
+    else if (this.model.canSignUp) this.model.reqApply();
+    else RollTips.show(crossArena_tooEarly);
   }
 
   private buyTries() {

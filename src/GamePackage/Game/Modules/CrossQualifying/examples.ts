@@ -12,7 +12,7 @@ const until = (client: Visitor, time: number) => {
   const sinceMonday = 7 * DAY - TimeLib.nextWeekBeginTime() + ModelManager.ServerTimeModel.getServerTime();
   return client.comeBack((time - sinceMonday + 7 * DAY) % (7 * DAY));
 };
-const [THURSDAY, FRIDAY] = [3 * DAY + 10 * HOUR, 4 * DAY + 10 * HOUR];
+const [TUESDAY, THURSDAY, FRIDAY] = [1, 3, 4].map((day) => day * DAY + 10 * HOUR);
 
 /** In the fourth dan, while one can sign up. */
 const placed = async (client: Visitor) => {
@@ -41,6 +41,15 @@ const inTheRoom = async (client: Visitor) => {
 
 export default {
   "ArenaMainView:positioning": { ...STRONG, args: PAGE, after: (client) => client.pass(2) },
+  "ArenaMainView:early": {
+    ...STRONG,
+    before: async (client) => {
+      await placed(client);
+      await until(client, TUESDAY);
+    },
+    args: PAGE,
+    after: (client) => client.pass(2),
+  },
   "ArenaMainView:waiting": {
     ...STRONG,
     before: placed,
