@@ -32,12 +32,15 @@ const DEVICES: Record<string, Device> = {
   "at three times the speed": { speed: 3 },
 };
 
+/** Single ones may be over in ten seconds, or take fifty. */
+const DUELS = 10;
+
 test.each([30, 100, 290])("equals fight some twenty seconds after chapter %i", async (chapter) => {
   await client.stopFighting();
-  const fellows = fellowsAt(chapter, 6);
+  const fellows = fellowsAt(chapter, 2 * DUELS);
   let seconds = 0;
-  for (let pair = 0; pair < 6; pair += 2)
-    seconds += (await fought(client, duelOf(fellows[pair], fellows[pair + 1]))).seconds / 3;
+  for (let duel = 0; duel < DUELS; duel++)
+    seconds += (await fought(client, duelOf(fellows[2 * duel], fellows[2 * duel + 1]))).seconds / DUELS;
   expect(seconds).toBeGreaterThan(15);
   expect(seconds).toBeLessThan(35);
 });
