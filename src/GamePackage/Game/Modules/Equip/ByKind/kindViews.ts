@@ -15,7 +15,6 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { alcoveOf } from "../pieceWords";
 
 /** Weapons, and all other pieces. */
 export enum Kind {
@@ -64,7 +63,7 @@ function showFacts({ ui }: Part<"UIPublic/KindFacts">, code: number) {
   ui.txt_name.text = ItemConfiger.getItemNameByCode(itemId);
   ui.txt_quality.text = textOf(`equip_quality_${quality}`);
   ui.txt_name.color = ui.txt_quality.color = ColorUtil.getItemColor(quality);
-  ui.alcove.url = alcoveOf("wide", quality);
+  BindManager.bindFigureStage(ui.stage).setData({ quality, icon: ItemConfiger.getItemIconByCode(itemId) });
   ui.icon.url = PathConfiger.getAttrIcon(attribute);
   ui.txt_level.text = StringUtil.format(DynamicConfigData.Desc.equip_lv, level);
   ui.txt_effect1.text = words(...EquipModel.getOwnEffectById(code, level));
