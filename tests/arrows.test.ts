@@ -42,7 +42,7 @@ test("what features stand on knows no feature", () => {
 
 test("what a screen draws, a model asks the server for", () => {
   const asking = codeOf("src/GamePackage").filter(
-    (file) => /this\.ui\b/.test(read(file)) && /\bRPCReq\.(send|purchase)/.test(read(file)),
+    (file) => /this\.ui\b/.test(read(file)) && /\b(RPCReq\.(send|purchase)|earnByVideo\()/.test(read(file)),
   );
   expect(asking).toEqual([]);
 });

@@ -2,6 +2,7 @@ import { BaseModel, Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler
 import {
   ActivityType,
   DynamicConfigData,
+  earnByVideo,
   FightAttrType,
   ModelManager,
   ModuleId,
@@ -272,10 +273,16 @@ export class ChapterModel extends BaseModel {
     RPCReq.send("Chapter_GetAdvertReward", {}, then);
   }
 
-  /** A video has paid for hours of income. */
-  tookVideoIncome() {
-    this.advertTimes++;
-    this.setAdverTime(ModelManager.ServerTimeModel.getServerTime());
+  /** Hours of income for a video, which `play` shows. */
+  earnVideoIncome(
+    play: (earned: () => void) => void,
+    onPaid: (income: Requests["Chapter_ReceiveAdvertReward"]["reply"]) => void,
+  ) {
+    earnByVideo(play, "Chapter_ReceiveAdvertReward", {}, (income) => {
+      onPaid(income);
+      this.advertTimes++;
+      this.setAdverTime(ModelManager.ServerTimeModel.getServerTime());
+    });
   }
 
   /** The time of the last video only ever grows. */

@@ -2,13 +2,16 @@ import { BaseModel, Dispatcher } from "#core";
 import {
   CopyType,
   DynamicConfigData,
+  earnByVideo,
   itemLine,
   ModelManager,
   ModuleId,
   ModuleUtil,
   RedManager,
   RedUpdateManager,
+  Video,
 } from "#game";
+import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 
 declare global {
@@ -95,6 +98,11 @@ export class CopyModel extends BaseModel {
     const due = reported.filter(({ id }) => id === copyId).length;
     const cost = itemLine(DynamicConfigData.t_CopyConst[copyId].itemId, 1 + due);
     return ModelManager.PlayerModel.isCostEnough([cost], showsShortage);
+  }
+
+  earnTicket(id: number, onTicket?: () => void) {
+    const play = (earned: () => void) => SDKUtil.playVideo(Video.CopyTicket, id, earned);
+    earnByVideo(play, "Copy_GetFreeTicket", { id }, onTicket);
   }
 
   // Progress

@@ -1,27 +1,8 @@
 /** What the copies' screens have in common about tickets, videos and the day. */
 
 import { StringUtil } from "#core";
-import {
-  BindManager,
-  DynamicConfigData,
-  earnByVideo,
-  GameResType,
-  ItemType,
-  ModelManager,
-  TimeLib,
-  Video,
-} from "#game";
-import { SDKUtil } from "#login";
+import { BindManager, DynamicConfigData, GameResType, ItemType, ModelManager, TimeLib } from "#game";
 import type { UILoader } from "#uikit";
-
-export function watchForTicket(copyId: number, onTicket?: () => void) {
-  earnByVideo(
-    (earned) => SDKUtil.playVideo(Video.CopyTicket, copyId, earned),
-    "Copy_GetFreeTicket",
-    { id: copyId },
-    onTicket,
-  );
-}
 
 /** As "2/3". */
 export const videosText = (copyId: number) =>

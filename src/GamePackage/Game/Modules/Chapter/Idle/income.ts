@@ -2,7 +2,6 @@ import { LayerDepth, ViewManager } from "#core";
 import type { Point } from "#engine";
 import {
   DynamicConfigData,
-  earnByVideo,
   GameResType,
   IconFlyUtil,
   ModelManager,
@@ -36,10 +35,9 @@ export const watchForIncome = (from: Point | undefined, onPaid: () => void) =>
   earnIncome((earned) => watchVideo(Video.IdleIncome, earned), from, onPaid);
 
 function earnIncome(play: (earned: () => void) => void, from?: Point, onPaid?: () => void) {
-  earnByVideo(play, "Chapter_ReceiveAdvertReward", {}, ({ coin, rewards = [] }) => {
+  ModelManager.ChapterModel.earnVideoIncome(play, ({ coin, rewards = [] }) => {
     if (from) IconFlyUtil.flyGold(FLYING_COINS, from, 0, ViewManager.getParentLayer(LayerDepth.Tips));
     RollTips.showReward([...rewards, { type: GameResType.Money, code: MoneyType.Gold, amount: coin }]);
-    ModelManager.ChapterModel.tookVideoIncome();
     onPaid?.();
   });
 }

@@ -8,7 +8,7 @@ import {
   RollTips,
   Window,
 } from "#game";
-import { videosText, watchForTicket } from "../tickets";
+import { videosText } from "../tickets";
 
 interface Sheet {
   ui: Pick<Screens["Copy/LevelEntry"], "giftWin">;
@@ -42,7 +42,8 @@ export class VideoWindow extends Window {
 
   /** `onTicket` runs only if the window is still there. */
   protected earnTicket(copyId: number, onTicket: () => void) {
-    if (!ModelManager.PrivilegeModel.tryOpenBuyView()) watchForTicket(copyId, this.whileOpen(onTicket));
+    if (!ModelManager.PrivilegeModel.tryOpenBuyView())
+      ModelManager.CopyModel.earnTicket(copyId, this.whileOpen(onTicket));
   }
 }
 

@@ -1,7 +1,6 @@
 import { ViewManager } from "#core";
 import { CopyType, MathUtil, ModelManager, ModuleUtil } from "#game";
 import type { Part } from "#uikit";
-import { watchForTicket } from "../tickets";
 
 export type CopyRow = Part<"MainUI/CopyRow">;
 export type CopyConst = Tables["t_CopyConst"];
@@ -24,7 +23,7 @@ export const levelCopy: CopyEntry = {
     if (ModelManager.CopyModel.hasTicket(id)) ViewManager.open("CopyEnterView", { id });
   },
   watch({ id }) {
-    const buyFun = () => watchForTicket(id);
+    const buyFun = () => ModelManager.CopyModel.earnTicket(id);
     if (ModelManager.GiftModel.hasBuyIngoreAdGift()) buyFun();
     else if (!ModelManager.PrivilegeModel.tryOpenBuyView())
       ViewManager.open("CopyConsumeVideoView", { copyId: id, buyFun });
