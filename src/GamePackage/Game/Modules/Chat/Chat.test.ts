@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher } from "#core";
+import { withinTap } from "#engine";
 import {
   BanTextUtil,
   type ChatMessage,
@@ -192,4 +193,44 @@ test("great news run across the home screen, but not over a window", async () =>
   expect([isShown(), client.text("BroadcastView")]).toEqual([true, expect.stringContaining("闯过了第300关")]);
   await client.pass(10);
   expect(isShown()).toBe(false);
+});
+
+test("a sticker that is tapped twice is said twice, however slow the line", async () => {
+  const friend = await friendOf("oneHour2");
+  await client.goHome();
+  const { PlayerModel, ChatModel } = ModelManager;
+  for (let tap = 0; tap < 2; tap++)
+    withinTap(() => ChatModel.sendMsg(PlayerModel.userid, world2, "{/301}", 1));
+  await client.pass(16);
+  expect(heardBy(friend, world2)).toEqual(["{/301}", "{/301}"]);
+  expect(ChatModel.timeMsgIdMap).toEqual({});
+});
+
+test("wherever words and names from others show, they are only words", async () => {
+  const friend = await friendOf("oneHour2");
+  const player = client.sandbox.game.world.player(friend.last("Login_PlayerData").baseData.playerId)!;
+  const { name: usual } = player;
+  const [name, words] = ["[b]<i>", "<a href='1'>[size=90]x"];
+  player.name = name;
+  const say = (chatType: ChatTypeI, playerId = 0) =>
+    friend.ask("Chat_SendMessage", { playerId, serverId: 1, chatType, shareType: 9, content: words });
+  await client.goHome();
+  await say(World);
+  await client.pass(1);
+  expect(client.text("MainUIView")).toContain(`${name}:${words}`);
+  await say(PrivateChat, ModelManager.PlayerModel.userid);
+  await client.open("ChatView");
+  await client.pass(0.5);
+  expect(seen()).toContain(words);
+  expect(seen()).toContain(name);
+  await client.tap("ChatView", "sheet.channelList.3");
+  await client.pass(0.5);
+  expect(client.text("ChatView", "sheet.privateChatItem")).toContain(`${name} ${words.slice(0, 9)}...`);
+  await client.goHome();
+  client.sandbox.game.world.player(ModelManager.PlayerModel.userid)!.record.createdAt -= HOUR * 1000;
+  client.onServer((one) => announce(GREAT.chapter + 1, one, { values: [9], players: [player] }));
+  await client.pass(2);
+  expect(client.text("BroadcastView")).toContain(`[${name}]闯过了第9关`);
+  player.name = usual;
+  await client.pass(10);
 });

@@ -158,7 +158,8 @@ export class ChatSending extends ChatLists {
       if (replyToast) RollTips.show(replyToast);
       onReply?.();
     };
-    RPCReq.send("Chat_SendMessage", asked, arrived, failed, failed);
+    // The same sticker may be meant twice.
+    RPCReq.sendEach("Chat_SendMessage", asked, arrived, failed, failed);
   }
 
   /** Shows the player's own words at once. The server's copy of them is left out. */

@@ -320,10 +320,10 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /** Whether the player may speak here; if not, they read why. */
-  private mayEnter() {
+  private mayEnter(why = DynamicConfigData.Desc.chat_openCondition) {
     const [isOpen, tip = ""] = this.model.getChannelIsOpen(this._channelId);
     if (isOpen) return true;
-    RollTips.show(StringUtil.format(DynamicConfigData.Desc.chat_openCondition, tip));
+    RollTips.show(StringUtil.format(why, tip));
     this.type("");
     return false;
   }
@@ -357,7 +357,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   update_chatFace(_event: string, face: number) {
-    if (!this.mayEnter()) return;
+    if (!this.mayEnter("%s")) return;
     const mark = `{/${face}}`;
     if (face >= FIRST_STICKER) return this._sendMsg(mark);
     const text = this.model.getCurinputTextStr() + mark;
