@@ -22,7 +22,7 @@ import { FELLOWS, GRADES, gradeChapter, levelAt, stepAt, upTo, wornQuality } fro
 import { floorsAt } from "../Pata/floors";
 import { stickerId, stickers } from "./faces";
 import { BY_COMPUTER, GREAT, type Greatness } from "./news";
-import { answers, reports, sayings } from "./sayings";
+import { answers, moments, reports, sayings } from "./sayings";
 import { announce, deliver, haveWritten, type Message, say, spoken, worded, write } from "./talk";
 
 type Channel = "World" | "world2" | "System";
@@ -37,8 +37,9 @@ const BEATS: Record<Channel, { every: number; stray: number }> = {
 const NEWS_AN_HOUR = 3;
 
 type Report = keyof typeof reports;
+/** Enough for a day of the channel that speaks most. */
 const all: [line: string, about?: Report][] = [
-  ...sayings.map((line): [string] => [line]),
+  ...[...sayings, ...moments].map((line): [string] => [line]),
   ...Object.entries(reports).flatMap(([about, lines]) =>
     lines.map((line): [string, Report] => [line, about as Report]),
   ),
@@ -167,10 +168,13 @@ const answer = onAgenda("Chat.answer", (player, fellowId: number) => {
   write(fellow, player, { ...spoken(fellow, ChatTypeI.PrivateChat, player), content, shareType: 9 });
 });
 
+/** The client has dated the first letter already when it comes, and the notice is to stand above it. */
+const BEFORE_LETTER = 20 * SECOND;
+
 /** A player writes to a fellow. The first time it is said who answers. */
 export function readLetter(player: Player, fellow: Player) {
   if (!haveWritten(player, fellow)) {
-    const notice = worded(BY_COMPUTER, ChatTypeI.PrivateChat, player.now());
+    const notice = worded(BY_COMPUTER, ChatTypeI.PrivateChat, player.now() - BEFORE_LETTER);
     write(fellow, player, { ...spoken(fellow, ChatTypeI.PrivateChat, player), ...notice });
   }
   const today = company(player).answers;

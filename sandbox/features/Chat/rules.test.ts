@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, HOUR, isThere, MINUTE, SECOND } from "#rules";
+import { DAY, isThere, MINUTE, SECOND } from "#rules";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { BY_COMPUTER, WELCOME } from "./news";
 import { announce, type Message } from "./talk";
@@ -108,6 +108,8 @@ test("a fellow answers twice a day at most, and it is said that the computer wri
   const [notice, letter, answer] = write("早");
   expect(notice).toMatchObject({ contentId: BY_COMPUTER, fromPlayer: { playerId: fellow?.id } });
   expect(letter).toMatchObject({ content: "早", playerId: fellow?.id });
+  // The client has dated the letter before it came here.
+  expect((letter.receiveMs ?? 0) - (notice.receiveMs ?? 0)).toBeGreaterThan(10 * SECOND);
   expect(answer).toMatchObject({ fromPlayer: { playerId: fellow?.id }, playerId: hero.player.id });
   expect([write("茶"), write("雨")].map(({ length }) => length)).toEqual([2, 1]);
   expect(fellow?.record.features["Chat.letters"]).toBeUndefined();
@@ -116,16 +118,16 @@ test("a fellow answers twice a day at most, and it is said that the computer wri
 test("the fellows speak while somebody is there, and who comes later finds the same", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour1");
-  world.skip(9 * HOUR);
+  world.skip(DAY);
   const live = heard(hero);
   const found = history(world.enter("oneHour2")).filter(({ chatType }) => chatType === WORLD);
-  expect(live.length).toBeGreaterThan(100);
+  expect(live.length).toBeGreaterThan(400);
   expect(found.length).toBeGreaterThan(10);
   const told = ({ content, fromPlayer, receiveMs }: Message) => [content, fromPlayer?.playerId, receiveMs];
   expect(live.slice(-found.length).map(told)).toEqual(found.map(told));
   const gaps = live.slice(1).map(({ receiveMs = 0 }, i) => receiveMs - (live[i].receiveMs ?? 0));
   expect(Math.min(...gaps)).toBeGreaterThanOrEqual(2 * MINUTE);
-  expect(new Set(live.slice(0, 100).map(({ content }) => content)).size).toBe(100);
+  expect(new Set(live.map(({ content }) => content)).size).toBe(live.length);
 });
 
 test("thirty days away cost nothing and bring no flood", () => {

@@ -4,21 +4,29 @@
  */
 const lines = (text: string) => text.trim().split(/\s+/);
 
+/** What one does now. Each fits behind any word of how things stand. */
+const deeds = lines(`
+  再练一趟剑。 生火煮壶茶。 去看看炉子。 坐下数金币。 找块石头打坐。 牵驴去喝水。 把灯笼擦亮。 听会儿松涛。
+  补补旧袍子。 啃半个烧饼。 给剑上点油。 劈几根柴。 翻两页剑谱。 陪小狐狸玩会儿。 接着走山路。 顺手扫扫院子。
+  把茶具洗了。 炖一锅萝卜。 到亭子里吹吹风。 给同伴带碗面。
+`);
+const then = (standing: string) => deeds.map((deed) => standing + deed);
+
 /** By what fills the "%s". */
 export const reports = {
   chapter: lines(`
     过了第%s关，歇口气。 第%s关，险胜。 第%s关的首领真能扛。 刚过第%s关，茶还热着。
     第%s关的石阶真长。 第%s关过了，天也晴了。 第%s关，一剑定的。 第%s关打了三回才过。
     第%s关的风很大。 从第%s关下来，腿有点软。 第%s关过得比想的顺。 第%s关，算是站稳了。
-  `),
+  `).concat(then("过了第%s关，")),
   floor: lines(`
     试炼塔上到%s层了。 试炼塔%s层，灯还亮着。 塔里%s层的守卫很沉稳。 试炼塔%s层，赢得不轻松。
     %s层的塔窗能看见云。 试炼塔爬到%s层，下来喝茶。 塔上%s层，比想的安静。 试炼塔%s层的门很重。
-  `),
+  `).concat(then("塔上到%s层，")),
   level: lines(`
     练到%s级了，不急。 今天到了%s级。 %s级，功夫慢慢有了样子。 %s级，袖子都练短了。
     %s级了，剑也换了一把。 到%s级，胃口也见长。
-  `),
+  `).concat(then("练到%s级，")),
   quality: lines(`
     炉里出了件%s，手气不错。 今天这炉出了%s。 身上总算有件%s了。 炼了半天，换来一件%s。
     一件%s，舍不得卖。 炉火正旺，出了件%s。
@@ -51,6 +59,11 @@ export const sayings = lines(`
   云从脚下过，像踩着棉花。 猫头鹰盯着我练了一夜。 今天的茶里飘进了花瓣。 花瓣茶，倒也不坏。 灯油省着用，月光不要钱。
   站桩站到太阳偏西。 一壶水烧开，三招练完。 木鱼敲得比鼓还响。 包袱轻了，路就短了。
 `);
+
+export const moments = lines(`
+  天刚亮， 雨停了， 出太阳了， 起风了， 日头偏西， 月亮出来了， 夜深了，
+  刚下山， 过了桥， 歇够了， 睡醒了， 练完功， 喝完茶， 趁天凉快，
+`).flatMap(then);
 
 /** To a letter, once or twice. */
 export const answers = lines(`
