@@ -1,5 +1,6 @@
 import {
   grant,
+  isThere,
   MINUTE,
   measure,
   nearestTo,
@@ -59,11 +60,12 @@ function propose(player: Player) {
   const known = [...state.friends, ...state.blacklist];
   const strangers = nearestTo(player, player.realm.players.length).filter(({ id }) => !known.includes(id));
   const real = strangers.filter(({ isFellow }) => !isFellow);
-  const fellows = strangers.filter(({ isFellow }) => isFellow);
+  const fellows = strangers.filter(({ id, isFellow }) => isFellow && !state.proposed.includes(id));
   const turn = (state.choices * PROPOSED) % Math.max(1, fellows.length - PROPOSED);
-  state.proposed = [...real.slice(0, PROPOSED / 2), ...fellows.slice(turn)]
-    .slice(0, PROPOSED)
-    .map(({ id }) => id);
+  // Who is there can answer at once.
+  const present = fellows.filter((fellow) => isThere(fellow));
+  const all = new Set([...real.slice(0, PROPOSED / 2), ...present, ...fellows.slice(turn)]);
+  state.proposed = [...all].slice(0, PROPOSED).map(({ id }) => id);
   state.proposedAt = player.now();
   state.choices++;
   tellState(player);

@@ -6,6 +6,8 @@ import {
   drawHead,
   MathUtil,
   ModelManager,
+  ModuleId,
+  ModuleUtil,
   RelationshipType,
   textOf,
 } from "#game";
@@ -34,6 +36,11 @@ interface Row {
   receiveMs: number;
 }
 
+/** Leads who has no friends yet to some. */
+const toFriends = () => ({
+  title: textOf("chat_findFriends"),
+  go: () => void ModuleUtil.openModule(ModuleId.friend, true, { page: "FriendRecommendView" }),
+});
 const SUMMARY = 9;
 const NAME_GAP = 10;
 
@@ -73,7 +80,10 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     const isFriends = this.tabType === PrivateChatType.k_friend;
     const rows = isFriends ? friends() : this.conversations();
     this.ui.nobody.visible = rows.length === 0;
-    this.ui.nobody.text = textOf(isFriends ? "chat_noFriends" : "chat_noLetters");
+    BindManager.bindEmptyList(this.ui.nobody).setData(
+      textOf(isFriends ? "chat_noFriends" : "chat_noLetters"),
+      isFriends ? toFriends() : undefined,
+    );
     this.ui.list_friend.fill(rows, (row, entry) => this.showRow(row, entry));
   }
 

@@ -6,17 +6,26 @@ import { DAY, HOUR, MINUTE } from "../../../../../tests/visitor/Visitor";
 
 const client = playing("oneHour1");
 const model = () => ModelManager.FriendModel;
-const { ApplyFriend, BeAppliedFriend, Friend, SendHeart, BlackList } = RelationshipType;
+const { ApplyFriend, BeAppliedFriend, Friend, SendHeart, GotHeart, BlackList } = RelationshipType;
 
 /** Another player beside the game, and how they deal with the one who plays. */
-async function meet() {
+async function meet(account = "oneHour2") {
   const friend = new GameClient(client.sandbox);
-  await friend.enter("oneHour2", ModelManager.LoginModel.getUnitServerId());
+  await friend.enter(account, ModelManager.LoginModel.getUnitServerId());
   const { userid: playerId } = ModelManager.PlayerModel;
   const deal = (shipType: RelationshipType, add = true) =>
     friend.ask("Relationship_AddOrDelete", { shipType, playerId, add });
   return { friend, deal };
 }
+
+test("who has no friends yet finds the way to some", async () => {
+  await client.open("FriendMainView");
+  await client.tap("FriendMainView", "btn_refreshOrGet");
+  expect(client.text()).toContain("现在没有可收送的爱心");
+  await client.tap("FriendGameView", "noFriend.btn_go");
+  await client.until(() => client.isSeen("FriendRecommendView", "list_info.0.btn_add_friend"), "proposals");
+  await client.goHome();
+});
 
 test("an application becomes a friendship, a heart becomes gold, and who is blacklisted isn't heard", async () => {
   const { deal } = await meet();
@@ -49,6 +58,29 @@ test("an application becomes a friendship, a heart becomes gold, and who is blac
   await deal(ApplyFriend);
   expect(model().checkReleasion(id, BeAppliedFriend)).toBe(false);
   await client.ask("Relationship_AddOrDelete", { shipType: BlackList, playerId: id, add: false });
+});
+
+test("a heart goes each way once a day, and again after midnight", async () => {
+  const { friend, deal } = await meet("oneHour3");
+  const { playerId } = friend.last("Login_PlayerData").baseData;
+  const ask = (shipType: RelationshipType) =>
+    client.ask("Relationship_AddOrDelete", { shipType, playerId, add: true });
+  await deal(ApplyFriend);
+  await ask(BeAppliedFriend);
+  await ask(SendHeart);
+  await deal(GotHeart);
+  await deal(SendHeart);
+  await ask(GotHeart);
+  await expect(ask(SendHeart)).rejects.toThrow("AlreadySendHeart");
+  await friend.close();
+  await client.skip(DAY);
+  await ask(SendHeart);
+  const back = await meet("oneHour3");
+  await back.deal(GotHeart);
+  await back.deal(SendHeart);
+  await client.pass(1);
+  expect(model().checkFlagCanGet(model().getPlayerMiniInfo(playerId, Friend)?.flag)).toBe(true);
+  await ask(GotHeart);
 });
 
 test("players of like strength are proposed, accept when they are there, and send a heart", async () => {

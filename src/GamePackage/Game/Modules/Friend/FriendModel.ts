@@ -186,9 +186,18 @@ export class FriendModel extends BaseModel {
     RPCReq.send("Relationship_OneKeySendGotHeart", { shipType: kind });
   }
 
+  private get friendFlags() {
+    return Object.values(this.getPlayerDic(Friend)).map(({ flag }) => flag);
+  }
+
+  /** Whether there is a heart to give or to collect. */
+  hasHearts() {
+    return this.friendFlags.some((flag) => this.checkFlagCanSend(flag) || this.checkFlagCanGet(flag));
+  }
+
   /** A heart to everybody, then all that wait. */
   reqOneKeySendGotHeart() {
-    const flags = Object.values(this.getPlayerDic(Friend)).map(({ flag }) => flag);
+    const flags = this.friendFlags;
     if (flags.some((flag) => this.checkFlagCanSend(flag))) this.reqSendGotHeart(SendHeart);
     if (flags.some((flag) => this.checkFlagCanGet(flag))) this.reqSendGotHeart(GotHeart);
   }

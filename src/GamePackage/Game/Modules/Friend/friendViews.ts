@@ -5,20 +5,23 @@ import {
   DynamicConfigData,
   drawHead,
   GameResType,
+  IconFlyUtil,
   ItemConfiger,
   MathUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
   MoneyType,
+  middleOf,
   RelationshipType,
   RollTips,
   type TabArgs,
+  TweenUtil,
   tabbedWindowOf,
   tabPageOf,
   textOf,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import { createPart, escapeMarkup, type Part, type UIObject } from "#uikit";
 import type { FriendInfo } from "./FriendModel";
 
 export enum FriendEnterType {
@@ -36,6 +39,8 @@ const TABS = [
 ] as const;
 
 const PLACES = ["first", "second", "third"] as const;
+/** Seconds in which a heart reaches the friend, or the gold that it brings. */
+const HEART_FLIGHT = 0.6;
 
 const model = () => ModelManager.FriendModel;
 
@@ -51,6 +56,8 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
   override _initUI() {
     const { win, content, btn_refreshOrGet } = this.ui;
     this._pageNode = content;
+    this._frame = win;
+    this.moneyBar = BindManager.bindMoneyBar(win.ui.moneyComp);
     win.ui.closeButton.addClickListener(() => this.closeView());
     btn_refreshOrGet.addClickListener(() => this.refreshOrGet());
     this.friend_RecommendCd();
@@ -65,8 +72,10 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
   }
 
   private refreshOrGet() {
-    if (!this.isProposing) return model().reqOneKeySendGotHeart();
-    if (model().getRecommendLeftTime() <= 0) model().reqRecommend(false);
+    if (!this.isProposing) {
+      if (model().hasHearts()) model().reqOneKeySendGotHeart();
+      else RollTips.show(DynamicConfigData.Desc.friend_noHearts);
+    } else if (model().getRecommendLeftTime() <= 0) model().reqRecommend(false);
     else RollTips.show(this.ui.txt_timeTip.text);
   }
 
@@ -74,10 +83,14 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
     const got = [model().getTodayGotHeart(), model().getTodayGotHeartMax()];
     this.ui.hearts.ui.txt_hearts.text = StringUtil.format(DynamicConfigData.Desc.friend_hearts, ...got);
     this.unschedule(this.tick);
-    this.ui.btn_refreshOrGet.grayed = false;
+    this.ui.btn_refreshOrGet.grayed = !model().hasHearts();
     if (!this.isProposing) return;
     this.schedule(this.tick, 1);
     this.tick();
+  }
+
+  friend_updatList() {
+    if (!this.isProposing) this.friend_RecommendCd();
   }
 
   private readonly tick = () => {
@@ -105,15 +118,25 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
 
 /** A list of players. Its heirs say which, and what can be done there. */
 export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
+  override showMoneyType = this._commonMoneyType;
   readonly pageType: FriendEnterType = FriendEnterType.k_Game;
   readonly listType: RelationshipType | undefined = RelationshipType.Friend;
   readonly emptyText: keyof Texts = "friend_str4";
+  /** What a friend's heart could do when it was last drawn. */
+  private readonly hearts = new Map<number, "none" | "give" | "collect">();
 
   override _initUI() {
     this.ui.list_info.setArrow({ bottomArrowp: this.ui.more });
-    this.ui.noFriend.text = textOf(this.emptyText);
+    BindManager.bindEmptyList(this.ui.noFriend).setData(textOf(this.emptyText), this.wayOut());
     this.refreshList();
     this.reqInit();
+  }
+
+  /** Where somebody for an empty list can be found. */
+  protected wayOut(): { title: string; go(): void } | undefined {
+    const page = "FriendRecommendView";
+    const go = () => ViewManager.open("FriendMainView", { page });
+    return { title: textOf("friend_Recommend_title"), go };
   }
 
   ctrlViewChangeEnter() {
@@ -166,7 +189,12 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     const { flag, drugManorLevel } =
       model().getPlayerMiniInfo(player.playerId, RelationshipType.Friend) ?? {};
     const [canGet, canSend] = [model().checkFlagCanGet(flag), model().checkFlagCanSend(flag)];
-    ui.heart.turn({ state: canGet ? "collect" : canSend ? "give" : "none" });
+    const state = canGet ? "collect" : canSend ? "give" : "none";
+    const before = this.hearts.get(player.playerId);
+    if (before === "collect" && !canGet) this.flyHeart(ui.heart, IconFlyUtil.goldIcon);
+    if (before === "give" && state === "none") this.flyHeart(ui.heart, ui.playerHead);
+    this.hearts.set(player.playerId, state);
+    ui.heart.turn({ state });
     ui.heart.ui.iconMoney.url = ItemConfiger.getItemIconByCode(MoneyType.Gold, GameResType.Money);
     ui.heart.addClickListener(() => {
       if (canGet) model().reqAddOrDelete(true, RelationshipType.GotHeart, player);
@@ -178,6 +206,22 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
       if (!drugManorLevel) return RollTips.show(DynamicConfigData.Desc.manor_str1);
       ViewManager.open("ManorOtherView", { playerId: player.playerId, playerName: player.name });
       ViewManager.close("FriendMainView");
+    });
+  }
+
+  private flyHeart(from: UIObject, to?: UIObject) {
+    const { view } = this;
+    if (!view || !to?.isValid) return;
+    const heart = view.addChild(createPart("Friend/FlyingHeart"));
+    const start = view.globalToLocal(middleOf(from));
+    heart.touchable = false;
+    heart.setPivot(0.5, 0.5, true);
+    heart.setPosition(start.x, start.y);
+    TweenUtil.moveTo(heart, {
+      to: view.globalToLocal(middleOf(to)),
+      time: HEART_FLIGHT,
+      ease: "quadIn",
+      onComplete: () => heart.dispose(),
     });
   }
 }
@@ -194,6 +238,10 @@ export class FriendRecommendView extends FriendGameView {
 
   friend_recommendUpdate() {
     this.refreshList();
+  }
+
+  protected override wayOut() {
+    return undefined;
   }
 
   protected override players() {
@@ -226,6 +274,10 @@ export class FriendBlacklistView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Blacklist;
   override readonly listType = RelationshipType.BlackList;
   override readonly emptyText = "friend_str7";
+
+  protected override wayOut() {
+    return undefined;
+  }
 
   protected override wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const release = () => model().reqAddOrDelete(false, RelationshipType.BlackList, player);
