@@ -15,6 +15,11 @@ export async function makeFriends(client: Visitor) {
 export default {
   "FriendMainView:empty": {},
   FriendMainView: { before: makeFriends },
+  "FriendMainView:hearts": {
+    before: makeFriends,
+    after: (client) => client.tap("FriendMainView", "btn_refreshOrGet"),
+    strip: { frames: 8, every: 0.12 },
+  },
   "FriendMainView:proposals": { args: () => ({ page: "FriendRecommendView" }) },
   "FriendMainView:applications": { before: makeFriends, args: () => ({ page: "FriendApplyView" }) },
   "FriendMainView:blacklist": {
