@@ -75,6 +75,9 @@ test("players of two servers meet in a room: both scores move, and each reads of
   expect(roomOf(one)).toHaveLength(20);
   expect(roomOf(other).map(({ playerId }) => playerId)).toEqual(roomOf(one).map(({ playerId }) => playerId));
 
+  const panel = { serverId: 5, playerId: other.player.id };
+  expect(one.ask("Player_GetPlayerPanelInfos", panel).panelData).toBeDefined();
+
   const start = (playerId: number) => one.ask("CrossQualifying_StartChallenge", { playerId });
   const [before, after] = [scoreIn(one, other.player.id) ?? 0, 16];
   start(other.player.id);
