@@ -37,6 +37,10 @@ export class BattleRunChampionship extends LastingBattle<Part<"RunChampionship/R
     this.gapMeter = segments[1].meter - segments[0].meter;
     this.maxMeter = meter;
     this.curMeter = meter - this.gapMeter;
+    const { pg_way, txt_from, txt_mark } = this.uiCom.ui;
+    txt_from.text = `${this.curMeter}M`;
+    txt_mark.text = `${meter}M`;
+    pg_way.max = this.gapMeter;
     this.showMetres(this.curMeter);
     this.begin(this.fightRow(fightId));
   }
@@ -100,6 +104,8 @@ export class BattleRunChampionship extends LastingBattle<Part<"RunChampionship/R
   }
 
   private showMetres(metres: number) {
-    this.uiCom.ui.txt_dist.text = `${Math.ceil(metres)}M`;
+    const { pg_way, txt_dist } = this.uiCom.ui;
+    txt_dist.text = `${Math.ceil(metres)}M`;
+    pg_way.value = metres - this.maxMeter + this.gapMeter;
   }
 }
