@@ -38,11 +38,11 @@ const encounter: Encounter = {
   ...{ battleType: BattleType.TeamCopy, landscape: "stronghold", heroes: SEATS },
   ...{ seconds: 60, limit: 180, cost: 4 },
   waves: [
-    each(common("rat"), common("wolf")),
-    each(common("wolf"), common("bat")),
+    each(common("boar"), common("wolf")),
+    each(common("hedgehog"), common("bat")),
     each(elite("wolf"), common("boar")),
     each(common("bat"), common("bat"), common("spider"), common("spider")),
-    each(elite("boar"), common("wolf"), common("wolf"), common("rat")),
+    each(elite("boar"), common("wolf"), common("wolf"), common("scorpion")),
     wave([
       [common("wolf"), common("wolf"), chief("bear")],
       [common("boar"), common("boar"), chief("golem")],

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { ViewManager } from "#core";
+import { Dispatcher, ViewManager } from "#core";
 import { CopyType, ErrorCode, ModelManager } from "#game";
 import { random } from "../../../../../sandbox/art/chance";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
@@ -33,6 +33,8 @@ test("who is alone stands before the gate with two mates after some seconds, hol
   const stones = client.money("EquipWash");
   await client.tap("TeamReadyView", "actions.btn_battle");
   await client.screen("TeamCopyFightView");
+  const wave = () => client.text("TeamCopyFightView", "txt_bossNum");
+  await client.until(() => wave() === "怪物波次：2/6", "the end of the first wave", 20);
   await client.until(() => client.isSeen("TeamCopySucessView"), "the victory", LONGEST_FIGHT);
   await client.pass(1);
   expect(client.text("TeamCopySucessView")).toMatch(/剩余防御：\d+\/20/);
@@ -63,6 +65,9 @@ test("three who hold it together see the same fight, blow for blow, on any devic
     model().Team_NotifyStartFight("", start);
     const window = await client.screen("TeamCopyFightView");
     if (isHidden) window.view!.visible = false;
+    // What one of them changes meanwhile, the others don't see.
+    if (seat === 1)
+      for (const change of ["Attr_Update", "Battle_Change_Pet"] as const) Dispatcher.dispatchEvent(change);
     const outcomes = hear("battle_onCopyBattleWin", () => "won");
     while (!window._isClosing) {
       const seconds = frame();

@@ -121,6 +121,8 @@ export const BattleModeConfigure: { default: BattleMode } & {
     Pet: ["AttackComponent", "PutAIComponent", "BuffComponent"],
     heroPosKeyListLeft: numbered(3, (place) => `loader_player${place}`),
     petPosKeyListLeft: petSlots(3),
+    // What the player changes meanwhile, mates don't see.
+    isBanDataUpdate: true,
   },
   BattleType12: {
     ...usual,
