@@ -85,6 +85,17 @@ const valley = {
   horn: () => together("great", ...melody(flute, [-9, -5, -2], 0.28, 0.9, 0)),
 };
 
+const gate = {
+  struck: () =>
+    together(
+      "usual",
+      [drum(58, 0.6)],
+      [wood(190, 0.2), 0, 0.8],
+      [swish(500, 0.4), 0.03, 0.7],
+      [wood(240, 0.14), 0.1, 0.5],
+    ),
+};
+
 /** The click of a reel, faster and faster. */
 const reeling = Array.from(
   { length: 12 },
@@ -151,6 +162,7 @@ export const sounds: Record<string, () => Uint8Array> = {
   ...under("mine", "wav", mine),
   ...under("manor", "wav", manor),
   ...under("valley", "wav", valley),
+  ...under("gate", "wav", gate),
   ...under("fishing", "wav", fishing),
   // The client asks for skills by this ending; players of sound look at what is inside.
   ...under("skill", "mp3", BATTLE_SOUNDS),

@@ -1,15 +1,26 @@
-import { drawn, type Picture } from "../../art/Picture";
+import { drawn, named, type Picture, painted } from "../../art/Picture";
+import { ellipse } from "../../art/scenery/edged";
 import { backdrop } from "../../art/scenery/framed";
 import { place } from "../../art/svg";
 import { rowFiles } from "../Copy/posters";
-import { lanes, pass, plinth, seal } from "./art/gate";
+import { dust, LIGHTS, lanes, pass, plinth, seal, struckDoor, wayLight } from "./art/gate";
 import { GATE } from "./gate";
 
+/** The weapons of the careers. */
+const SIGNS = ["sword", "fists", "sabre"] as const;
+
 export const pictures: Record<string, Picture> = {
-  gateSeal: drawn(190, 190, () => place(95, 95, seal(false))),
-  gateSeal_lit: drawn(190, 190, () => place(95, 95, seal(true))),
+  ...named("gateSeal", SIGNS, (sign) => drawn(190, 190, () => place(95, 95, seal(sign, false)))),
+  ...named("gateSealLit", SIGNS, (sign) => drawn(190, 190, () => place(95, 95, seal(sign, true)))),
   plinth: drawn(300, 120, () => place(150, 40, plinth(130, false))),
   plinth_taken: drawn(300, 120, () => place(150, 40, plinth(130, true))),
+  struckDoor: drawn(116, 214, struckDoor),
+  gateDust: drawn(136, 60, dust),
+  ownRing: drawn(140, 44, () =>
+    ellipse(70, 22, 62, 16, 'fill="#FFE19A" fill-opacity=".2" stroke="#FFD23E" stroke-width="5"'),
+  ),
+  // Soft, so that few pixels do.
+  ...named("wayLight", [0, 1, 2], (lane) => painted(720, LIGHTS[lane].height, () => wayLight(lane), 0.5)),
 };
 
 export const files: Record<string, Picture> = {

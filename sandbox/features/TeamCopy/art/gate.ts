@@ -4,6 +4,7 @@ import { roof } from "../../../art/scenery/buildings";
 import { brackets, ellipse, flat, lamp, postAt, solid, stroke } from "../../../art/scenery/edged";
 import { glow, range, scatter, times, wash } from "../../../art/scenery/painting";
 import { crane, maple, pine, stone } from "../../../art/scenery/things";
+import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, fade, mix, paint, place, scaled } from "../../../art/svg";
 
 const NAIL = paint(fade("#FFE19A", "#A8682A"), COLOR.ink, 2);
@@ -103,10 +104,10 @@ export const plinth = (rx: number, isTaken: boolean) =>
     isTaken ? glow(0, -6, rx * 1.1, rx * 0.5, "#FFE08A/80") : "",
   ].join("");
 
-const SIGN = "M0 -24V14M-11 10H11M0 14V24";
+const SIGN = 52;
 
-/** A seal in the gate. It is light when its hero is ready. */
-export const seal = (isLit: boolean) =>
+/** A seal in the gate, with the weapon of its hero. It is light when that one is ready. */
+export const seal = (weapon: IconName, isLit: boolean) =>
   [
     isLit ? glow(0, 0, 92, 92, "#FFD25A/100") : "",
     ...(isLit
@@ -118,7 +119,7 @@ export const seal = (isLit: boolean) =>
     disc(0, 0, 52, paint(fade("#FFE19A", "#A8682A"), COLOR.ink, 4)),
     disc(0, 0, 41, paint(isLit ? fade("#FFF8D8", "#FFB53A") : fade("#5C6E74", "#2E3E48"), COLOR.ink, 3)),
     disc(0, 0, 34, paint("none", isLit ? "#E0702A" : "#8FA3A8", 2.5)),
-    stroke(SIGN, isLit ? "#B8321E" : "#8FA3A8", isLit ? 8 : 7),
+    place(-SIGN / 2, -SIGN / 2, icon(weapon, SIGN, isLit ? "cinnabar" : "stone")),
   ].join("");
 
 type Knot = readonly [x: number, y: number, half: number];
@@ -183,9 +184,52 @@ const keep = () => [
   place(40, 316, roof({ eaves: 136, ridge: 58, height: 56, lift: 20, color: TILES, tiles: 8 })),
   place(150, 304, lamp(0.8)),
   solid("M-20 722V560Q20 496 70 520Q116 546 118 600V722Z", "#3E3038", "#1A1620", 4),
-  solid("M-20 720V572Q20 512 64 532Q106 554 108 606V720Z", "#C2503A", "#74241E", 4),
-  ...times(3, (row) => times(3, (i) => disc(14 + i * 34, 614 + row * 36, 6, NAIL)).join("")),
+  door(),
 ];
+
+const door = () =>
+  solid("M-20 720V572Q20 512 64 532Q106 554 108 606V720Z", "#C2503A", "#74241E", 4) +
+  times(3, (row) => times(3, (i) => disc(14 + i * 34, 614 + row * 36, 6, NAIL)).join("")).join("");
+
+/** The same door with a crack, from 510 down: it shakes when somebody gets through. */
+export const struckDoor = () =>
+  place(
+    0,
+    -510,
+    door(),
+    stroke("M92 626L70 646L84 664L58 690", COLOR.ink, 5),
+    stroke("M70 646L52 640M84 664L100 676", COLOR.ink, 4),
+  );
+
+export const dust = () =>
+  [
+    [24, 34, 20],
+    [52, 24, 25],
+    [86, 26, 23],
+    [112, 36, 16],
+  ]
+    .map(([x, y, size]) =>
+      ellipse(x, y, size, 0.8 * size, `fill="${fade("#FFF3D9", "#D8B48A")}" fill-opacity=".92"`),
+    )
+    .join("");
+
+/** So much lower than drawn does the gate stand beside its ways. */
+const KEEP = 52;
+/** Where the light upon a way begins, and how high it is. */
+export const LIGHTS = [
+  { top: 420, height: 300 },
+  { top: 664, height: 120 },
+  { top: 730, height: 346 },
+];
+
+/** The light on a way, as far as somebody holds it; its colour is the window's. */
+export const wayLight = (lane: number) =>
+  `<clipPath id="outside"><path d="M168 400H720V1100H0V776H168Z"/></clipPath>` +
+  place(
+    0,
+    -LIGHTS[lane].top,
+    `<g clip-path="url(#outside)">${flat(ribbon(WAYS[lane], -5), "#FFFFFF", 0.5)}</g>`,
+  );
 
 const bush = (x: number, y: number, size: number, color = "#4E7A56") =>
   scaled(
@@ -226,5 +270,5 @@ export const lanes = () => [
   scaled(704, 610, 0.46, maple("#C8602E")),
   scaled(640, 850, 0.6, maple("#D0803A")),
   scaled(40, 950, 0.5, pine("#2F6A54")),
-  place(0, 52, ...keep()),
+  place(0, KEEP, ...keep()),
 ];

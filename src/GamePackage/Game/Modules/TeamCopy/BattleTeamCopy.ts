@@ -48,6 +48,10 @@ export class BattleTeamCopy extends WindowBattle<Part<"TeamCopy/TeamCopyFightVie
     this.begin(t_fight[fightId]);
   }
 
+  override onBatchStart() {
+    this.uiCom.play("wave");
+  }
+
   override onBatchEnd() {
     this.bossNum++;
     this.showWave();

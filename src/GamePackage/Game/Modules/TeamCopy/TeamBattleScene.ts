@@ -1,5 +1,7 @@
 import type { Point } from "#engine";
 import { BattleLoseType, FIRST_CAREER, ModelManager } from "#game";
+import type { UIObject } from "#uikit";
+import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex } from "../Battle/Const/enums";
 import { entriesOf, type ReportSide } from "../Battle/Const/report";
 import type { Monster } from "../Battle/Entity/Monster";
@@ -7,6 +9,7 @@ import type { Player } from "../Battle/Entity/Player";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { CollectionSkillUpdateType } from "../Battle/Skill/kinds";
 import { BattleReportUtil } from "../Battle/Tools/BattleReportUtil";
+import { nameOf } from "./seats";
 
 declare global {
   interface Binders {
@@ -26,6 +29,16 @@ const SIZES = [0.74, 0.84, 0.94];
 const NARROWER = 0.45;
 const NEXT_WAVE = 1.6;
 
+const GOLD = "#FFD23E";
+/** A hero with less than this part of its life left is about to give way. */
+const WEAK = 0.3;
+
+/** How a way stands: who holds it does so up to the first monster. */
+export interface Way {
+  isHeld: boolean;
+  front: number;
+}
+
 /**
  * Three heroes, one in each lane, hold a gate. All who take part see the same fight: it comes from three records and the
  * server's numbers alone, and every pause in it counts in the battle's steps.
@@ -33,6 +46,8 @@ const NEXT_WAVE = 1.6;
 export class TeamBattleScene extends BattleScene {
   /** The heroes by their lanes; a fallen one leaves a gap. */
   private readonly team: (Player | undefined)[] = [];
+  /** The window's mark under the player's own hero. */
+  ownRing?: UIObject;
 
   /**
    * The window shows the landscape. The clock waits until the server has told how strong the monsters are, or each mate
@@ -92,7 +107,28 @@ export class TeamBattleScene extends BattleScene {
     this.collectionSkillUtil.updateReportCollectionData(hero, treasures, [], Init);
     this.seatPet(hero, side, lane);
     this.letCast(hero);
+    this.nameHero(hero, lane);
     return hero;
+  }
+
+  private nameHero(hero: Player, lane: number) {
+    const { TeamCopyModel } = ModelManager;
+    const member = TeamCopyModel.members[lane];
+    const isOwn = lane === TeamCopyModel.getMyPos();
+    if (member) hero.hpObj?.setName(nameOf(member), isOwn ? GOLD : undefined);
+    const { ownRing: ring } = this;
+    if (!isOwn || !ring) return;
+    this.ui.com_battle.addChild(ring).sortingOrder = hero.order - 1;
+    ring.setPosition(hero.x - ring.width / 2, -hero.y - ring.height / 2);
+    ring.visible = true;
+  }
+
+  wayOf(lane: number): Way {
+    const hero = this.team[lane];
+    const first = Math.min(BattleConfigure.SceneLength, ...this.monsterRows[lane].map(({ x }) => x));
+    if (!hero) return { isHeld: false, front: BattleConfigure.SceneLength };
+    const isHeld = first > hero.x && (hero.hpObj?.nowRate ?? 1) > WEAK;
+    return { isHeld, front: isHeld ? first : hero.x };
   }
 
   /** Only one companion has room beside its hero. */
@@ -116,6 +152,8 @@ export class TeamBattleScene extends BattleScene {
     if (battleUtil.isGameEnd) return false;
     battleUtil.heroLeftCampQueue.delObj(hero);
     this.team[hero.entityOrder] = undefined;
+    if (this.ownRing && hero.entityOrder === ModelManager.TeamCopyModel.getMyPos())
+      this.ownRing.visible = false;
     battleUtil.petList = battleUtil.petList.filter((pet) => {
       if (pet.followTargetObj === hero) pet.onClear();
       return pet.followTargetObj !== hero;

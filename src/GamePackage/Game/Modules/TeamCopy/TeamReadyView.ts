@@ -11,12 +11,13 @@ import {
   RollTips,
   windowOf,
 } from "#game";
-import { drawMember } from "./seats";
+import { drawMember, weaponOf } from "./seats";
 import { type Member, SEATS } from "./TeamCopyModel";
 
 /** At this count the server is asked to fill the free seats. */
 const PATIENCE = 15;
-const FIGURE = 0.5;
+/** One's own figure stands in front. */
+const FIGURE = { own: 0.6, mate: 0.48 };
 
 /** The room of three before the gate, from which the leader starts the fight. */
 export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
@@ -68,31 +69,32 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.isMaxTeam = members.every((member) => member);
     this.isAllReady = members.every((member) => member?.ready);
     for (const seat of SEATS) this.drawSeat(seat, members[seat]);
+    const [left, right] = this.order.slice(1).map((seat) => !members[seat]);
+    this.turn({ free: left && right ? "both" : left ? "one" : right ? "other" : "none" });
     if (this.isMaxTeam) this.stopMatching();
     this.showButtons();
     const [reward] = this.model.rowOf(level)?.rewardList ?? [];
     if (reward) BindManager.bindItemCell(this.ui.moneyItem1).setLine(reward);
   }
 
-  /** One's own plinth stands in front. */
-  private get places() {
-    const { playerDesc0, playerDesc1, playerDesc2 } = this.ui;
+  /** One's own plinth stands in front, then those on its left and right. */
+  private get order() {
     const own = this.model.getMyPos();
-    const others = SEATS.filter((seat) => seat !== own);
-    return { [own]: playerDesc0, [others[0]]: playerDesc1, [others[1]]: playerDesc2 };
+    return [own, ...SEATS.filter((seat) => seat !== own)];
   }
 
   private drawSeat(seat: number, member: Member | undefined) {
-    const place = this.places[seat];
-    const isOwn = seat === this.model.getMyPos();
+    const { playerDesc0, playerDesc1, playerDesc2, seal0, seal1, seal2 } = this.ui;
+    const at = this.order.indexOf(seat);
+    const place = [playerDesc0, playerDesc1, playerDesc2][at];
+    const isOwn = at === 0;
+    const ready = member?.ready ? "yes" : "no";
+    [seal0, seal1, seal2][at].url = `ui://TeamCopy/gateSeal${member?.ready ? "Lit" : ""}_${weaponOf(member)}`;
     const { playerId = 0, serverId } = member?.miniPlayer ?? {};
     place.turn({ state: isOwn ? "own" : member ? "taken" : "free" });
-    drawMember(place.ui, member, FIGURE);
-    const ready = member?.ready ? "yes" : "no";
-    const { playerDesc1, playerDesc2 } = this.ui;
-    if (place === playerDesc1) this.turn({ ready1: ready });
-    else if (place === playerDesc2) this.turn({ ready2: ready });
-    else this.turn({ ready0: ready, isReady: ready });
+    drawMember(place.ui, member, isOwn ? FIGURE.own : FIGURE.mate);
+    if (at === 0) this.turn({ ready0: ready, isReady: ready });
+    else this.turn(at === 1 ? { ready1: ready } : { ready2: ready });
     place.ui.BtnPlayer.addClickListener(() => {
       if (playerId < 0) RollTips.show(DynamicConfigData.Desc.Team_Copy_Tips2);
       else if (playerId && !isOwn) ModelManager.PlayerModel.openPlayerInfo(serverId, playerId);
@@ -165,6 +167,10 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   battle_TeamCopy_Pass() {
     this.turn({ captainReady: "no" });
     if (!ModelManager.CopyModel.hasTicket(CopyType.TeamTD, false)) this.leave();
+  }
+
+  battle_onCopyBattleLose() {
+    this.turn({ captainReady: "no" });
   }
 
   // Mates

@@ -36,7 +36,7 @@ export default {
       await full(client);
       await client.tap("TeamReadyView", "actions.btn_battle");
       await client.screen("TeamCopyFightView");
-      await client.pass(14);
+      await client.pass(40);
     },
   },
   TeamCopySucessView: {

@@ -8,6 +8,7 @@ import {
   RelationshipType,
   Reveal,
   type RewardLine,
+  worthShowing,
 } from "#game";
 import { FightWindow } from "../Battle/FightWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
@@ -18,6 +19,10 @@ import { type Member, SEATS } from "./TeamCopyModel";
 
 const GOOD = "#48BC8A";
 const VICTOR = 0.46;
+/** A way that is held, and one that gives way. */
+const [HELD, LOST] = ["#5FD0B0", "#F2603A"];
+/** Seconds between two looks at the ways, and the part of its change that the light makes in one. */
+const [LOOK, EASE] = [0.05, 0.2];
 
 /** What is left of the defence, in words. */
 function defenceInWords() {
@@ -42,7 +47,20 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
   }
 
   protected override bindScene(stage: Parameters<FightWindow["bindScene"]>[0]): TeamBattleScene {
-    return BindManager.bindTeamBattle(stage);
+    const scene = BindManager.bindTeamBattle(stage);
+    scene.ownRing = this.ui.ownRing;
+    this.schedule(() => this.lightWays(scene), LOOK);
+    return scene;
+  }
+
+  /** Who holds and who gives way, at a glance. */
+  private lightWays(scene: TeamBattleScene) {
+    const { way0, way1, way2 } = this.ui.ways.ui;
+    for (const [lane, way] of [way0, way1, way2].entries()) {
+      const { isHeld, front } = scene.wayOf(lane);
+      way.color = isHeld ? HELD : LOST;
+      way.fillAmount += EASE * (front / way.width - way.fillAmount);
+    }
   }
 
   private showDefence() {
@@ -51,7 +69,9 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
 
   TeamCopy_Monster_CutDefense(_event: string, isBoss: boolean) {
     this.showDefence();
-    this.ui.txt_loss.text = isBoss ? "-5" : "-1";
+    const { ways } = this.ui;
+    ways.ui.txt_loss.text = isBoss ? "-5" : "-1";
+    ways.play("struck");
     this.view.play("struck");
   }
 
@@ -116,7 +136,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
 
   private showReward() {
     const { list_item } = this.ui;
-    const reward = this._args.reward.filter(({ amount }) => Number(amount) > 0);
+    const reward = worthShowing(this._args.reward);
     const reveal = (this.reveal = new Reveal(list_item));
     reveal.start(reward.length, () =>
       list_item.fill(reward, (cell, line, index) => reveal.cell(cell, index, drawAward(cell, line))),

@@ -1,5 +1,5 @@
 import { StringUtil } from "#core";
-import { DynamicConfigData, ModelManager, showFigure, showPlayer } from "#game";
+import { DynamicConfigData, FIRST_CAREER, ModelManager, showFigure, showPlayer } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import type { Member } from "./TeamCopyModel";
 
@@ -14,6 +14,17 @@ function identityOf({ miniPlayer, pet }: Member) {
     player: ModelManager.PlayerModel.getRobotMiniPlayerByConfig(id),
     petId: DynamicConfigData.t_TeamRobot[id]?.pets[0]?.id,
   };
+}
+
+export const nameOf = (member: Member) => escapeMarkup(identityOf(member).player.name ?? "");
+
+/** What the careers of each line hold in their hand. */
+const WEAPONS = ["sword", "fists", "sword", "sabre"];
+
+/** The sign on a member's seal; that of an empty seat is a sword. */
+export function weaponOf(member: Member | undefined) {
+  const career = member && identityOf(member).player.career;
+  return WEAPONS[DynamicConfigData.t_Career[career ?? FIRST_CAREER]?.type ?? 0];
 }
 
 /** An empty seat says what will stand there. */

@@ -37,8 +37,10 @@ export class HpEntity extends ComponentNode {
     this.addUpdate("update", (dt) => this.onUpdate(dt));
   }
 
-  setName(name: string) {
-    this.hpObj.ui.lblName.text = name;
+  setName(name: string, color?: string) {
+    const { lblName } = this.hpObj.ui;
+    lblName.text = name;
+    if (color) lblName.color = color;
   }
 
   setVisible(isVisible: boolean) {
