@@ -105,7 +105,8 @@ export class DreamlandBossModel extends BaseModel {
   /** Push: the period is settled. */
   Guild_GuildBossLimitEnd() {
     this.isJoin = this.applyStatus = false;
-    Dispatcher.dispatchEvent("Dreamland_updateInfo");
+    // Whoever has come back in the meantime doesn't know the difficulty yet.
+    this.reqGetLitmitBossInfo();
     ViewManager.open("DreamlandRankView", { status: this.getTimeState() });
   }
 

@@ -27,18 +27,23 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   private readonly model = ModelManager.DreamlandBossModel;
 
   override _initUI() {
+    const { status, week } = this._args;
+    const { btnreward, podium } = this.ui;
+    this._frame.text = "幻境排行";
+    podium.ui.scene.url = "UI/DreamlandBoss/stage.png";
+    btnreward.visible = false;
+    this.Dreamland_updateInfo();
+    this.model.reqRankData(week, status);
+  }
+
+  Dreamland_updateInfo() {
     const { status, week, time = ModelManager.ServerTimeModel.getServerTimeMS() } = this._args;
-    const { btnreward, txtdesc, podium } = this.ui;
     const [{ firstForeShowTime, secondForeShowTime }] = Object.values(
       DynamicConfigData.t_FactionLimitBossConst,
     );
     const clock = status <= TimeState.Between ? firstForeShowTime : secondForeShowTime;
     const date = `${TimeLib.msToString(time, "%m月%d日")} ${clock.slice(0, "12:20".length)}`;
-    this._frame.text = "幻境排行";
-    podium.ui.scene.url = "UI/DreamlandBoss/stage.png";
-    btnreward.visible = false;
-    txtdesc.text = week === undefined ? `${titleOf(this.model.hardLv)} ${date}` : date;
-    this.model.reqRankData(week, status);
+    this.ui.txtdesc.text = week === undefined ? `${titleOf(this.model.hardLv)} ${date}` : date;
   }
 
   limitboss_updateRanklist() {
@@ -59,8 +64,8 @@ export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResult
 
   override _initUI() {
     const { rewards } = this._args;
-    const { txttitle, rewardlist1, rewardlist2, btn_ok } = this.ui;
-    txttitle.text = titleOf(ModelManager.DreamlandBossModel.hardLv);
+    const { rewardlist1, rewardlist2, btn_ok } = this.ui;
+    this.Dreamland_updateInfo();
     this.turn({ statectrl: rewards.length > 1 ? "several" : "one" });
     rewardlist1.fill(rewards, ({ ui }, { name, reward }) => {
       ui.txtdesc.text = name;
@@ -70,6 +75,10 @@ export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResult
     });
     ItemCell.fill(rewardlist2, summedLines(rewards.flatMap(({ reward }) => reward)));
     btn_ok.addClickListener(() => this.closeView());
+  }
+
+  Dreamland_updateInfo() {
+    this.ui.txttitle.text = titleOf(ModelManager.DreamlandBossModel.hardLv);
   }
 }
 
