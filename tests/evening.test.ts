@@ -2,6 +2,7 @@
 import { expect, test } from "vitest";
 import { ChatTypeI, ModelManager, RelationshipType } from "#game";
 import { GameClient } from "../sandbox/servers/testClient";
+import { challenge } from "../src/GamePackage/Game/Modules/SceneBoss/testing";
 import { playing } from "./client";
 import { DAY } from "./visitor/Visitor";
 
@@ -10,6 +11,7 @@ let friend: GameClient;
 const own = () => ModelManager.PlayerModel.userid;
 const { ApplyFriend, Friend, SendHeart } = RelationshipType;
 const GATE = 5;
+const VALLEY = 1;
 
 test("they find each other in the chat and become friends", async () => {
   friend = new GameClient(client.sandbox);
@@ -65,8 +67,29 @@ test("they stand in one room before the gate", async () => {
   await friend.ask("Team_Join", { copyType: GATE, playerId: own(), level: 1 });
   await client.until(() => TeamCopyModel.members[1], "the friend before the gate");
   await friend.ask("Team_Leave", {});
-  await friend.close();
   await client.close("TeamReadyView");
+});
+
+test("they meet at a great beast, which falls to both of them", async () => {
+  await friend.ask("SceneBoss_EnterScene", { sceneId: VALLEY, pos: { x: 600, y: -1300 } });
+  const { rebornTimes = [] } = await client.ask("SceneBoss_GetRebornTimes", { sceneId: VALLEY });
+  const bossIndex = rebornTimes.find(({ value }) => !value)!.key;
+  await challenge(client, bossIndex);
+  await friend.ask("SceneBoss_StartFight", { bossIndex });
+  await friend.ask("SceneBoss_SubHp", { subHp: 1e9 });
+  const names = () => client.text("SceneBossBattleView", "com2.lstRank").split("无名少侠").length - 1;
+  await client.until(() => names() === 2, "both of them on the board");
+  const { _args: own } = await client.until(
+    () => client.isSeen("SceneBossWinView") && client.screen("SceneBossWinView"),
+    "the beast to fall",
+    120,
+  );
+  const theirs = friend.pushes.findLast(({ name }) => name === "SceneBoss_SyncBossResult")?.body;
+  expect([own.reward, theirs?.reward].map((reward) => reward?.length > 0)).toEqual([true, true]);
+  expect(own.rank).not.toBe(theirs?.rank);
+  await client.close("SceneBossWinView");
+  await friend.close();
+  await client.goHome();
 });
 
 test("after three weeks away the friend is still there, and no letter comes twice", async () => {
