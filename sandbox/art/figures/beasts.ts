@@ -113,6 +113,8 @@ const TUSKER_HEAD = `
     shape metal M222 -122L238 -108L228 -84L208 -96Z`;
 
 const TREES = 320;
+/** So much higher than its head is what a beast carries. */
+const GROWN = 130;
 /** What grows and stands on a hill, as one thing that sways behind its bearer. */
 const grown = (x: number, y: number, ...things: string[]): Limb => ({
   ...{ name: "leaf", parent: "body", x, y, angle: 0, origin: [0, TREES / 2] },
@@ -306,7 +308,7 @@ export function beast(kind: Beast): Figure {
   const { main } = colors;
   const all = { ...common, limb: main, mask: "#2A1A1C", ...colors };
   const limbs = read(
-    `${shadow(250)} ${tail} ${CARRIER} ${head}\n crown: ${crown} 0 ${CROWN} ${anchors(-430)}`,
+    `${shadow(250)} ${tail} ${CARRIER} ${head}\n crown: ${crown} 0 ${CROWN} ${anchors(-430, GROWN)}`,
     all,
   );
   const behind = limbs.findIndex(({ name }) => name === "leg_3");

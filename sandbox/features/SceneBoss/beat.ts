@@ -12,6 +12,14 @@ const BEAT = "SceneBoss.beat";
 const REPORT = 3;
 /** Somebody says something about twice a minute. */
 const TALK = { every: 24, chance: 0.8 };
+const LINES_BEFORE = 6;
+const SAYINGS = [
+  "山谷里的风真舒服。",
+  "人多就是热闹。",
+  "茶还温着，歇一口。",
+  "今天的刀磨得快。",
+  "巨兽的脚印比屋子还大。",
+];
 const MOST_RANKS = 20;
 
 /** What the clients in a valley have been told of its people. */
@@ -119,19 +127,28 @@ function topicOf(league: Realm, valley: Valley, turn: number): Message | undefin
   return { ...spoken(fellow, ChatTypeI.SceneBoss), content: luck.pick(lines), shareType: 9 };
 }
 
-/** What was said before somebody came: of what has just happened to the bosses. */
+/** What was said before somebody came: of what has happened to the bosses, and between that of nothing. */
 export function spokenBefore(league: Realm, valley: Valley): Message[] {
+  const now = league.now();
   const people = [...peopleIn(league, valley)].filter(([player]) => player.isFellow);
-  return valley.bosses
-    .flatMap((boss, i) => {
-      const { born, fell } = lifeOf(league, boss);
-      const [fellow] = people[(i * 7) % people.length] ?? [];
-      const content = fell ? `${boss.name}倒了，收工喝茶。` : `${boss.name}醒了。`;
-      const at = Math.ceil(fell || born) + 2 * SECOND;
-      if (!fellow || at > league.now()) return [];
-      return [{ ...spoken(fellow, ChatTypeI.SceneBoss), content, shareType: 9, receiveMs: at }];
-    })
-    .sort((a, b) => a.receiveMs - b.receiveMs);
+  if (people.length === 0) return [];
+  const news = valley.bosses.flatMap((boss) => {
+    const { born, fell } = lifeOf(league, boss);
+    const at = Math.ceil(fell || born) + 2 * SECOND;
+    return at > now ? [] : [{ at, content: fell ? `${boss.name}倒了，收工喝茶。` : `${boss.name}醒了。` }];
+  });
+  const turn = Math.floor(now / (TALK.every * SECOND));
+  const talk = SAYINGS.map((_, i) => ({
+    at: (turn - i) * TALK.every * SECOND,
+    content: SAYINGS[(turn - i) % SAYINGS.length],
+  }));
+  return [...news, ...talk]
+    .sort((one, other) => one.at - other.at)
+    .slice(-LINES_BEFORE)
+    .map(({ at, content }, i) => {
+      const [fellow] = people[(Math.floor(at / SECOND) + 7 * i) % people.length];
+      return { ...spoken(fellow, ChatTypeI.SceneBoss), content, shareType: 9, receiveMs: at };
+    });
 }
 
 export function beat(league: Realm) {

@@ -23,6 +23,8 @@ const WALKERS = 5;
 const STAY = 4;
 /** One in so many comes from the servers on which somebody plays: those are the player's own neighbours. */
 const NEIGHBOURS = 3;
+/** So many valleys' regulars are kept in mind: those of two watches. */
+const KEPT = 12;
 
 /** Where somebody is, and the boss whom they fight. */
 export interface Presence {
@@ -32,10 +34,11 @@ export interface Presence {
 }
 
 const pools = new WeakMap<Realm, Map<string, Player[]>>();
+const WATCH = 6 * HOUR;
 
-/** The regulars of a valley: other faces every few hours. */
-function regularsOf(league: Realm, valley: Valley) {
-  const watch = Math.floor(league.now() / (6 * HOUR));
+/** The regulars of a valley at a time: other faces every few hours. */
+function regularsOf(league: Realm, valley: Valley, time: number) {
+  const watch = Math.floor(time / WATCH);
   const known = pools.get(league) ?? new Map<string, Player[]>();
   pools.set(league, known);
   const key = `${valley.id} ${watch}`;
@@ -49,7 +52,8 @@ function regularsOf(league: Realm, valley: Valley) {
     const from = regulars.length % NEIGHBOURS === 0 ? neighbours : strangers;
     regulars.push(...(from.length > 0 ? from : from === neighbours ? strangers : neighbours).splice(0, 1));
   }
-  known.clear();
+  // Nobody asks for those of yesterday any more.
+  if (known.size >= KEPT) known.clear();
   known.set(key, regulars);
   return regulars;
 }
@@ -66,10 +70,10 @@ function ableOnes({ players }: Realm, { from }: Valley, key: string) {
 }
 
 /** Each boss has its own part of them, so nobody is in two places. */
-function partOf(league: Realm, boss: Boss, valley: Valley) {
+function partOf(league: Realm, boss: Boss, valley: Valley, time: number) {
   const before = valley.bosses.slice(0, valley.bosses.indexOf(boss));
   const start = before.reduce((sum, { fighters }) => sum + fighters + SPARE, WALKERS);
-  return regularsOf(league, valley).slice(start, start + boss.fighters + SPARE);
+  return regularsOf(league, valley, time).slice(start, start + boss.fighters + SPARE);
 }
 
 export interface Fighter {
@@ -81,21 +85,21 @@ export interface Fighter {
 /** Those who fight a boss through one of its lives. Together they always deal the same. */
 export function crowdOf(league: Realm, boss: Boss, valley: Valley, born: number): Fighter[] {
   const luck = seededDice(`${league.world.seed} crowd ${boss.index} ${born}`);
-  const all = partOf(league, boss, valley);
+  const all = partOf(league, boss, valley, born);
   while (all.length > boss.fighters) all.splice(luck.int(0, all.length - 1), 1);
   const forms = all.map(() => FORM.least + (FORM.most - FORM.least) * luck.next());
   const whole = forms.reduce((sum, form) => sum + form, 0);
   return all.map((fellow, i) => ({ fellow, pace: (boss.crowdPace * forms[i]) / whole }));
 }
 
-/** Around the boss, most of them before it. */
+/** Before the boss, in two rows from one side to the other. */
 function besides({ pos, isChief }: Boss, place: number, of: number): { x: number; y: number } {
-  const [wide, deep] = isChief ? [230, 84] : [150, 62];
-  const angle = Math.PI * (-0.08 + (1.16 * (place + 0.5)) / of);
-  const stagger = place % 2 ? 1 : 0.84;
+  const [wide, deep] = isChief ? [250, 92] : [168, 70];
+  const along = (2 * place + 1) / of - 1;
+  const row = place % 2 ? 1 : 0.55;
   return {
-    x: Math.round(pos.x - wide * stagger * Math.cos(angle)),
-    y: Math.round(pos.y - 16 - deep * stagger * Math.sin(angle)),
+    x: Math.round(pos.x + wide * along),
+    y: Math.round(pos.y - 22 - deep * row * Math.sqrt(1 - along * along)),
   };
 }
 
@@ -120,7 +124,7 @@ export interface Span {
 export function present(league: Realm, valley: Valley, spanOf: (boss: Boss) => Span) {
   const now = league.now();
   const there = new Map<Player, Presence>();
-  for (const fellow of regularsOf(league, valley).slice(0, WALKERS))
+  for (const fellow of regularsOf(league, valley, now).slice(0, WALKERS))
     there.set(fellow, strolling(fellow, now));
   for (const boss of valley.bosses) {
     const { born, fell } = spanOf(boss);

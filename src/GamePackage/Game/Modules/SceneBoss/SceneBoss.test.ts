@@ -1,8 +1,17 @@
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
-import { DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
+import {
+  ActivityType,
+  DynamicConfigData,
+  FightAttrType,
+  ModelManager,
+  PrivilegeCardType,
+  RedManager,
+} from "#game";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
+import { hear } from "../../../../../tests/hear";
+import { acquire } from "../Recharge/testing";
 import { approach, challenge, findValley, hub } from "./testing";
 import type { SceneBossBattleView } from "./Views/SceneBossBattleView";
 
@@ -60,6 +69,15 @@ test("a fight wears the beast down for all, its drum is kept through a level-up,
   boss.loseHp("99999999999999999999");
   expect(boss.getHp()).not.toBe("0");
 
+  await client.tap("SceneBossBattleView", "com3.btnChallengePlayer");
+  const second = "board.lstChallengeList.1";
+  const shown = client.text("SceneBossChallengeListView", `${second}.lblPlayerName`);
+  await client.tap("SceneBossChallengeListView", `${second}.btnChallenge`);
+  const { players } = (await client.screen("SceneBossPlunderView"))._args;
+  expect(shown).toContain(players[2].miniPlayer.name);
+  await client.close("SceneBossPlunderView");
+  await client.close("SceneBossChallengeListView");
+
   await client.skip(6 * 60);
   const win = await client.screen("SceneBossWinView");
   expect(win._args.rank).toBeGreaterThan(0);
@@ -68,19 +86,51 @@ test("a fight wears the beast down for all, its drum is kept through a level-up,
   await client.close("SceneBossWinView");
 });
 
-test("who falls leaves the fight, and may come again at once", async () => {
+test("with the card the hunt goes by itself, ends when the player leaves, and can begin again", async () => {
+  await client.goHome();
+  await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_SceneBoss);
+  const { rebornTimes = [] } = await client.ask("SceneBoss_GetRebornTimes", { sceneId: 1 });
+  hub().chooseAutoFight(true);
+  hub().concernBoss(1, rebornTimes.find(({ value }) => !value)!.key);
+  await client.close("ConcertAlertView");
+  const fighting = () => client.until(() => client.isSeen("SceneBossBattleView"), "the fight", 30);
+  await fighting();
+  await client.tap("SceneBossBattleView", "com3.btnExitBattle");
+  await client.tap("AlertView", "yesBtn");
+  await client.pass(1);
+  expect(hub().autoFighting).toBe(false);
+  await client.goHome();
+  hub().triggerAutoFight();
+  await fighting();
+  hub().chooseAutoFight(false);
+});
+
+test("when the player has fallen, the companions score on, until nobody stands", async () => {
   const { rebornTimes = [] } = await client.ask("SceneBoss_GetRebornTimes", { sceneId: 1 });
   const fight = await challenge(client, rebornTimes.find(({ value }) => !value)?.key);
   const { heroQueue } = (await client.until(() => fight.battleObj, "the fight")).battleUtil;
-  await client.until(() => heroQueue.getObjCount() > 0, "the heroes");
+  await client.until(() => heroQueue.getObjCount() > 3, "the heroes");
   heroQueue
     .getAllObj()
     .find(({ isGuest }) => !isGuest)
     ?.onCrush();
+  await client.pass(2);
+  const dealt = hub().battleModel.curHurt ?? 0;
+  await client.until(() => (hub().battleModel.curHurt ?? 0) > dealt, "the companions' blows", 12);
+  for (const guest of [...heroQueue.getAllObj()]) guest.onCrush();
   await client.screen("SceneBossLoseView");
   await client.until(() => !ViewManager.isOpenView("SceneBossLoseView"), "the window to close itself", 12);
   await client.until(() => !ViewManager.isOpenView("SceneBossBattleView"), "the fight to close");
   await client.until(() => !hub().battleModel.battleView, "the fight to be over");
+});
+
+test("who closes the map before the valley has answered isn't left behind there", async () => {
+  await client.goHome();
+  hub().sceneModel.requestEnterScene({ sceneId: 1, pos: { x: 700, y: -1200 } });
+  await client.pass(1);
+  const steps = hear("SceneBoss_SyncPos", ({ playerId }) => playerId);
+  await client.pass(15);
+  expect(steps).toEqual([]);
 });
 
 test("two people see each other walk, hear each other, and fight the same beast", async () => {

@@ -1,5 +1,5 @@
 import type { Point } from "#engine";
-import { FightAttrType, ModelManager } from "#game";
+import { DynamicConfigData, FightAttrType, ModelManager, RollTips } from "#game";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { BattleEntityZIndex, type BattleRestartType, EntityType } from "../Battle/Const/enums";
 import type { ReportSide } from "../Battle/Const/report";
@@ -79,16 +79,17 @@ const GUESTS = 30;
 const GUEST_GAP = 0.04;
 /** Seconds after which a guest who fell is back, as long as they fight on. */
 const GUEST_REST = 4;
-/** Seconds for which a fallen player looks on. */
-const LOOKING_ON = 2;
 
-/** Around the beast's feet, the first nearest to it. */
+/** In a row at the beast's feet, and from one row to the next. */
+const ROW = { places: 6, first: 282, gap: 78, foot: 440, depth: 34 };
+
+/** The first rows are the farthest; every other one is moved by half a step. */
 function guestPlace(place: number): Point {
-  const row = Math.floor(place / 8);
-  const along = (place % 8) - 3.5;
+  const row = Math.floor(place / ROW.places);
+  const along = place % ROW.places;
   return {
-    x: BOSS.x - 20 + along * 74 + (row % 2) * 34 - row * 8,
-    y: -(438 + row * 26 + (place % 3) * 9),
+    x: ROW.first + along * ROW.gap + (row % 2) * (ROW.gap / 2) - row * 6,
+    y: -(ROW.foot + row * ROW.depth + (place % 2) * 9),
   };
 }
 
@@ -196,7 +197,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
   private readonly seatNext = () => {
     const taken = new Set([...this.seats.values()].map(({ place }) => place));
     const place = Array.from({ length: GUESTS }, (_, i) => i).find((one) => !taken.has(one));
-    if (!this.boss?.isValid || !this.playerleader?.isValid || place === undefined) return;
+    if (!this.boss?.isValid || !this.playerleader || place === undefined) return;
     const guest = this.waiting.shift();
     if (!guest) return;
     const figure = this.seatGuest(fighterOf(guest), `loader_player_${place + 1}_left`);
@@ -208,25 +209,26 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     // Who falls leaves their place to others.
     this.watch(figure, () => {
       this.seats.delete(guest.id);
-      this.scheduleOnce(
-        () => this.guestsHere.get(guest.id) === guest && this.waiting.push(guest),
-        GUEST_REST,
-      );
+      this.scheduleOnce(() => this.comeAgain(guest), GUEST_REST);
       return this.onBattleLose(figure);
     });
     this.seats.set(guest.id, { place, figure });
   };
 
-  /** The fight goes on without the player, who may come again sooner than the others fall. */
+  /** As long as the player stands: the fight is lost when nobody is left. */
+  private comeAgain(guest: Guest) {
+    if (!this.hasFallen && this.guestsHere.get(guest.id) === guest) this.waiting.push(guest);
+  }
+
+  /** When the player has fallen, their companions fight on beside the next of those who stand. */
   override changePlayerLeader() {
     super.changePlayerLeader();
-    const { heroQueue } = this.battleUtil;
-    if (this.hasFallen || heroQueue.getAllObj().some(({ isGuest }) => !isGuest)) return;
+    const { heroQueue, petList } = this.battleUtil;
+    const [next] = heroQueue.getAllObj();
+    if (this.hasFallen || !next?.isGuest) return;
     this.hasFallen = true;
-    this.unschedule(this.seatNext);
-    this.scheduleOnce(() => {
-      for (const guest of [...heroQueue.getAllObj()]) this.onBattleLose(guest);
-    }, LOOKING_ON);
+    for (const pet of petList) pet.follow(next);
+    RollTips.show(DynamicConfigData.Desc.SceneBoss_fallen);
   }
   private hasFallen = false;
 

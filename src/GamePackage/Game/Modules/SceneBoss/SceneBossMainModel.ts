@@ -244,6 +244,12 @@ export class SceneBossMainModel extends BaseModel {
     });
   }
 
+  /** The hunt has come to an end: where the player has chosen so, the next one begins. */
+  huntOn() {
+    this.autoFighting = false;
+    this.triggerAutoFight(0.5);
+  }
+
   /** Opens the map, on which the player walks to the boss. */
   goTo(sceneId: number, bossIndex: number) {
     this.reqGetRebornTimes(sceneId, () => {
@@ -256,16 +262,19 @@ export class SceneBossMainModel extends BaseModel {
     return Math.min(...Object.keys(DynamicConfigData.t_SceneBossConfig).map(Number));
   }
 
+  /** Those of the first valley come first. */
   private followedAlive() {
-    return [...this.followInfos].flatMap(([sceneId, bosses]) =>
-      [...bosses].flatMap(([bossIndex, time]) => (time <= ALIVE ? { sceneId, bossIndex } : [])),
-    );
+    return [...this.followInfos]
+      .flatMap(([sceneId, bosses]) =>
+        [...bosses].flatMap(([bossIndex, time]) => (time <= ALIVE ? { sceneId, bossIndex } : [])),
+      )
+      .sort((a, b) => a.sceneId - b.sceneId || a.bossIndex - b.bossIndex);
   }
 
-  /** After the login: a followed boss that lives, unless the player goes there by themselves anyway. */
+  /** After the login: a followed boss that lives. */
   private greeting() {
     const [first] = this.followedAlive();
-    if (!first || this.autoFightable()) return [];
+    if (!first) return [];
     return [{ view: "SceneBossFuncView" as const, args: first, actKey: "" }];
   }
 

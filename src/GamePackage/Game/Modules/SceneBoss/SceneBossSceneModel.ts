@@ -28,16 +28,24 @@ export class SceneBossSceneModel extends BaseModel {
   /** Of the last full report. */
   syncBossHps = new Map<number, number>();
   playerView?: MapView;
+  private entering?: object;
 
   requestEnterScene(request: Requests["SceneBoss_EnterScene"]["request"], onEntered?: () => void) {
     this.enterSceneId = NOWHERE;
-    RPCReq.send("SceneBoss_EnterScene", request, ({ bossInfos = {}, playerInfos = [] }) => {
+    this.entering = request;
+    const onReply = ({ bossInfos = {}, playerInfos = [] }: Requests["SceneBoss_EnterScene"]["reply"]) => {
+      if (this.entering !== request) return;
       this.enterSceneId = request.sceneId;
+      // The map may have closed on the way: nobody stays behind in the valley.
+      if (!this.playerView) return this.requestExitScene();
       this.syncBossHps.clear();
       this.enterBossInfos = bossInfos;
       this.enterPlayerInfos = new Map(playerInfos.map((info) => [idOf(info), withId(info)]));
       onEntered?.();
       Scheduler.scheduleOnce(PLACING, () => this.placeAll());
+    };
+    RPCReq.sendOr("SceneBoss_EnterScene", request, onReply, () => {
+      ModelManager.SceneBossMainModel.autoFighting = false;
     });
   }
 

@@ -141,7 +141,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     this.lastPlace = selfRankIndex;
     lstRank.fill(ranks.slice(0, SHOWN), (row, { id, miniPlayer, value }, i) => {
       const isOwn = id === userid;
-      row.turn({ me: isOwn ? "own" : "other" });
+      row.turn({ me: isOwn ? "own" : "other", place: Math.min(i, 3) });
       row.ui.lblRank.text = `${i + 1}`;
       row.ui.lblName.text = escapeMarkup(miniPlayer.name ?? "");
       row.ui.lblHurt.text = BigNumUtil.bigToStr(value);
@@ -184,9 +184,12 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     if (bossIndex !== this.bossIndex) return;
     const { battleModel } = this.hub;
     battleModel.battleEnd = true;
-    if (!battleModel.selfRankData?.value && !battleModel.curHurt)
-      RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
+    const hasHelped = !!battleModel.selfRankData?.value || !!battleModel.curHurt;
     this.exitBattle(true);
+    if (hasHelped) return;
+    RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
+    // No reward will come, with whose window the next hunt would begin.
+    this.hub.huntOn();
   }
 
   protected override leave() {

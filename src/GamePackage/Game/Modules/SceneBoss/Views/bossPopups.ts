@@ -92,7 +92,9 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
     const records = (this._args.records ?? []).toReversed();
     empty.visible = records.length === 0;
     lstZhenpin.fill(records, (row, record) => {
-      const [date, time] = TimeLib.msToString(record.recordMs).split(" ");
+      const [date, time] = TimeLib.msToString(record.recordMs)
+        .replace(/\b\d\b/g, "0$&")
+        .split(" ");
       row.ui.lblDate.text = date;
       row.ui.lblTime.text = time;
       this.tell(row, record);

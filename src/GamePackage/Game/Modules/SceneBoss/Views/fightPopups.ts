@@ -175,9 +175,7 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
   }
 
   override _exit() {
-    const { SceneBossMainModel: hub } = ModelManager;
-    hub.autoFighting = false;
-    hub.triggerAutoFight(0.5);
+    ModelManager.SceneBossMainModel.huntOn();
   }
 }
 
@@ -191,7 +189,7 @@ export class SceneBossLoseView extends resultWindowOf("SceneBoss/SceneBossLoseVi
   override _initUI() {
     const { frame, lblResult, lstWays, pgCD } = this.ui;
     lblResult.text = `您已被[color=#63d588]BOSS-${bossName(bossRow(this._args[0]))}[/color]击败！`;
-    lstWays.fill(Object.values(DynamicConfigData.t_CopyFailed).slice(0, 4), (way, { icon, name, jump }) => {
+    lstWays.fill(Object.values(DynamicConfigData.t_CopyFailed), (way, { icon, name, jump }) => {
       way.ui.icon.url = `Icon/module/${icon}.png`;
       way.title = name;
       way.addClickListener(() => jump && this.goTo(jump));

@@ -1,12 +1,15 @@
 import type { SpineObj } from "#core";
 import { binderOf, ModelManager, SpineManager } from "#game";
 import { type BossRow, bossName, rebornText, showBoss } from "../../shared";
+import type { Box } from "./words";
 
 /** A beast's own size on the map. */
 const SCALE = 0.4;
 /** Of the map. */
 const MIDDLE = 720;
 const PLACING = 0.1;
+/** As wide as its name and its life are. */
+const LABEL = 180;
 /** Under which the skeleton's load is awaited. */
 const LABELS = 42;
 
@@ -32,13 +35,22 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     this.updateHp();
   }
 
-  /** Life and name over its head. */
+  /** Life over its head. */
   private placeLabels(figure: SpineObj) {
-    const { lblName, pgBossHp } = this.ui;
+    const { pgBossHp } = this.ui;
     if (!figure.isValid) return;
     const top = Math.abs(SpineManager.getBonPosition(figure, "hanging_point").y - figure.y) * figure.scaleY;
     pgBossHp.y = -top - pgBossHp.height;
-    lblName.y = pgBossHp.y - lblName.height;
+    this.placeName();
+  }
+
+  private placeName() {
+    const { lblName, pgBossHp, lblRebornTIme } = this.ui;
+    lblName.y = (this.isAsleep ? lblRebornTIme : pgBossHp).y - lblName.height;
+  }
+
+  private get isAsleep() {
+    return this.view.pageOf("live") === "asleep";
   }
 
   readonly updateHp = () => {
@@ -47,8 +59,9 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     const status = model.getBossStatus(this.sceneId, bossIndex);
     const { pgBossHp, ldPlayer, lblRebornTIme } = this.ui;
     const isAsleep = status.resurrectionTime > 0;
-    if (!isAsleep && this.view.pageOf("live") === "asleep") this.view.play("wakes");
+    if (!isAsleep && this.isAsleep) this.view.play("wakes");
     this.view.turn({ live: isAsleep ? "asleep" : "awake" });
+    this.placeName();
     ldPlayer.visible = !isAsleep;
     lblRebornTIme.text = rebornText(status);
     const share = (100 * model.sceneModel.hpOf(bossIndex)) / Number(hp);
@@ -58,5 +71,21 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
 
   updateZOrder() {
     this.view.sortingOrder = this.view.y;
+  }
+
+  /** Its name with its life, or with the time until it is back, where they lie by design. */
+  get label(): Box {
+    const { lblName, pgBossHp, lblRebornTIme } = this.ui;
+    const { x, y } = this.view;
+    const low = this.isAsleep ? lblRebornTIme : pgBossHp;
+    return {
+      ...{ x: x - LABEL / 2, y: y + lblName.y, width: LABEL },
+      height: low.y + low.height - lblName.y,
+    };
+  }
+
+  /** Moves them to the side, where something else lies before them. */
+  shiftLabel(by: number) {
+    for (const part of [this.ui.lblName, this.ui.pgBossHp]) part.x = by - part.width / 2;
   }
 }

@@ -15,6 +15,7 @@ import {
 } from "#game";
 import { escapeMarkup } from "#uikit";
 import type { Place, ScenePlayer } from "../../SceneBossSceneModel";
+import type { Box } from "./words";
 
 const SCALE = 0.18;
 /** Units a second. */
@@ -112,8 +113,19 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   }
 
   /** Names over those who walk, swords over those who fight: else the crowd is a cloud of text. */
-  private get showsName() {
-    return !this.bossID || this.isOwn;
+  get showsName() {
+    return this.show && (!this.isFighting || this.isOwn);
+  }
+
+  /** Where the name lies on the map. */
+  get nameBox(): Box {
+    const { lblName } = this.ui;
+    const { textWidth, height } = lblName;
+    return { x: this.view.x - textWidth / 2, y: this.view.y + lblName.y, width: textWidth, height };
+  }
+
+  showName(isShown: boolean) {
+    this.ui.lblName.visible = isShown;
   }
 
   setBattleBossID(bossIndex: number) {
@@ -127,8 +139,8 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
 
   private showFight(isFighting: boolean) {
     this.view.turn({ fightState: isFighting ? "fights" : "walks" });
-    this.ui.lblName.visible = !isFighting || this.isOwn;
     this.isFighting = isFighting;
+    this.showName(this.showsName);
     this.move();
   }
 

@@ -18,6 +18,7 @@ import { PlayerSceneBoss } from "./PlayerSceneBoss";
 import { PlayerSceneBossItem } from "./PlayerSceneBossItem";
 import { PlayerScenePlayer } from "./PlayerScenePlayer";
 import { Walk } from "./Walk";
+import { keepWordsApart } from "./words";
 
 /** So many are drawn besides the player. */
 const DRAWN = 31;
@@ -225,6 +226,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.players.delete(playerId);
     this.undressed = this.undressed.filter((one) => one !== player);
     if (player === this.selfPlayer) this.selfPlayer = undefined;
+    this.hub.battleModel.battleView?.handlePlayerState(player.playerInfo, 0);
     player.view.dispose();
     this.calcPopulation();
   }
@@ -308,6 +310,9 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
       const [x, y] = [player.view.x + comScene.x, player.view.y + comScene.y];
       player.setInSight(x > -NEARLY_SEEN && x < width + NEARLY_SEEN && y > 0 && y < height + NEARLY_SEEN);
     }
+    keepWordsApart({ x: -comScene.x, y: -comScene.y, width, height }, this.bosses, [
+      ...this.players.values(),
+    ]);
   }
 
   // The foot
