@@ -86,6 +86,8 @@ const valley = {
 };
 
 const gate = {
+  /** A hero is ready: one of the three seals lights up. */
+  seal: () => together("usual", [drum(120, 0.2), 0, 0.5], ...melody(bell, [8, 12], 0.06, 0.7, 0.02)),
   struck: () =>
     together(
       "usual",

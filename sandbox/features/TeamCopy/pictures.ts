@@ -3,7 +3,7 @@ import { ellipse } from "../../art/scenery/edged";
 import { backdrop } from "../../art/scenery/framed";
 import { place } from "../../art/svg";
 import { rowFiles } from "../Copy/posters";
-import { dust, LIGHTS, lanes, pass, plinth, seal, struckDoor, wayLight } from "./art/gate";
+import { dust, LIGHTS, lanes, mist, pass, plinth, seal, struckDoor, wayLight } from "./art/gate";
 import { GATE } from "./gate";
 
 /** The weapons of the careers. */
@@ -20,6 +20,7 @@ export const pictures: Record<string, Picture> = {
     ellipse(70, 22, 62, 16, 'fill="#FFE19A" fill-opacity=".2" stroke="#FFD23E" stroke-width="5"'),
   ),
   // Soft, so that few pixels do.
+  gateMist: painted(440, 130, mist, 0.5),
   ...named("wayLight", [0, 1, 2], (lane) => painted(720, LIGHTS[lane].height, () => wayLight(lane), 0.5)),
 };
 

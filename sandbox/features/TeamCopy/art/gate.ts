@@ -201,6 +201,12 @@ export const struckDoor = () =>
     stroke("M70 646L52 640M84 664L100 676", COLOR.ink, 4),
   );
 
+/** A bank of mist, in which mates stand up to their knees. */
+export const mist = () =>
+  glow(120, 66, 116, 46, "#F4F8F0/85") +
+  glow(220, 58, 130, 52, "#F4F8F0/90") +
+  glow(326, 70, 108, 42, "#F4F8F0/80");
+
 export const dust = () =>
   [
     [24, 34, 20],

@@ -50,9 +50,15 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     drawDamageBoard(this.ui, this.model.rankData, this.model.myRankData);
   }
 
-  /** After one's own fight it leads back to the portal. */
+  /** Who closes it after a fight of their own is back before the portal; who goes home is not. */
+  override closeView() {
+    this.leadsBack = true;
+    super.closeView();
+  }
+  private leadsBack = false;
+
   override _exit() {
-    if (this.model.myHurt <= 0 || !ViewManager.hadEnterGame) return;
+    if (this.model.myHurt <= 0 || !this.leadsBack || !ViewManager.hadEnterGame) return;
     this.model.myHurt = 0;
     if (ModelManager.GuildModel.guildHave) ViewManager.open("DreamlandEnterView");
   }

@@ -7,10 +7,13 @@ import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
 import { BattleParam } from "../Battle/BattleParam";
 import { LONGEST_FIGHT } from "../Battle/fightSteps";
+import { BattleScene } from "../Battle/Scene/BattleScene";
 
 const client = playing("everything1");
 const GATE = CopyType.TeamTD;
 const TICKET = 55_005;
+/** The scroll that puts a copy of its caster on the field. */
+const CLONE = 22;
 const model = () => ModelManager.TeamCopyModel;
 
 afterEach(() => void vi.restoreAllMocks());
@@ -44,12 +47,17 @@ test("who is alone stands before the gate with two mates after some seconds, hol
   await client.tap("TeamCopySucessView", "btn_ok");
 });
 
-test("three who hold it together see the same fight, blow for blow, on any device", async () => {
+/** What the three are told as a fight begins. */
+async function startPush() {
   await client.ask("Team_AddRobot", {});
   await client.ask("Team_StartFight", {});
   const { _args: start } = await client.screen("TeamCopyFightView");
   await client.close("TeamCopyFightView");
+  return start;
+}
 
+test("three who hold it together see the same fight, blow for blow, on any device", async () => {
+  const start = await startPush();
   vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
   const wounds = vi.spyOn(BattleParam.prototype, "onHeroSubHp");
   const uneven = random(5);
@@ -80,6 +88,27 @@ test("three who hold it together see the same fight, blow for blow, on any devic
   expect(fights[0].hits.length).toBeGreaterThan(20);
   expect(fights[1]).toEqual(fights[0]);
   expect(fights[2]).toEqual(fights[0]);
+});
+
+test("three with the same skills cast equally often, and behind their clones nobody gets past them", async () => {
+  await client.goHome();
+  await openRoom();
+  const { battleInfo, ...start } = structuredClone(await startPush());
+  const sides = Object.values(battleInfo.battleInfos);
+  const skills = { ...sides[0].skills, 0: { pos: 0, id: CLONE } };
+  for (const side of sides) Object.assign(side, { skills });
+  vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
+  const casts = vi.spyOn(BattleScene.prototype, "useSkill");
+  model().Team_NotifyStartFight("", { ...start, battleInfo });
+  const window = await client.screen("TeamCopyFightView");
+  await client.until(() => window._isClosing, "the end", LONGEST_FIGHT);
+  const counts = [0, 1, 2].map((lane) =>
+    casts.mock.calls.filter(([{ entityOrder }]) => entityOrder === lane),
+  );
+  const [least, , most] = counts.map(({ length }) => length).sort((a, b) => a - b);
+  expect(least).toBeGreaterThan(10);
+  expect(most / least).toBeLessThan(1.3);
+  expect(model().defense).toBe(20);
 });
 
 test("a friend comes by invitation, leaves again, and is out when the leader goes", async () => {

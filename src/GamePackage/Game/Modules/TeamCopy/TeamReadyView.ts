@@ -31,6 +31,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   private isAllReady = false;
   /** Seconds of looking for mates, from 1; 0 while nobody looks. */
   private matching = 0;
+  /** As last drawn; nothing before the first time. */
+  private shown?: readonly (Member | undefined)[];
 
   override _initUI() {
     const { model } = this;
@@ -69,6 +71,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.isMaxTeam = members.every((member) => member);
     this.isAllReady = members.every((member) => member?.ready);
     for (const seat of SEATS) this.drawSeat(seat, members[seat]);
+    this.shown = members;
     const [left, right] = this.order.slice(1).map((seat) => !members[seat]);
     this.turn({ free: left && right ? "both" : left ? "one" : right ? "other" : "none" });
     if (this.isMaxTeam) this.stopMatching();
@@ -92,6 +95,9 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     [seal0, seal1, seal2][at].url = `ui://TeamCopy/gateSeal${member?.ready ? "Lit" : ""}_${weaponOf(member)}`;
     const { playerId = 0, serverId } = member?.miniPlayer ?? {};
     place.turn({ state: isOwn ? "own" : member ? "taken" : "free" });
+    const before = this.shown?.[seat];
+    if (this.shown && member && !before) place.play("comes");
+    if (this.shown && member?.ready && !before?.ready) this.play(`lights${at as 0 | 1 | 2}`);
     drawMember(place.ui, member, isOwn ? FIGURE.own : FIGURE.mate);
     if (at === 0) this.turn({ ready0: ready, isReady: ready });
     else this.turn(at === 1 ? { ready1: ready } : { ready2: ready });

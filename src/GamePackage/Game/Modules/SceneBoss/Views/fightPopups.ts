@@ -168,6 +168,7 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
     const { reward, hp = battle().curHurt ?? 0, rank = -1 } = this._args;
     playEffect(ldSpine, "Spine/UI/gongxihuode_texiao", "animation2", true);
     lblHurtRank.text = rank === -1 ? guild_tips10 : SceneBoss_Desc11 + rank;
+    this.turn({ place: rank > 0 && rank <= 3 ? rank - 1 : 3 });
     countUp(lblHurt, 0, hp, (value) => StringUtil.format(SceneBoss_Desc12, BigNumUtil.bigToStr(value)));
     ItemCell.fill(lstReward, reward);
     this.announce(frame);

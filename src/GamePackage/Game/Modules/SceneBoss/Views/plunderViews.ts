@@ -62,7 +62,7 @@ export class SceneBossPlunderResultView extends resultWindowOf("SceneBoss/SceneB
 
   override _initUI() {
     const { win: sheet } = this.ui;
-    const { win, players } = this._args;
+    const { win, hurt, players } = this._args;
     sheet.turn({ winCtrl: win ? "won" : "lost" });
     sheet.ui.frame.turn({ outcome: win ? "won" : "lost" });
     const { side1, side2 } = sheet.ui;
@@ -70,6 +70,7 @@ export class SceneBossPlunderResultView extends resultWindowOf("SceneBoss/SceneB
     drawSide(players[2], side2.ui.heroCell2, side2.ui.txt_playerName2, side2.ui.txt_num2);
     sheet.ui.btn_ok.addClickListener(() => this.closeView());
     this.announce(sheet.ui.frame);
+    if (hurt > 0) sheet.play("taken");
   }
 }
 

@@ -1,0 +1,29 @@
+import { expect, test } from "vitest";
+import { SECOND } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+import { GATE } from "./gate";
+
+test("of two friends one flees; the other holds the gate on, is paid once, and has a free seat afterwards", () => {
+  const world = new TestWorld();
+  const [leader, friend] = ["everything1", "everything2"].map((account) => world.enter(account));
+  leader.ask("Team_Create", { copyType: GATE, level: 1 });
+  friend.ask("Team_Join", { copyType: GATE, level: 1, playerId: leader.player.id });
+  leader.ask("Team_AddRobot", {});
+  expect(() => leader.ask("Team_StartFight", {})).toThrow("Team_NoReady");
+  friend.ask("Team_Ready", { ready: true });
+  leader.ask("Team_StartFight", {});
+  const [own, theirs] = [leader, friend].map((one) => one.last("Team_NotifyStartFight"));
+  expect(own?.randomNums).toEqual(theirs?.randomNums);
+
+  world.skip(20 * SECOND);
+  friend.ask("Team_EndFight", { result: false, dValue: 0 });
+  friend.ask("Team_Leave", {});
+  expect(friend.all("Team_Dismiss")).toHaveLength(1);
+  expect(Object.keys(leader.last("Team_SyncTeamInfo")?.team.memberInfos ?? {})).toEqual(["0", "2"]);
+
+  world.skip(60 * SECOND);
+  const { rewardList = [] } = leader.ask("Team_EndFight", { result: true, dValue: 20 });
+  expect(rewardList.length).toBeGreaterThan(0);
+  expect(() => leader.ask("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
+  expect(() => friend.ask("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
+});
