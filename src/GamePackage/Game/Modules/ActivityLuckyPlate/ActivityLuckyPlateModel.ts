@@ -1,4 +1,4 @@
-import { Dispatcher, Scheduler, StringUtil } from "#core";
+import { Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
 import {
   BaseActModel,
   DynamicConfigData,
@@ -122,7 +122,11 @@ export class ActivityLuckyPlateModel extends BaseActModel {
 
   private readonly drawn: OnReply<typeof DRAW> = (reply) => {
     this.take(reply);
-    Dispatcher.dispatchEvent("LuckyWheel_DrawResp", reply);
+    if (ViewManager.isShow("ActivityLuckyPlateView"))
+      return Dispatcher.dispatchEvent("LuckyWheel_DrawResp", reply);
+    // Whoever has left the wheel meanwhile needs no needle.
+    ModelManager.PackModel.setPauseOpenBox(false);
+    if (reply.reward?.length) RollTips.showReward(reply.reward);
   };
 
   // Red dot

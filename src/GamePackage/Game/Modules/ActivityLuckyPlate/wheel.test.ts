@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import { RedManager } from "#game";
+import { expect, test, vi } from "vitest";
+import { ModelManager, RedManager } from "#game";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 
 const client = playing("everything");
@@ -59,4 +59,14 @@ test("two turns follow for videos, then the day is over", async () => {
   );
   await client.skip(DAY);
   expect(times()).toBe("今日剩余次数：3次");
+});
+
+test("who has left before the answer comes sees the prize all the same", async () => {
+  const pause = vi.spyOn(ModelManager.PackModel, "setPauseOpenBox");
+  client.sandbox.game.faults.set({ slow: 800 }, 3000);
+  await client.tap(VIEW, "btn_lottery");
+  await client.tap(VIEW, "btn_close");
+  await client.until(() => client.isSeen("AwardShowView"), "the prize", 3);
+  await client.takeReward();
+  expect(pause.mock.lastCall).toEqual([false]);
 });
