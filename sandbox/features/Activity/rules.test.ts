@@ -9,14 +9,14 @@ import { recordsOf } from "./running";
 const mainEvents = calendar.filter(({ week }) => week !== undefined);
 const leaderOf = (event: (typeof calendar)[number]) => Object.keys(event.members)[0];
 
-test("for sixty days there is one main event at most, no type twice, and each begins clean", () => {
+test("for sixty days there is one main event on each day, and all have their turn", () => {
   const world = new TestWorld();
   const met = new Set<string>();
   for (let day = 1; day <= 60; day++) {
     const hero = world.enter("everything");
     const types = [...recordsOf(hero.player).keys()];
     const main = mainEvents.filter((event) => types.some((type) => type === leaderOf(event)));
-    expect(main.length, `day ${day}`).toBeLessThanOrEqual(1);
+    expect(main.length, `day ${day}`).toBe(1);
     for (const event of main) met.add(leaderOf(event));
     hero.leave();
     world.skip(DAY);
