@@ -3,6 +3,7 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { windowOf } from "../FMVC/Core/designed";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import type { ResEntry } from "../Types/ResEntry";
 import { AutoRun } from "../UI/AutoRun";
 import { celebrate } from "../UI/effects";
 import { drawAward } from "../UI/Rewards/drawAward";
@@ -12,6 +13,8 @@ import type { DrawResult } from "./ActDrawModel";
 
 /** Seconds from a result to the next step. */
 const PAUSE = 0.4;
+/** Things of this quality keep the player waiting for so many turns of the others. */
+const [RARE, SUSPENSE] = [6, 4];
 
 /** What a draw has brought; from here it may go on by itself. The event's model draws, pays and says when to end. */
 export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureRewardView") {
@@ -91,13 +94,18 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     return ModelManager.PlayerModel.isCostEnough(this.getData().cost, false);
   }
 
-  /** Rare things land last. While it goes on by itself there is no time for that. */
+  /** Rare things land last, each after a moment's suspense. While it goes on by itself there is no time for that. */
   refreshReward() {
     const rewards = this.getData().rewards ?? [];
     const order = rewards.toSorted((a, b) => qualityOf(a) - qualityOf(b));
+    const common = order.filter((line) => qualityOf(line) < RARE).length;
+    const turnOf = (line: ResEntry) => {
+      const turn = order.indexOf(line);
+      return turn + SUSPENSE * Math.max(0, turn + 1 - common);
+    };
     const fill = () =>
       this.ui.win.ui.list_reward.fill(rewards, (cell, line, index) =>
-        this.reveal.cell(cell, index, drawAward(cell, line), order.indexOf(line)),
+        this.reveal.cell(cell, index, drawAward(cell, line), turnOf(line)),
       );
     if (this.getData().model?.auto) fill();
     else this.reveal.start(rewards.length, fill);
