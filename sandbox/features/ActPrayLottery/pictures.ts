@@ -2,7 +2,7 @@ import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { backdrop, framed } from "../../art/scenery/framed";
-import { glow } from "../../art/scenery/painting";
+import { glow, times } from "../../art/scenery/painting";
 import { disc, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { awardPictures } from "../Appearance/ribbons";
@@ -16,12 +16,34 @@ const onHill = (season: Season) =>
 /** The crown fills the sheet that greets the player. */
 const greeting = (season: Season) => framed(600, 800, () => [place(-60, -90, ...wishingTree(season))]);
 
+const HUNG = times(15, (i) => place(24 + i * 41, 2, slip(34 + ((i * 29) % 46), i % 4 === 1))).join("");
+
+/** Above the lists beside the tree: its foot, and who has come to look. */
+const foot = (season: Season) => {
+  const [zoom, top] = [616 / 720, 712];
+  const seen = (parts: string[]) => scaled(0, -top * zoom, zoom, parts.join(""));
+  const isFigure = (part: string) => part.includes("<svg");
+  const parts = wishingTree(season);
+  // What is cut off must not be a layer of its own: the renderer fails on that.
+  const land = parts
+    .filter((part) => !isFigure(part))
+    .map((part) => part.replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1"'));
+  return framed(
+    616,
+    208,
+    () => [seen(land), HUNG],
+    () => seen(parts.filter(isFigure)),
+  );
+};
+
 const CROWN = { x: 20, y: 330, width: 690 };
 
 export const files: Record<string, Picture> = {
   ...awardPictures(titles),
   ...bannerOf("PrayLottery1", "wishSlip", () => wishingTree(SPRING), CROWN),
   ...bannerOf("PrayLottery2", "wishSlip", () => wishingTree(AUTUMN), CROWN),
+  "UI/ActFestival/bannerSpring.png": foot(SPRING),
+  "UI/ActFestival/bannerAutumn.png": foot(AUTUMN),
   "Bg/ActFestival_bg4.jpg": onHill(SPRING),
   "Bg/ActFestival_bg6.jpg": onHill(AUTUMN),
   "Bg/ActFestival_bg5.png": greeting(SPRING),

@@ -36,8 +36,8 @@ export default [
     week: 3,
     members: {
       PrayLottery1: lottery(1, 75, 71, 81),
-      ActivityGift3: shownPacks(sold[1].packs),
-      ActivityTask3: { moduleId: 3 },
+      ActivityGift3: { bannerSrc: "bannerSpring", ...shownPacks(sold[1].packs) },
+      ActivityTask3: { moduleId: 3, bannerSrc: "bannerSpring" },
       PrayShop1: { shopName: "愿力铺", ...shownWares(sold[1].wares) },
     },
   },
@@ -47,8 +47,8 @@ export default [
     week: 7,
     members: {
       PrayLottery2: lottery(2, 76, 72, 82),
-      ActivityGift4: shownPacks(sold[2].packs),
-      ActivityTask4: { moduleId: 4 },
+      ActivityGift4: { bannerSrc: "bannerAutumn", ...shownPacks(sold[2].packs) },
+      ActivityTask4: { moduleId: 4, bannerSrc: "bannerAutumn" },
       PrayShop2: { shopName: "愿力铺", ...shownWares(sold[2].wares) },
     },
   },
