@@ -8,7 +8,7 @@ import { skyLantern } from "../../art/scenery/scenes";
 import { house, lantern, maple, pine } from "../../art/scenery/things";
 import { plaque } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, fade, line, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { casketGround, eggGround, eggGroundInAutumn, looks } from "./playgrounds";
 import { AUTUMN, FALLEN, NIGHT, riverside } from "./riverside";
@@ -29,7 +29,9 @@ const STALLS = greetingStalls(false);
 const SNOWY_STALLS = greetingStalls(true);
 
 const night: Layers = () => riverside(NIGHT);
-const autumn: Layers = () => riverside(AUTUMN);
+/** Another bend: the river comes from the other side. */
+const autumn: Layers = () =>
+  riverside(AUTUMN).map((part) => `<g transform="translate(720 0) scale(-1 1)">${part}</g>`);
 
 /** Above the lists of a festival: its town from afar, and a stall. */
 const banner = (
@@ -52,6 +54,29 @@ const banner = (
     scaled(486, 188, 0.92, greetingStall(isSnowy)),
   ]);
 
+const WAY = "M-10 189L30 190C150 192 336 188 334 160C332 138 198 148 206 128C214 108 340 116 420 90L466 76";
+
+/** Above a pass: a way up to a pavilion. Its lamps belong to the screen. */
+const hill = (sky: [top: string, low: string], hills: string, tree: string, ground: [string, string]) =>
+  framed(616, 208, () => [
+    wash("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
+    glow(560, 56, 120, 100, "#FFF0C0/70"),
+    disc(560, 56, 30, 'fill="#FFF6DC"'),
+    range("60 200 120, 260 150 90, 600 180 110", 176, { color: hills, haze: sky[1] }, 57),
+    wash("M-10 212V176C60 172 130 166 190 136C270 92 380 66 470 68C560 70 600 110 630 150V212Z", {
+      0: ground[0],
+      100: ground[1],
+    }),
+    line(WAY, "#2A1A1C55", 13),
+    line(WAY, "#E8CF9C", 9),
+    scaled(486, 78, 0.34, house({ levels: 2, width: 84, taper: 16 })),
+    glow(486, 60, 60, 44, "#FFC060/70"),
+    scaled(120, 170, 0.36, tree),
+    scaled(566, 128, 0.42, tree),
+    scaled(420, 172, 0.46, tree),
+    scaled(520, 200, 0.56, tree),
+  ]);
+
 /** In the list of activities. */
 const TOWN = { x: 0, y: 366, width: 720 };
 
@@ -70,11 +95,19 @@ export const files: Record<string, Picture> = {
     night,
     STALLS + scatter("470 690 1, 400 620 0.7, 520 600 0.6", riverLamp),
   ),
-  "Bg/ActFestival_greeting2.png": greeting(autumn, STALLS),
+  "Bg/ActFestival_greeting2.png": greeting(() => riverside(AUTUMN), STALLS),
   "Bg/ActFestival_greeting3.png": greeting(snowfair, SNOWY_STALLS),
   "UI/ActFestival/banner1.png": banner(["#16283C", "#5C8A98"], "#3F6A7C", maple("#C8648A"), [
     "#3C5C62",
     "#22394A",
+  ]),
+  "UI/ActFestival/hill1.png": hill(["#16283C", "#5C8A98"], "#3F6A7C", maple("#C8648A"), [
+    "#4E7A70",
+    "#1E3A46",
+  ]),
+  "UI/ActFestival/hill2.png": hill(["#8A4E72", "#FFC890"], "#B06A72", maple("#D5502E"), [
+    "#C89A5A",
+    "#6E4A42",
   ]),
   "UI/ActFestival/banner2.png": banner(["#8A4E72", "#FFC890"], "#B06A72", maple("#D5502E"), [
     "#C08A5A",

@@ -6,7 +6,7 @@ import { draw } from "../../art/figures/notation";
 import { glow, outline, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
 import { house, maple, pine } from "../../art/scenery/things";
-import { fade, line, scaled } from "../../art/svg";
+import { fade, line, place, scaled } from "../../art/svg";
 
 interface Season {
   sky: Record<number, string>;
@@ -21,6 +21,8 @@ interface Season {
   water: Record<number, string>;
   /** Slabs, the kerb's light, and what shines on the waves. */
   quay: [top: string, bottom: string, kerb: string, wave: string];
+  /** Of the bridge. */
+  rail: string;
   /** Stands on the right bank. */
   tree: string;
   besides: string;
@@ -101,7 +103,7 @@ function waves(color: string) {
 const RAIL = "M-116 0Q-60 -26 -44 -43Q0 -73 44 -43Q60 -26 116 0";
 
 /** 232 wide, its feet on the banks, with an arch for boats. */
-function bridge() {
+function bridge(rail: string) {
   const deck = "M-124 18Q-60 -8 -44 -26Q0 -56 44 -26Q60 -8 124 18";
   const posts = times(11, (i) => {
     const x = -110 + i * 22;
@@ -111,8 +113,8 @@ function bridge() {
     `<path d="${deck}V34Q70 22 48 14A50 40 0 0 0 -48 14Q-70 22 -124 34Z" fill="${fade("#8FA8A8", "#3E5A68")}"/>`,
     line("M-48 16A50 42 0 0 1 48 16", "#2A4456", 5),
     line(deck, "#C8D4C8", 5),
-    line(posts.join(""), "#D8DCC8", 3.5),
-    line(RAIL, "#E6E4CC", 3.5),
+    line(posts.join(""), rail, 3.5),
+    line(RAIL, rail, 3.5),
   ].join("");
 }
 
@@ -146,7 +148,21 @@ const couple = () =>
   scaled(420, 472, 0.28, flipped(folk(hero({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }))));
 
 export function riverside(season: Season) {
-  const { sky, isStarry, disc, far, near, pine: needles, roof, ground, water, quay, tree, besides } = season;
+  const {
+    sky,
+    isStarry,
+    disc,
+    far,
+    near,
+    pine: needles,
+    roof,
+    ground,
+    water,
+    quay,
+    rail,
+    tree,
+    besides,
+  } = season;
   const [bright, low, halo] = disc;
   const town = (x: number, y: number, size: number, levels: number, width = 60) =>
     scaled(x, y, size, house({ levels, width, taper: levels > 2 ? 7 : 16, wall: "#A2452F", roof }));
@@ -177,9 +193,9 @@ export function riverside(season: Season) {
     wash(surface, water),
     waves(quay[3]),
     glow(390, 500, 260, 40, "#FFE0A0/45"),
-    scaled(392, 516, 1.25, bridge()),
+    scaled(392, 516, 1.25, bridge(rail)),
     couple(),
-    scaled(392, 516, 1.25, line(RAIL, "#E6E4CC", 3.5)),
+    scaled(392, 516, 1.25, line(RAIL, rail, 3.5)),
     posts(),
     scaled(684, 964, 1.36, tree),
     besides,
@@ -207,6 +223,7 @@ export const NIGHT: Season = {
   ground: { 0: "#3C5C62", 12: "#2C4A58", 60: "#223C4C", 100: "#182C3C" },
   water: { 0: "#B8B890", 10: "#5C8C98", 40: "#245070", 100: "#122A44" },
   quay: ["#5F8084", "#22394A", "#A9C0B0", "#9FD0D8"],
+  rail: "#E6E4CC",
   tree: maple("#C8648A") + BLOSSOMS,
   besides: scatter(AFAR, skyLantern),
 };
@@ -227,6 +244,20 @@ const litter = () => {
   }).join("");
 };
 
+/** A bough that hangs into the picture from its upper left. */
+const BOUGH = draw(`
+  line #5A3028 13 M-20 40C40 60 90 50 150 84
+  line #5A3028 7 M60 56C90 80 100 110 130 130M100 62C150 56 180 40 220 46
+  dot #B8362A 10 30 74 46
+  dot #D5502E 70 64 60 38
+  dot #C8402E 150 96 62 36
+  dot #E8713A 216 50 52 30
+  dot #E8863A 118 136 46 26
+  dot #F6A04A 40 22 44 24
+  dot #F6B24A 168 84 34 17
+  dot #FFC870 216 42 26 11
+  dot #F6A04A 116 128 24 11`);
+
 export const AUTUMN: Season = {
   sky: { 0: "#5A4A6E", 12: "#5A4A6E", 30: "#B0627A", 42: "#F29A6A", 49: "#FFD898" },
   isStarry: false,
@@ -238,9 +269,11 @@ export const AUTUMN: Season = {
   ground: { 0: "#C08A5A", 12: "#9A6A50", 60: "#6E4A48", 100: "#4A323C" },
   water: { 0: "#FFD89A", 10: "#E09A78", 40: "#8A5A78", 100: "#3E3258" },
   quay: ["#B08C78", "#5E4450", "#F0CCA0", "#FFD8B0"],
+  rail: "#C8402E",
   tree: maple("#D5502E"),
   besides:
     litter() +
+    place(0, 92, BOUGH) +
     scaled(40, 560, 0.5, maple("#E0702E")) +
     scaled(660, 560, 0.46, maple("#C8402E")) +
     scaled(-6, 800, 1.1, maple("#C8402E")),

@@ -22,7 +22,8 @@ export class ActMainView extends eventWindowOf("ActFestival/ActMainView") {
     loader_bg.url = `Bg/${model.getBg()}.jpg`;
     icon_title.text = model.getTitle();
     if (this.activityType === ActivityType.FestivalAct2) place.turn({ season: "leaves" });
-    PlayerFigure.addOwnBody(figure);
+    // Not in the frame that fills in all the rest.
+    this.scheduleOnce(() => PlayerFigure.addOwnBody(figure), 0.05);
     const ways = {
       iconOf: ({ tabSrc }: { tabSrc: string }) => model.getUiPath(tabSrc),
       open: (type: ActivityType) => model.openActivity(type),

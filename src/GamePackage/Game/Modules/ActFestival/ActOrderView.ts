@@ -7,6 +7,7 @@ import {
   ItemsUtil,
   ModelManager,
   MoneyUtil,
+  PlayerFigure,
   type ResEntry,
   RollTips,
   TaskState,
@@ -39,6 +40,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     icon_send.url = bag ? ItemConfiger.getItemIconByCode(bag.code, bag.type) : "";
     btn_send.addClickListener(() => this.give());
     list_task.setArrow({ bottomArrowp: more });
+    this.scheduleOnce(() => PlayerFigure.addOwnBody(this.ui.win.ui.way.ui.figure), 0.05);
     const titles = [rewardName1, rewardName2, rewardName3];
     for (const [track, button] of [btn_buy0, btn_buy1, btn_buy2].entries()) {
       if (titles[track]) button.text = titles[track];
@@ -82,6 +84,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     const { model } = this;
     const steps = model.getSteps();
     const exp = model.getExp();
+    this.showWay(steps.filter((step) => step.exp <= exp).length);
     list_task.fill(steps, (row, step, i) => {
       const isReached = exp >= step.exp;
       row.turn({ reached: isReached ? "yes" : "no" });
@@ -92,6 +95,18 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     if (this.isPlaced) return;
     this.isPlaced = true;
     list_task.scrollToView(Math.min(model.getIdLv(ActOrderIdType.normal), steps.length - 1));
+  }
+
+  /** The lamps up the hill; the player stands at the last one that is lit. */
+  private showWay(reached: number) {
+    const { ui } = this.ui.win.ui.way;
+    const lamps = [
+      ...[ui.lamp1, ui.lamp2, ui.lamp3, ui.lamp4, ui.lamp5, ui.lamp6],
+      ...[ui.lamp7, ui.lamp8, ui.lamp9, ui.lamp10, ui.lamp11, ui.lamp12],
+    ];
+    for (const [i, lamp] of lamps.entries()) lamp.turn({ reached: i < reached ? "yes" : "no" });
+    const last = lamps.at(Math.min(reached, lamps.length) - 1);
+    if (reached > 0 && last) ui.figure.setPosition(last.x + last.width / 2 - 18, last.y + last.height * 0.85);
   }
 
   /** Behind its lock a prize can be read; a tap on that buys the track. */

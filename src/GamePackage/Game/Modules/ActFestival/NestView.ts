@@ -74,7 +74,8 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
 /** Where eggs or caskets are opened, by hand or by themselves. */
 export abstract class NestView extends BaseActView {
   declare model: NestModel;
-  private cells: ActEggItemView[] = [];
+  private designs: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[] = [];
+  private readonly cells: ActEggItemView[] = [];
   /** The player still sees how they open. */
   protected isBusy = false;
 
@@ -85,16 +86,19 @@ export abstract class NestView extends BaseActView {
   protected abstract isMuch(opened: readonly Opened[]): boolean;
   protected abstract showOpened(rewards: readonly ResEntry[]): void;
 
-  protected bindCells(cells: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[]) {
-    this.cells = cells.map((cell, i) => {
-      const item = BindManager.addBind(ActEggItemView, cell);
-      item.setData(this.model, i + 1);
-      return item;
-    });
+  protected bindCells(designs: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[]) {
+    this.designs = designs;
   }
 
-  protected refreshCells(count = this.cells.length) {
-    for (const cell of this.cells.slice(0, count)) cell.refreshIcon();
+  /** Those that are needed for the first time are bound now: a first floor has few. */
+  protected refreshCells(count = this.designs.length) {
+    for (const [i, design] of this.designs.slice(0, count).entries()) {
+      if (!this.cells[i]) {
+        this.cells[i] = BindManager.addBind(ActEggItemView, design);
+        this.cells[i].setData(this.model, i + 1);
+      }
+      this.cells[i].refreshIcon();
+    }
   }
 
   ActEggView_RefreshUi(_event: string, type: number) {

@@ -44,6 +44,7 @@ export default {
     before: (client) => client.command("Activity", FestivalAct1, 2),
   },
   "ActLoginView:river": greeting(FestivalAct1),
+  "ActLoginView:autumn": greeting(FestivalAct2),
   "ActLoginView:snow": greeting(FestivalAct3),
   ActGiftView: during(FestivalAct1, ActivityType.ActivityGift1),
   ActTaskView: during(FestivalAct2, ActivityType.ActivityTask2),

@@ -42,7 +42,8 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     );
     ui.loaderRate.addClickListener(() => ViewManager.open("ActPrayLotteryRateView", this.ownArgs));
     tree.ui.crown.ui.btn_chose.addClickListener(() => this.choose());
-    PlayerFigure.addOwnBody(tree.ui.figure);
+    // Not in the frame that fills in all the rest.
+    this.scheduleOnce(() => PlayerFigure.addOwnBody(tree.ui.figure), 0.05);
     this.showButtons(bottom_node);
     this.refreshBtns(bottom_node);
     model.GetRecordList();

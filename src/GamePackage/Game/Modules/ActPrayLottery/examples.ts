@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { ActivityMap, ActivityType, DynamicConfigData, ModelManager } from "#game";
+import { ActivityMap, ActivityType, DynamicConfigData, GamePlayType, ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 const { PrayLottery1, PrayLottery2, ActivityTask3, ActivityGift3, PrayShop1 } = ActivityType;
@@ -18,6 +18,15 @@ export default {
     player: "everything",
     before: during(PrayLottery2),
     args: args(PrayLottery2),
+  },
+  "ActPrayLotteryView:wished": {
+    player: "everything",
+    before: async (client) => {
+      await during(PrayLottery1)(client);
+      for (const recruitNum of [10, 10, 1, 1, 1])
+        await client.ask("Recruit_Recruit", { recruitType: GamePlayType.PrayLottery1, recruitNum });
+    },
+    args: args(PrayLottery1),
   },
   "ActPrayLotteryView:wishing": {
     player: "everything",

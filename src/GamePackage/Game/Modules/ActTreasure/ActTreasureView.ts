@@ -46,7 +46,8 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     loader_bg2.url = `UI/ActTreasure/main_center${place}.png`;
     for (const cell of this.cells()) cell.turn({ water: place ? "sea" : "lake" });
     playEffect(effectNode, "Spine/UI/gq_texiao", "animation", true);
-    PlayerFigure.addOwnBody(board.ui.figure);
+    // Not in the frame that fills in all the rest.
+    this.scheduleOnce(() => PlayerFigure.addOwnBody(board.ui.figure), 0.05);
     icon_title.text = this.eventName;
     const [{ type, code }] = model.getCostList(1);
     BindManager.bindMoneyItem(moneyItem).setData(code, type);
