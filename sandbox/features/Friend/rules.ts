@@ -33,6 +33,7 @@ import { befriend, lookAfter, part, sendDailyHearts } from "./friendship";
 /** So long may a list grow. */
 const MOST = { friends: 50, blacklist: 50, applicants: 50 };
 const PROPOSED = 6;
+const OF_LIKE_STRENGTH = 28;
 
 /** How many hearts a day a player of this level may collect. */
 function heartsFor(player: Player) {
@@ -63,7 +64,7 @@ function propose(player: Player) {
   const fellows = strangers.filter(({ id, isFellow }) => isFellow && !state.proposed.includes(id));
   const turn = (state.choices * PROPOSED) % Math.max(1, fellows.length - PROPOSED);
   // Who is there can answer at once.
-  const present = fellows.filter((fellow) => isThere(fellow));
+  const present = fellows.slice(0, OF_LIKE_STRENGTH).filter((fellow) => isThere(fellow));
   const all = new Set([...real.slice(0, PROPOSED / 2), ...present, ...fellows.slice(turn)]);
   state.proposed = [...all].slice(0, PROPOSED).map(({ id }) => id);
   state.proposedAt = player.now();
