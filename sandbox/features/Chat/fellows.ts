@@ -63,6 +63,13 @@ function standingOf(fellow: Player, about: Report, chapter: number) {
   }
 }
 
+/** What a fellow who has won a chapter says in one of a day's turns. No other turn has the same. */
+export function chatter(fellow: Player, chapter: number, turn: number) {
+  const [line, about] = all[(turn * STRIDE) % all.length];
+  const value = about && standingOf(fellow, about, chapter);
+  return value === 0 ? sayings[turn % sayings.length] : line.replace("%s", String(value));
+}
+
 /** The fellows who are in the game speak in turn. */
 function somebody(place: Realm, time: number, turn: number): Player | undefined {
   const present = place.players.filter((player) => player.isFellow && isThere(player, time));
@@ -83,9 +90,7 @@ function lineAt(place: Realm, channel: Channel, beat: number): Message | undefin
   if (!fellow) return;
   const chapter = chapterAt(fellow, time);
   if (channel === "System") return newsOf(fellow, chapter, time, beat);
-  const [line, about] = all[(beat * STRIDE + place.id) % all.length];
-  const value = about && standingOf(fellow, about, chapter);
-  const content = value === 0 ? sayings[beat % sayings.length] : line.replace("%s", String(value));
+  const content = chatter(fellow, chapter, beat + place.id);
   return { ...spoken(fellow, ChatTypeI[channel]), content, shareType: 9, receiveMs: time };
 }
 

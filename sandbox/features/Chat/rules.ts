@@ -1,4 +1,5 @@
 import {
+  type ChatRoom,
   ChatShareType,
   ChatTypeI,
   HOUR,
@@ -6,6 +7,7 @@ import {
   meets,
   memory,
   type Player,
+  type Realm,
   refuse,
   requireOpen,
   rules,
@@ -74,18 +76,22 @@ function sendLetter(player: Player, partnerId: number, saying: Saying) {
   write(player, partner, { ...spoken(player, ChatTypeI.PrivateChat, partner), ...saying }, isWanted);
 }
 
+const publicRoom = (place: Realm, channel: "World" | "world2" | "System"): ChatRoom => ({
+  ...{ place, members: place.players },
+  spokenBefore: () => voicesOf(place, channel, HISTORY.time),
+});
+
 const inOrder = (lines: Message[]) => lines.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0));
 
-/** What was said in all public channels, by real players and by fellows. */
+/** What was said in a channel by real players and by fellows, the oldest first. */
+function wordsFor(player: Player, channel: PublicChannel) {
+  const before = roomOf(player, channel)?.spokenBefore?.() ?? [];
+  return inOrder([...linesFor(player, channel), ...before]);
+}
+
+/** The last words of all public channels. */
 function tellHistory(player: Player, most: number) {
-  const { league } = player.world;
-  const voices = {
-    World: voicesOf(league, "World", HISTORY.time),
-    world2: voicesOf(player.realm, "world2", HISTORY.time),
-    System: voicesOf(player.realm, "System", HISTORY.time),
-  } as Partial<Record<PublicChannel, Message[]>>;
-  const lastOf = (channel: PublicChannel) =>
-    inOrder([...linesFor(player, channel), ...(voices[channel] ?? [])]).slice(-most);
+  const lastOf = (channel: PublicChannel) => wordsFor(player, channel).slice(-most);
   player.push("Chat_LoginHistoryMsg", { infos: PUBLIC.map((channel) => ({ infos: lastOf(channel) })) });
 }
 
@@ -139,8 +145,7 @@ export default rules({
 
   Chat_GetChatHistory(player, { chatType }) {
     if (chatType !== ChatTypeI.SceneBoss) refuse("ParamError");
-    const before = roomOf(player, "SceneBoss")?.spokenBefore?.() ?? [];
-    return { infos: inOrder([...before, ...linesFor(player, "SceneBoss")]) };
+    return { infos: wordsFor(player, "SceneBoss") };
   },
 
   Relationship_GetPrivateMsg: (player, { playerList = [] }) => ({ infos: lettersOf(player, playerList) }),
@@ -150,9 +155,9 @@ export default rules({
   deeds: { ChapterPassTimes: praise, FurnaceEquipTimes: praise },
 
   channels: {
-    World: ({ world }) => ({ place: world.league, members: world.league.players }),
-    world2: ({ realm }) => ({ place: realm, members: realm.players }),
-    System: ({ realm }) => ({ place: realm, members: realm.players }),
+    World: ({ world }) => publicRoom(world.league, "World"),
+    world2: ({ realm }) => publicRoom(realm, "world2"),
+    System: ({ realm }) => publicRoom(realm, "System"),
   },
 
   commands: {

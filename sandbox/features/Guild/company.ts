@@ -1,7 +1,7 @@
 /** What a member hears of the guild while they are there. */
 import {
   ChatTypeI,
-  chapterOf,
+  chapterAt,
   HOUR,
   isThere,
   MINUTE,
@@ -11,7 +11,7 @@ import {
   startOfDay,
 } from "#rules";
 import { stickerId } from "../Chat/faces";
-import { reports, sayings } from "../Chat/sayings";
+import { chatter } from "../Chat/fellows";
 import { deliver, type Message, say, spoken } from "../Chat/talk";
 import { boxes } from "./bell";
 import { DONATIONS, donationsOf } from "./fellows";
@@ -21,6 +21,8 @@ import { fellowFights } from "./trial";
 
 /** Somebody says something once in each of these. */
 const BEAT = 4 * MINUTE;
+/** So many turns there are at least: who is alone doesn't talk all the time. */
+const SPEAKERS = 3;
 /** At night they are silent. */
 const MORNING = 8 * HOUR;
 const SOON = 3 * SECOND;
@@ -30,41 +32,50 @@ function wordsAt(player: Player, beat: number): Message | undefined {
   const time = beat * BEAT;
   if (time - startOfDay(time) < MORNING) return;
   const present = membersOf(player.realm, homeOf(player)).filter((one) => one.isFellow && isThere(one, time));
-  if (present.length === 0) return;
-  const fellow = present[beat % present.length];
-  const words = () => {
-    const fight = fellowFights(fellow, time).findLast(({ at }) => at <= time && at > time - HOUR);
-    const [box] = fight?.box.toReversed() ?? [];
-    if (box) return `敲了镇院钟，带回一只${boxes.find(({ id }) => id === box.boxId)?.name}。`;
-    if (beat % 3 === 0 && donationsOf(fellow, startOfDay(time), time) === DONATIONS)
-      return "今天的捐献都交了。";
-    if (beat % 2 === 0) return sayings[beat % sayings.length];
-    return reports.chapter[beat % reports.chapter.length].replace("%s", String(chapterOf(fellow)));
-  };
-  return { ...spoken(fellow, ChatTypeI.Guild), content: words(), shareType: 9, receiveMs: time };
+  const round = Math.max(SPEAKERS, present.length);
+  const fellow = present[beat % round];
+  if (!fellow) return;
+  const content = deedOf(fellow, time - round * BEAT, time) ?? chatter(fellow, chapterAt(fellow, time), beat);
+  return { ...spoken(fellow, ChatTypeI.Guild), content, shareType: 9, receiveMs: time };
 }
 
-/** Tells what has been said and asked since a time, and waits for the next word. */
-const hear = onAgenda("Guild.hear", (player, since: number) => {
+/** What a fellow has done for the guild between two times, if it is worth a word. */
+function deedOf(fellow: Player, from: number, to: number) {
+  const fight = fellowFights(fellow, to).findLast(({ at }) => at <= to && at > from);
+  const [box] = fight?.box.toReversed() ?? [];
+  if (box) return `敲了镇院钟，带回一只${boxes.find(({ id }) => id === box.boxId)?.name}。`;
+  const hasGivenAll = (time: number) => donationsOf(fellow, startOfDay(time), time) === DONATIONS;
+  return hasGivenAll(to) && !hasGivenAll(from) ? "今天的捐献都交了。" : undefined;
+}
+
+/** What the fellows have said within the last hour, for members who come now. */
+export function spokenBefore(player: Player) {
+  const last = Math.floor(player.now() / BEAT);
+  const beats = Array.from({ length: HOUR / BEAT }, (_, back) => last - back);
+  return beats.flatMap((beat) => wordsAt(player, beat) ?? []);
+}
+
+/** Tells what has been asked and said since two times, and waits for the next word. */
+const hear = onAgenda("Guild.hear", (player, askedSince: number, saidSince: number) => {
   if (homeOf(player) === 0) return;
   const { realm } = player;
   const now = player.now();
   const requests = fellowAsks(realm, homeOf(player)).flatMap((ask) => {
     const fellow = realm.players.find(({ id }) => id === ask.playerId);
-    return fellow && ask.at > since ? messageOf(fellow, ask) : [];
+    return fellow && ask.at > askedSince ? messageOf(fellow, ask) : [];
   });
   const beat = Math.floor(now / BEAT);
-  const words = beat * BEAT > since ? wordsAt(player, beat) : undefined;
+  const words = beat * BEAT > saidSince ? wordsAt(player, beat) : undefined;
   const lines = [...requests, ...(words ? [words] : [])];
   for (const line of lines.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0))) deliver([player], line);
   tellHelp(player);
-  hear.plan(player, (beat + 1) * BEAT, now);
+  hear.plan(player, (beat + 1) * BEAT, now, now);
 });
 
-/** A member has come: they find what is open today. */
-export function listen(player: Player) {
+/** A member has come: they find what is open today. What was said before they have read already. */
+export function listen(player: Player, saidSince = player.now()) {
   hear.cancel(player);
-  if (homeOf(player) !== 0) hear.plan(player, player.now() + SOON, startOfDay(player.now()));
+  if (homeOf(player) !== 0) hear.plan(player, player.now() + SOON, startOfDay(player.now()), saidSince);
 }
 
 /** The leader greets a new member, with a sticker. */
@@ -75,5 +86,5 @@ const greet = onAgenda("Guild.greet", (player) => {
 
 export function receive(player: Player) {
   greet.plan(player, player.now() + SOON);
-  listen(player);
+  listen(player, player.now() - BEAT);
 }

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, grant, MINUTE } from "#rules";
+import { ChatTypeI, DAY, grant, HOUR, MINUTE } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
@@ -147,4 +147,19 @@ test("a new member soon hears the leader, and finds who needs a hand", () => {
   const seekHelps = hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
   expect(Object.keys(seekHelps).length).toBeGreaterThan(0);
   expect(hero.ask("Guild_Help", { helpMap: {}, helpList: seekHelps }).reward?.length).toBeGreaterThan(0);
+});
+
+test("a member who comes later finds what others have heard from the guild's fellows", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything1");
+  world.skip(11 * HOUR);
+  const words = (messages: Records["ChatMessage"][]) =>
+    messages
+      .filter(({ chatType, shareType }) => chatType === ChatTypeI.Guild && shareType === 9)
+      .map(({ content, receiveMs }) => ({ content, receiveMs }));
+  const heard = words(hero.all("Chat_ChatMsg").flatMap(({ infos }) => infos));
+  const { infos = [] } = world.enter("everything1").last("Chat_LoginHistoryMsg") ?? {};
+  const found = words(infos.flatMap((channel) => channel.infos));
+  expect(found.length).toBeGreaterThan(0);
+  expect(heard.slice(-found.length)).toEqual(found);
 });

@@ -19,7 +19,7 @@ import { tell as tellActivity } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
 import { awaitGuests, considerApplication, letIn, welcome } from "./arrivals";
 import { TICKETS } from "./bell";
-import { listen } from "./company";
+import { listen, spokenBefore } from "./company";
 import { DONATION_EXP, meetFellows, tend } from "./fellows";
 import {
   briefOf,
@@ -138,7 +138,9 @@ export default rules({
   channels: {
     Guild(player) {
       const id = homeOf(player);
-      return id ? { place: player.realm, id, members: membersOf(player.realm, id) } : undefined;
+      if (id === 0) return;
+      const members = membersOf(player.realm, id);
+      return { place: player.realm, id, members, spokenBefore: () => spokenBefore(player) };
     },
   },
 
