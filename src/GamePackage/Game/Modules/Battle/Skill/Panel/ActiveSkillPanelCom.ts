@@ -1,5 +1,5 @@
 import { FileCacheManager } from "#core";
-import { binderOf, clamp, ModuleId, ModuleUtil } from "#game";
+import { binderOf, clamp, HomeDot, homeDot, ModuleId, ModuleUtil } from "#game";
 import { BattleConfigure } from "../../Const/BattleConfigure";
 import type { Keyed, Levelled } from "../../Const/report";
 import type { Entity } from "../../Entity/Entity";
@@ -226,7 +226,9 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     const leadsOn =
       this.opensSkillView && !this.skillData && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
     for (const { part, state } of this.buttons) {
-      part.ui.red_img.visible = leadsOn && state === "empty";
+      // Only the home screen's fight leads on.
+      if (leadsOn) homeDot(part.ui.red_img, HomeDot.Growth).setVisible(state === "empty");
+      else part.ui.red_img.visible = false;
       part.ui.plus.alpha = leadsOn ? 1 : 0;
     }
   }
