@@ -190,11 +190,11 @@ test("on the home screen a locked slot says what opens it, and leads to the skil
   expect(client.text()).toMatch(/主线任务.*开启法术位二/);
   await client.command("Task", 50);
   await client.pass(1);
-  expect(client.isSeen("MainUIView", `${slot}.red_img`)).toBe(true);
+  expect(client.isSeen("MainUIView", `${slot}.plus`)).toBe(true);
   await client.tap("MainUIView", slot);
   await client.screen("SkillEquipView");
   // In the fight of a window it leads nowhere, and doesn't look as if it did.
   await client.goHome();
   await client.open("CopyFightView", { id: CopyType.Copy1, level: 1 });
-  expect(client.isSeen("CopyFightView", `${slot}.red_img`)).toBe(false);
+  expect(client.isSeen("CopyFightView", `${slot}.plus`)).toBe(false);
 });
