@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager, RedManager } from "#game";
 import { did, SummonType } from "#rules";
+import { goods } from "../../../../../sandbox/catalogue";
 import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("everything");
@@ -39,4 +40,17 @@ test("a race's dots go out once all is taken, its rounds follow each other, and 
   expect(client.text("RankActivityMainView", "win.own.txt_rank")).toBe("1");
   await client.skip(2 * DAY);
   await client.until(() => client.text().includes("活动结束"));
+});
+
+test("whoever comes back from where it counts sees their new place", async () => {
+  const activityType = ActivityType.CostItemRank;
+  await client.goHome();
+  await client.command("Activity", activityType, 2);
+  await client.open("RankActivityMainView", { activityType });
+  await client.until(() => client.text("RankActivityMainView", "win.own.txt_unit") === "未上榜");
+  await client.tap("RankActivityMainView", "win.own.btn_go");
+  await client.screen("MountView");
+  client.onServer((player) => did(player, "ItemCost", 1_000_000, goods.mountFeed.code));
+  await client.close("MountView");
+  await client.until(() => client.text("RankActivityMainView", "win.own.txt_rank") === "1");
 });

@@ -3,6 +3,7 @@ import {
   ActivityType,
   Alert,
   ConstConfiger,
+  countUp,
   DynamicConfigData,
   ModelManager,
   nameText,
@@ -24,6 +25,8 @@ const { ChapterRank, GuildCostRank, FishGameRank } = ActivityType;
 /** The tabs need no module of their own. */
 const mid = 999;
 const FIGURES: Record<PodiumPlace, number> = { 1: 0.42, 2: 0.34, 3: 0.34 };
+/** Seconds from one winner's cheer to the next one's. */
+const CHEER = 2.2;
 
 function tabsOf(type: ActivityType): Tab[] {
   const board: Tab = { title: "RankActivity_btn3", page: "RankActivityRankView", mid };
@@ -48,6 +51,9 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   override _rootDepth = LayerDepth.PopWindow;
   override _tabBarName = "win.tabBar";
   private isOver = false;
+  private cheers = 0;
+  /** The player has gone to do what counts. */
+  private isAway = false;
 
   private get type() {
     return typeOf(this._args);
@@ -82,10 +88,18 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     ModelManager.RankActivityModel.redCheck();
     this.showTime();
     this.schedule(() => this.showTime(), 1);
+    this.schedule(() => this.cheer(), CHEER);
   }
 
   override _viewChangeCallBack() {
     ModelManager.RankModel.reqGetRankData(this.board);
+  }
+
+  /** Who comes back may stand elsewhere by now. */
+  override _onActived() {
+    super._onActived();
+    if (this.isAway) ModelManager.RankModel.reqGetRankData(this.board);
+    this.isAway = false;
   }
 
   gift_change(_event: string, type: ActivityType) {
@@ -136,6 +150,12 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     ModelManager.RankModel.setClick(touch, row, this.board);
   }
 
+  /** The winners take turns at it. */
+  private cheer() {
+    const winner = this.ui.win.ui[`rankRole_${PODIUM[this.cheers++ % PODIUM.length]}`];
+    if (winner.pageOf("state") === "taken") winner.play("cheer");
+  }
+
   private drawOwn() {
     const { type, board } = this;
     const { own } = this.ui.win.ui;
@@ -153,6 +173,10 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     own.ui.btn_go.text = way?.verb ?? "";
     own.turn({ listed: rank ? "yes" : "no", tipCtrl: tip ? "yes" : "no", go: way ? "yes" : "no" });
     drawPortrait(own, board, row);
+    const before = ModelManager.RankActivityModel.seePlace(type, rank);
+    if (rank === 0 || before === undefined || (before > 0 && before <= rank)) return;
+    own.play("rise");
+    if (before > 0) countUp(own.ui.txt_rank, before, rank);
   }
 
   /** What it takes to rise, or by how much the first one leads. */
@@ -179,6 +203,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   /** To where it is done what counts. */
   private go() {
     const way = wayOf(this.type);
+    this.isAway = !!way;
     if (way) openTaskModule(way.windowId);
   }
 }

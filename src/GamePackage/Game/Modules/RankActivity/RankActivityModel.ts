@@ -55,6 +55,9 @@ export class RankActivityModel extends BaseModel {
     [...FAMILIES].map(([type, family]) => [type, new TaskRecords(family, () => {})]),
   );
 
+  /** The player's place at the last look, by race; 0 for none. */
+  private readonly places = new Map<ActivityType, number>();
+
   Activity_UpdateData(_event: string, push: Pushes["Activity_UpdateData"]) {
     const { type, serverRank, fishGift, shopData = {} } = push;
     const records = this.records.get(type);
@@ -135,6 +138,13 @@ export class RankActivityModel extends BaseModel {
     const [tasks, records] = [this.tasksOf(type), this.recordsOf(type)];
     const isDone = tasks.length > 0 && tasks.every((task) => records.stateOf(task) !== TaskState.Open);
     return isDone ? TaskState.Ready : TaskState.Open;
+  }
+
+  /** Answers the place that was seen before. */
+  seePlace(type: ActivityType, place: number) {
+    const before = this.places.get(type);
+    this.places.set(type, place);
+    return before;
   }
 
   // Claims: what they bring comes by push

@@ -3,7 +3,8 @@ import { ActivityType } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 const DAY = 24 * 60 * 60;
-const { SummonRank, GemLvRank, ChapterRank, FishGameRank, GuildCostRank, SceneBossRank } = ActivityType;
+const { SummonRank, GemLvRank, ChapterRank, FishGameRank, GuildCostRank, SceneBossRank, WarriorSpiritRank } =
+  ActivityType;
 
 /** On the evening of its second day. */
 const during = (type: ActivityType) => async (client: Visitor) => {
@@ -28,7 +29,7 @@ export default {
     before: during(SummonRank),
     args: { activityType: SummonRank },
   },
-  "RankActivityMainView:rewards": race(SummonRank, "RankRewardView"),
+  "RankActivityMainView:rewards": race(WarriorSpiritRank, "RankRewardView"),
   "RankActivityMainView:board": race(GemLvRank, "RankActivityRankView"),
   "RankActivityMainView:packs": race(SummonRank, "RankGiftView"),
   "RankActivityMainView:chapters": race(ChapterRank, "RankRewardView"),
