@@ -4,6 +4,7 @@ import {
   DynamicConfigData,
   GamePlayType,
   ModelManager,
+  type RedKey,
   RedManager,
   TaskRecords,
   TaskState,
@@ -43,6 +44,7 @@ export class SevenDayTaskModel extends BaseModel {
   curDay = 1;
   maxDay = 14;
   protected readonly type: ActivityType = ActivityType.SevenDayTask;
+  protected readonly pointKey: RedKey = "V_ACTIVITY_Point";
   readonly records = new TaskRecords(GamePlayType.SevenDayTask, () => {});
   private refresh?: object;
 
@@ -173,11 +175,7 @@ export class SevenDayTaskModel extends BaseModel {
       RedManager.updateValue(`V_ACTIVITY_${this.type}_Task_${day}`, isReady);
       RedManager.updateValue(`V_ACTIVITY_${this.type}_Gift_${day}`, isOn && !!gifts.get(day)?.some(isFree));
     }
-    this.checkPoints();
-  }
-
-  protected checkPoints() {
-    RedManager.updateValue("V_ACTIVITY_Point", this.readyStages.length > 0);
+    RedManager.updateValue(this.pointKey, this.readyStages.length > 0);
   }
 }
 
@@ -185,6 +183,7 @@ export class SevenDayTaskModel extends BaseModel {
 export class SecondWeekTaskModel extends SevenDayTaskModel {
   override maxDay = DAYS;
   protected override readonly type = ActivityType.SecondWeekTask;
+  protected override readonly pointKey = "V_ACTIVITY_40_Point";
 
   override get tasks(): Tasks {
     return DynamicConfigData.t_SecondWeekTask;
@@ -193,7 +192,4 @@ export class SecondWeekTaskModel extends SevenDayTaskModel {
   override get stages() {
     return Object.values(DynamicConfigData.t_SecondWeekStage);
   }
-
-  /** Its chests have no red dot of their own. */
-  protected override checkPoints() {}
 }

@@ -25,6 +25,10 @@ const EACH = 20;
 /** What the chests are made of, in pairs from the first on; the last is of gold. */
 const METALS = ["wood", "wood", "copper", "copper", "silver", "silver", "gold"] as const;
 const MASTER = "Spine/role/xianweng";
+/** It shows what has been claimed. */
+const REWARDS = "AwardShowView";
+/** Seconds: the bar to the points, and from one lid to the next. */
+const [FILLING, LID] = [0.4, 0.25];
 /** The claimable first, then what is under way. */
 const ORDER = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
 enum Tab {
@@ -36,8 +40,11 @@ enum Tab {
 export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") {
   protected readonly type: ActivityType = ActivityType.SevenDayTask;
   protected readonly background: string = "Bg/SevenDayTask.jpg";
+  protected readonly season: "morning" | "evening" = "morning";
   private selectDay = 1;
   private selectTab = Tab.Tasks;
+  /** The chests that the player has seen open. */
+  private openChests = 0;
   /** In the order that they had when the window opened. */
   private packs = new Map<number, Tables["t_ActivityGift"][number][number][]>();
 
@@ -55,8 +62,11 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     this.packs = model.getGifts();
     this.selectDay = model.openDays;
     ui.bgLoader.url = this.background;
+    this.turn({ season: this.season });
     ui.plaque.text = this.heading;
     ui.progress.max = FULL;
+    ui.progress.value = Math.min(model.taskData?.point ?? 0, FULL);
+    this.openChests = model.taskData?.reward?.length ?? 0;
     showFigure(ui.master, MASTER, 1);
     PlayerFigure.addOwnBody(ui.pupil).setScale(-1, 1);
     ui.btn_close.addClickListener(() => this.closeView());
@@ -70,6 +80,16 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
   /** The event may end while the player looks at it. */
   close_ActivityView(_event: string, _view: unknown, type: ActivityType) {
     if (type === this.type) this.closeViewNextFrame();
+  }
+
+  /** The lids jump open one by one, once the rewards are out of the way. */
+  view_close(_event: string, name: string) {
+    if (name !== REWARDS) return;
+    const chests = this.ui.pointList.getRows();
+    const opened = this.model.taskData?.reward?.length ?? 0;
+    for (const [i, chest] of chests.slice(this.openChests, opened).entries())
+      this.scheduleOnce(() => chest.play("jump"), LID * i);
+    this.openChests = opened;
   }
 
   SevenDayTaskView_update() {
@@ -181,7 +201,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
   private drawPoints() {
     const { model, ui } = this;
     const { point = 0, reward = [] } = model.taskData ?? {};
-    ui.progress.value = Math.min(point, FULL);
+    ui.progress.tweenValue(Math.min(point, FULL), FILLING);
     ui.progress.ui.title.visible = point >= FULL;
     ui.pointList.fill(model.stages, (chest, { num, reward: prizes }, i) => {
       const isOpen = reward.includes(num);
@@ -214,6 +234,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
 export class SecondWeekTaskView extends SevenDayTaskView {
   protected override readonly type = ActivityType.SecondWeekTask;
   protected override readonly background = "Bg/SecondWeekTask.jpg";
+  protected override readonly season = "evening";
 
   protected override get model() {
     return ModelManager.SecondWeekTaskModel;
