@@ -1,7 +1,7 @@
 import { resting } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
-import type { Picture } from "../../art/Picture";
+import { drawn, type Picture } from "../../art/Picture";
 import { glow, scatter, times } from "../../art/scenery/painting";
 import { crane } from "../../art/scenery/things";
 import { place, scaled } from "../../art/svg";
@@ -35,6 +35,15 @@ const stair = () =>
     ),
     glints("500 40 1, 606 50 1.2, 590 110 0.8"),
   ].join("");
+
+export const pictures: Record<string, Picture> = {
+  /** Behind what lies on the next step. */
+  stairLight: drawn(
+    120,
+    120,
+    () => glow(60, 60, 56, 56, "#FFF6C0/100") + glints("24 30 0.8, 98 40 1, 84 96 0.7"),
+  ),
+};
 
 export const files: Record<string, Picture> = {
   "UI/AccRecharge/stairs.png": vista(616, 240, "morning", 0.4, stair),

@@ -20,6 +20,8 @@ import type { Part } from "#uikit";
 import type { NewAccRechargeModel } from "./accRechargeModels";
 
 const TYPE = ActivityType.NewAccRecharge;
+/** The painted stair, from where its first step is lit. */
+const STAIR = { x: 110, y: 122, steps: 6, run: 76, rise: 24 };
 /** A module without a row is always open. */
 const ALWAYS_OPEN = 999;
 
@@ -61,6 +63,29 @@ export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/N
     });
   }
 
+  override _viewChangeCallBack() {
+    this.lightStair();
+  }
+
+  NewAccRechargeTaskView_update() {
+    this.lightStair();
+  }
+
+  /** The step that comes next, on the stair of the page that is open. */
+  private lightStair() {
+    const { accRecharge = 0, rechargeDays = 0 } = modelOf().rechargeData;
+    const { t_AccRecharge, t_AccRechargeDay } = DynamicConfigData;
+    const reached =
+      this.pageOf("viewCtrl") === "NewAccRechargeTaskView"
+        ? Object.values(t_AccRecharge).map(({ num }) => num <= accRecharge)
+        : Object.values(t_AccRechargeDay).map(({ days }) => days <= rechargeDays);
+    const share = reached.filter(Boolean).length / reached.length;
+    const step = Math.floor(STAIR.steps * share);
+    const { light } = this.ui.head.ui;
+    light.visible = share < 1;
+    light.setPosition(STAIR.x + STAIR.run * step, STAIR.y - STAIR.rise * step);
+  }
+
   close_ActivityView(_event: string, _view: unknown, type: number) {
     if (type === TYPE) this.closeViewNextFrame();
   }
@@ -77,6 +102,8 @@ interface ShownTier {
   reward: readonly ResEntry[];
 }
 
+/** So many tiers fill the sheet. */
+const SEEN = 4;
 /** What can be claimed, what is under way, what is claimed. */
 const ORDER = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
 
@@ -115,6 +142,7 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
 
   NewAccRechargeTaskView_update() {
     const tiers = this.tiers().sort((a, b) => ORDER[a.state] - ORDER[b.state] || a.id - b.id);
+    this.ui.hills.visible = tiers.length < SEEN;
     this.ui.taskList.fill(tiers, (row, tier) => this.drawTier(row, tier));
   }
 

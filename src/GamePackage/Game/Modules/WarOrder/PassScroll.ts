@@ -37,6 +37,8 @@ const ROLL = 94;
 const AHEAD = 2;
 /** Seconds. */
 const UNROLLING = 0.4;
+/** How the lock falls off a pass that is bought. */
+const FALL = { seconds: 0.6, depth: 420, turn: 50 };
 
 const EXTRA = "ui://WarOrder/warorder_ExtraTip";
 const THRESHOLD = "ui://WarOrder/warorder_rewardlist";
@@ -44,13 +46,14 @@ const THRESHOLD = "ui://WarOrder/warorder_rewardlist";
 /** A pass as a scroll that is open as far as the player has come; the player's figure runs along as it unrolls. */
 export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private isUnrolled = false;
+  /** Unknown before the first look. */
+  private isLocked?: boolean;
 
   setData(shown: ShownPass) {
-    const { sheet, rewardList, btn_lock } = this.ui;
+    const { rewardList, btn_lock } = this.ui;
     const { steps, pass, reached, extra } = shown;
     const passed = steps.filter(({ threshold }) => threshold <= reached).length;
     const open = this.rowsOnPaper(steps.length, passed);
-    sheet.ui.lock.visible = btn_lock.visible = !pass.isSenior;
     btn_lock.addClickListener(() => shown.buy());
     rewardList.setItemProvider((index) => (index < steps.length ? THRESHOLD : EXTRA));
     rewardList.fill([...steps, ...(extra ? [undefined] : [])], (row, step, index) => {
@@ -60,6 +63,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
       row.alpha = step.threshold <= reached ? 1 : 0.7;
     });
     this.placeRoll(HEAD + open * ROW + 8);
+    this.showLock(!pass.isSenior);
     if (this.isUnrolled) return;
     this.isUnrolled = true;
     rewardList.scrollToView(Math.max(0, passed - open), false, true);
@@ -69,6 +73,27 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
   /** Another edition unrolls anew. */
   rollUp() {
     this.isUnrolled = false;
+    this.isLocked = undefined;
+  }
+
+  /** Cords and lock go once the pass is the player's: before their eyes if they have just bought it. */
+  private showLock(isLocked: boolean) {
+    if (isLocked === this.isLocked) return;
+    const { sheet, btn_lock } = this.ui;
+    const falls = this.isLocked && !isLocked;
+    this.isLocked = isLocked;
+    if (falls) {
+      const { seconds, depth, turn } = FALL;
+      tween(btn_lock)
+        .to(seconds, { y: btn_lock.y + depth, rotation: turn, alpha: 0 }, "quadIn")
+        .start();
+      tween(sheet.ui.lock).to(seconds, { alpha: 0 }).start();
+      return;
+    }
+    for (const part of [btn_lock, sheet.ui.lock]) Tween.stopTarget(part);
+    btn_lock.rotation = 0;
+    btn_lock.alpha = sheet.ui.lock.alpha = 1;
+    sheet.ui.lock.visible = btn_lock.visible = isLocked;
   }
 
   private rowsOnPaper(all: number, passed: number) {
@@ -81,7 +106,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     for (const part of [sheet, roll]) Tween.stopTarget(part);
     sheet.height = height;
     roll.y = sheet.y + height - 6;
-    btn_lock.y = Math.max(HEAD, sheet.y + (height - btn_lock.height) / 2);
+    if (this.isLocked !== false) btn_lock.y = Math.max(HEAD, sheet.y + (height - btn_lock.height) / 2);
   }
 
   private unroll() {
@@ -96,6 +121,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
   }
 
   override _exit() {
-    for (const part of [this.ui.sheet, this.ui.roll]) Tween.stopTarget(part);
+    const { sheet, roll, btn_lock } = this.ui;
+    for (const part of [sheet, roll, btn_lock, sheet.ui.lock]) Tween.stopTarget(part);
   }
 }
