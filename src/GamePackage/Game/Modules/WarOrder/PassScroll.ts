@@ -30,6 +30,7 @@ export interface ShownPass {
 }
 
 const ROW = 110;
+const EXTRA_ROW = 132;
 /** Above the rows, and what the roll covers below them. */
 const HEAD = 48;
 const ROLL = 94;
@@ -62,11 +63,15 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
       row.height = index === Math.max(1, passed) - 1 ? ROW + ROLL : ROW;
       row.alpha = step.threshold <= reached ? 1 : 0.7;
     });
-    this.placeRoll(HEAD + open * ROW + 8);
+    const first = Math.max(0, passed - open);
+    const length = steps.length * ROW + ROLL + (extra ? EXTRA_ROW : 0);
+    // Near its end the list can't scroll to a whole row.
+    const rest = Math.max(0, first * ROW - Math.max(0, length - rewardList.height));
+    this.placeRoll(HEAD + open * ROW + rest + 8);
     this.showLock(!pass.isSenior);
     if (this.isUnrolled) return;
     this.isUnrolled = true;
-    rewardList.scrollToView(Math.max(0, passed - open), false, true);
+    rewardList.scrollToView(first, false, true);
     this.unroll();
   }
 
