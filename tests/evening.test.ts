@@ -77,10 +77,12 @@ test("they meet at a great beast, which falls to both of them", async () => {
   await challenge(client, bossIndex);
   await friend.ask("SceneBoss_StartFight", { bossIndex });
   await friend.ask("SceneBoss_SubHp", { subHp: 1e9 });
+  // A beast that others have worn down may fall to the first blows.
+  const hasFallen = () => client.isSeen("SceneBossWinView");
   const names = () => client.text("SceneBossBattleView", "com2.lstRank").split("无名少侠").length - 1;
-  await client.until(() => names() === 2, "both of them on the board");
+  await client.until(() => hasFallen() || names() === 2, "both of them on the board");
   const { _args: own } = await client.until(
-    () => client.isSeen("SceneBossWinView") && client.screen("SceneBossWinView"),
+    () => hasFallen() && client.screen("SceneBossWinView"),
     "the beast to fall",
     120,
   );
@@ -88,11 +90,11 @@ test("they meet at a great beast, which falls to both of them", async () => {
   expect([own.reward, theirs?.reward].map((reward) => reward?.length > 0)).toEqual([true, true]);
   expect(own.rank).not.toBe(theirs?.rank);
   await client.close("SceneBossWinView");
-  await friend.close();
   await client.goHome();
 });
 
 test("after three weeks away the friend is still there, and no letter comes twice", async () => {
+  await friend.close();
   await client.comeBack(21 * DAY);
   const { FriendModel } = ModelManager;
   await client.open("FriendMainView");
