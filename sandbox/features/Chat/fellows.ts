@@ -23,7 +23,18 @@ import { floorsAt } from "../Pata/floors";
 import { stickerId, stickers } from "./faces";
 import { BY_COMPUTER, GREAT, type Greatness } from "./news";
 import { answers, moments, reports, sayings } from "./sayings";
-import { announce, deliver, haveWritten, type Message, say, spoken, worded, write } from "./talk";
+import {
+  announce,
+  deliver,
+  haveWritten,
+  type Message,
+  type PublicChannel,
+  roomOf,
+  say,
+  spoken,
+  worded,
+  write,
+} from "./talk";
 
 type Channel = "World" | "world2" | "System";
 
@@ -71,8 +82,8 @@ export function chatter(fellow: Player, chapter: number, turn: number) {
 }
 
 /** The fellows who are in the game speak in turn. */
-function somebody(place: Realm, time: number, turn: number): Player | undefined {
-  const present = place.players.filter((player) => player.isFellow && isThere(player, time));
+function somebody(players: readonly Player[], time: number, turn: number): Player | undefined {
+  const present = players.filter((player) => player.isFellow && isThere(player, time));
   return present[turn % present.length];
 }
 
@@ -86,7 +97,7 @@ function momentOf(place: Realm, channel: Channel, beat: number) {
 /** What is said in a channel in one of its beats; nothing while no fellow is in the game. */
 function lineAt(place: Realm, channel: Channel, beat: number): Message | undefined {
   const time = momentOf(place, channel, beat);
-  const fellow = somebody(place, time, beat);
+  const fellow = somebody(place.players, time, beat);
   if (!fellow) return;
   const chapter = chapterAt(fellow, time);
   if (channel === "System") return newsOf(fellow, chapter, time, beat);
@@ -134,6 +145,7 @@ export function listen(place: Realm, channel: Channel) {
 // What they do when a player speaks
 
 /** To what is said in public at most a sticker comes, in one of three cases, and not soon again. */
+const REACTING: readonly PublicChannel[] = ["World", "world2", "Guild"];
 const REACTION = { chance: 3333, after: [5, 20], pause: 10 * MINUTE } as const;
 /** To letters a line comes, so often a day from each. */
 const ANSWERS = { aDay: 2, after: [4, 15] } as const;
@@ -148,17 +160,16 @@ const company = memory("Chat.fellows", () => ({
 const soon = (player: Player, luck: Dice, [least, most]: readonly [number, number]) =>
   player.now() + luck.int(least, most) * SECOND;
 
-const react = onAgenda("Chat.react", (player, channel: Exclude<Channel, "System">) => {
+const react = onAgenda("Chat.react", (player, channel: PublicChannel) => {
   const luck = dice(player, "Chat");
-  const place = channel === "World" ? player.world.league : player.realm;
-  const fellow = somebody(place, player.now(), luck.int(0, FELLOWS));
+  const fellow = somebody(roomOf(player, channel)?.members ?? [], player.now(), luck.int(0, FELLOWS));
   const face = stickerId(luck.int(0, stickers.length - 1));
   if (fellow) say(channel, fellow, { content: `{/${face}}`, shareType: 9 });
 });
 
 /** A player has said something in public. */
-export function hearPlayer(player: Player, channel: string) {
-  if (channel !== "World" && channel !== "world2") return;
+export function hearPlayer(player: Player, channel: PublicChannel) {
+  if (!REACTING.includes(channel)) return;
   const state = company(player);
   const luck = dice(player, "Chat");
   if (player.now() < state.reaction + REACTION.pause || !luck.happens(REACTION.chance)) return;

@@ -138,6 +138,11 @@ export function beginToListen({ stay }: Player) {
   if (stay) listening.add(stay);
 }
 
+/** Brings what was said before: it stands in the chat, and is no news. */
+export function remind(player: Player, infos: Message[]) {
+  if (infos.length > 0 && isListening(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
+}
+
 /** Lets all hear it who are there, and whose chat has opened. */
 export function deliver(to: readonly Player[], message: Message) {
   for (const player of to.filter(isListening)) {

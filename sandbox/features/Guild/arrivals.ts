@@ -1,5 +1,5 @@
 /** How players come into a guild. */
-import { chapterOf, DAY, dice, levelOf, MINUTE, onAgenda, type Player, SECOND } from "#rules";
+import { chapterOf, DAY, dice, isThere, levelOf, MINUTE, onAgenda, type Player, SECOND } from "#rules";
 import { receive } from "./company";
 import { GROWN_UP } from "./fellows";
 import {
@@ -60,7 +60,7 @@ const knock = onAgenda("Guild.knock", (player, count: number) => {
   if (guildId === 0 || guilds(realm, guildId).leaderId !== player.id) return;
   const guild = guilds(realm, guildId);
   const { level } = realm.row("t_FactionAdd", guild.joinInfo.lvId);
-  const guest = realm.players.find(
+  const free = realm.players.filter(
     (one) =>
       one.isFellow &&
       homeOf(one) === 0 &&
@@ -68,6 +68,7 @@ const knock = onAgenda("Guild.knock", (player, count: number) => {
       levelOf(one) >= level &&
       !guild.applicants.includes(one.id),
   );
+  const guest = free.find((one) => isThere(one)) ?? free[0];
   if (guest && sizeOf(guild) < roomOf(realm, guild)) {
     if (guild.joinInfo.type === 0) {
       enter(guest, guildId);

@@ -12,11 +12,11 @@ import {
 } from "#rules";
 import { stickerId } from "../Chat/faces";
 import { chatter } from "../Chat/fellows";
-import { deliver, type Message, say, spoken } from "../Chat/talk";
+import { deliver, linesFor, type Message, remind, say, spoken } from "../Chat/talk";
 import { boxes } from "./bell";
 import { DONATIONS, donationsOf } from "./fellows";
 import { guildOf, homeOf, membersOf } from "./guilds";
-import { fellowAsks, messageOf, tellHelp } from "./help";
+import { askOf, endOf, fellowAsks, messageOf, tellHelp } from "./help";
 import { fellowFights } from "./trial";
 
 /** Somebody says something once in each of these. */
@@ -26,6 +26,8 @@ const SPEAKERS = 3;
 /** At night they are silent. */
 const MORNING = 8 * HOUR;
 const SOON = 3 * SECOND;
+/** Who joins finds so many of the fellows' last words. */
+const REMEMBERED = 10;
 
 /** All members hear the same, since it follows from the time alone. */
 function wordsAt(player: Player, beat: number): Message | undefined {
@@ -45,7 +47,14 @@ function deedOf(fellow: Player, from: number, to: number) {
   const [box] = fight?.box.toReversed() ?? [];
   if (box) return `敲了镇院钟，带回一只${boxes.find(({ id }) => id === box.boxId)?.name}。`;
   const hasGivenAll = (time: number) => donationsOf(fellow, startOfDay(time), time) === DONATIONS;
-  return hasGivenAll(to) && !hasGivenAll(from) ? "今天的捐献都交了。" : undefined;
+  if (hasGivenAll(to) && !hasGivenAll(from)) return "今天的捐献都交了。";
+  const ask = askOf(fellow, to);
+  if (ask.at <= to && ask.at > from)
+    return `熔炉正往${ask.level + 1}级升，还要${Math.ceil((endOf(ask) - to) / HOUR)}小时。`;
+  // Only who speaks next welcomes a newcomer.
+  const hasJoined = ({ type, sec }: Records["GuildLogEntry"]) =>
+    type === 2 && sec * SECOND <= to && sec * SECOND > to - BEAT;
+  return guildOf(fellow)?.log.some(hasJoined) ? "今天多了一位同门，欢迎。" : undefined;
 }
 
 /** What the fellows have said within the last hour, for members who come now. */
@@ -67,15 +76,21 @@ const hear = onAgenda("Guild.hear", (player, askedSince: number, saidSince: numb
   const beat = Math.floor(now / BEAT);
   const words = beat * BEAT > saidSince ? wordsAt(player, beat) : undefined;
   const lines = [...requests, ...(words ? [words] : [])];
-  for (const line of lines.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0))) deliver([player], line);
+  const isNew = ({ receiveMs = 0 }: Message) => receiveMs > now - BEAT;
+  remind(
+    player,
+    lines.filter((line) => !isNew(line)),
+  );
+  for (const line of lines.filter(isNew)) deliver([player], line);
   tellHelp(player);
   hear.plan(player, (beat + 1) * BEAT, now, now);
 });
 
 /** A member has come: they find what is open today. What was said before they have read already. */
-export function listen(player: Player, saidSince = player.now()) {
+export function listen(player: Player) {
+  const now = player.now();
   hear.cancel(player);
-  if (homeOf(player) !== 0) hear.plan(player, player.now() + SOON, startOfDay(player.now()), saidSince);
+  if (homeOf(player) !== 0) hear.plan(player, now + SOON, startOfDay(now), now);
 }
 
 /** The leader greets a new member, with a sticker. */
@@ -85,6 +100,8 @@ const greet = onAgenda("Guild.greet", (player) => {
 });
 
 export function receive(player: Player) {
+  // A login brings what the members have said and asked; who joins finds it too.
+  remind(player, [...linesFor(player, "Guild"), ...spokenBefore(player).slice(0, REMEMBERED)]);
   greet.plan(player, player.now() + SOON);
-  listen(player, player.now() - BEAT);
+  listen(player);
 }

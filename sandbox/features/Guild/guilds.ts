@@ -54,6 +54,9 @@ const strengths = shared("Guild.strengths", () => ({
 export const own = memory("Guild.own", () => ({
   /** Until then no other guild takes the player. */
   freeAt: 0,
+  /** How many of the guilds that take people in were shown, and when. */
+  seen: 0,
+  seenAt: 0,
   donations: 0,
   /** Today's help: asked for and given, as the client has both, and how much of it was paid. */
   asked: {} as Record<number, Records["GuildHelpStatus"]>,

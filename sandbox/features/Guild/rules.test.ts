@@ -75,11 +75,13 @@ test("a lone player finds guilds on the first evening: two take anybody, the thi
   expect(hero.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(infos[2].id);
 });
 
-test("to a guild that a lone player founds some fellows come by themselves, or knock if it asks", () => {
+test("to a guild that a lone player founds some fellows come by themselves and want help, or knock if it asks", () => {
   for (const joinInfo of [OPEN, ASKING]) {
     const { world, leader: hero } = friends();
     hero.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo });
     world.skip(10 * MINUTE);
+    const asking = Object.keys(hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {}).length;
+    expect(asking > 1).toBe(joinInfo === OPEN);
     const { memberNum, applyInfo } = hero.ask("Guild_QueryGuildInfo", {}).guildInfo ?? {};
     const knocking = Object.keys(applyInfo ?? {}).length;
     expect({ memberNum, knocking }).toEqual(
@@ -122,6 +124,8 @@ test("help shortens what runs, is paid once for each request, and is counted by 
   const { upTime: end = 0 } = leader.ask("Furnace_LevelUp", {}).furnace ?? {};
   share(level);
   expect(() => share(level)).toThrow();
+  const asks = () => Object.keys(guest.last("Guild_SyncHelpInfo")?.seekHelps ?? {});
+  expect(asks()).toContain(`${playerId}`);
 
   const helpList = {
     [playerId]: { playerId, helpValue: { 1: { helpId: 1, status: [{ key: level, value: 1 }] } } },
@@ -129,7 +133,10 @@ test("help shortens what runs, is paid once for each request, and is counted by 
   expect(() => leader.ask("Guild_Help", { helpMap: {}, helpList })).toThrow("Guild_ErrorData");
   expect(guest.ask("Guild_Help", { helpMap: {}, helpList }).reward).toHaveLength(1);
   expect(leader.last("Furnace_InfoChange")?.furnace?.upTime).toBeLessThanOrEqual(end - 2 * MINUTE);
-  expect(() => guest.ask("Guild_Help", { helpMap: {}, helpList })).toThrow("Guild_ErrorData");
+  expect(() => guest.ask("Guild_Help", { helpMap: {}, helpList })).toThrow("Guild_HelpSamePlayerRepetition");
+
+  // That was all that was missing: the request leaves the others' lists.
+  expect(asks()).not.toContain(`${playerId}`);
   world.skip(DAY);
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild).toMatchObject({
     todayHelpCount: 0,
@@ -137,16 +144,22 @@ test("help shortens what runs, is paid once for each request, and is counted by 
   });
 });
 
-test("a new member soon hears the leader, and finds who needs a hand", () => {
+test("a new member soon hears the leader, and finds who needs a hand, at any hour", () => {
   const { world, leader: hero } = friends();
-  world.skip(8 * 60 * MINUTE);
-  hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
-  hero.heard.length = 0;
-  world.skip(MINUTE / 4);
-  expect(hero.heard.filter((name) => name === "Chat_ChatMsg").length).toBeGreaterThan(1);
-  const seekHelps = hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
-  expect(Object.keys(seekHelps).length).toBeGreaterThan(0);
-  expect(hero.ask("Guild_Help", { helpMap: {}, helpList: seekHelps }).reward?.length).toBeGreaterThan(0);
+  for (const hour of [0, 8]) {
+    world.skip(hour * HOUR);
+    hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+    hero.heard.length = 0;
+    world.skip(MINUTE / 4);
+    expect(hero.heard).toContain("Chat_ChatMsg");
+    const seekHelps = hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
+    const count = Object.keys(seekHelps).length;
+    expect(count).toBeGreaterThanOrEqual(3);
+    // A line for each that is paid.
+    if (hour === 0)
+      expect(hero.ask("Guild_Help", { helpMap: {}, helpList: seekHelps }).reward).toHaveLength(count);
+    hero.ask("Guild_LeaveGuild", {});
+  }
 });
 
 test("a member who comes later finds what others have heard from the guild's fellows", () => {

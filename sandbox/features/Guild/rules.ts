@@ -7,6 +7,7 @@ import {
   isOpen,
   isWithin,
   levelOf,
+  MINUTE,
   newId,
   type Player,
   pay,
@@ -50,8 +51,9 @@ const NAME_LENGTH = 6;
 const NOTICE_LENGTH = 200;
 const EMBLEMS = 5;
 const DONATIONS = 5;
-/** So many guilds are recommended at once. */
-const RECOMMENDED = 6;
+/** So many guilds are recommended at once; who soon asks again is shown the next. */
+const RECOMMENDED = 3;
+const SOON = MINUTE;
 /** How long no other guild takes somebody: after leaving, and after being sent away or left alone. */
 const WAIT = { left: 3 * HOUR, sentAway: HOUR };
 
@@ -164,7 +166,7 @@ export default rules({
   Guild_GetRecommendGuild(player) {
     const { realm } = player;
     look(realm);
-    const infos = guilds
+    const open = guilds
       .ids(realm)
       .map((id) => ({
         info: briefOf(realm, Number(id)),
@@ -172,8 +174,11 @@ export default rules({
       }))
       .filter(({ info }) => info.memberNum < realm.row("t_Faction", info.level).number)
       .sort((a, b) => Number(b.isReal) - Number(a.isReal) || b.info.level - a.info.level)
-      .slice(0, RECOMMENDED)
       .map(({ info }) => info);
+    const state = own(player);
+    const isNext = state.seenAt > player.now() - SOON && state.seen < open.length;
+    const infos = open.slice(isNext ? state.seen : 0).slice(0, RECOMMENDED);
+    Object.assign(state, { seen: (isNext ? state.seen : 0) + infos.length, seenAt: player.now() });
     return { infos };
   },
 
@@ -275,7 +280,7 @@ export default rules({
     if (notice !== undefined) {
       need(player, GuildPrivilegeType.Notice);
       const words = typeof notice === "string" ? notice.trim() : "";
-      if (!words || [...words].length > NOTICE_LENGTH) refuse("Guild_NoticeLengthLimit");
+      if ([...words].length > NOTICE_LENGTH) refuse("Guild_NoticeLengthLimit");
       guild.notice = words;
     }
     if (icon !== undefined) {

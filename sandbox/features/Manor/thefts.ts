@@ -148,7 +148,7 @@ export function buildingRising(player: Player) {
   if (!upgrade) return undefined;
   const level = buildings[upgrade.id];
   const { time } = player.row("t_ManorBuilding", upgrade.id)[level];
-  return { level: 10_000 * upgrade.id + level, whole: time * MINUTE };
+  return { level: 10_000 * upgrade.id + level, whole: time * MINUTE, end: upgrade.sec * SECOND };
 }
 
 /** Others help with the building that rises. */

@@ -57,6 +57,7 @@ export function researchOf(player: Player) {
     ? {
         level: 1000 * running.id + recordOf(player, running.id).level,
         whole: secondsFor(player, next.time) * SECOND,
+        end: running.sec * SECOND,
       }
     : undefined;
 }

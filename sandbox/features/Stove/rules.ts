@@ -60,10 +60,12 @@ function countDownTo(player: Player, end: number) {
   setAlarm(player, UPGRADE, end);
 }
 
-/** The upgrade that runs: its level, and how long it takes in all. */
+/** The upgrade that runs: its level, how long it takes in all, and when it ends. */
 export function upgradeOf(player: Player) {
   const { level, upTime } = furnace(player);
-  return upTime > 0 ? { level, whole: player.row("t_FurnaceUp", level).upTime * SECOND } : undefined;
+  return upTime > 0
+    ? { level, whole: player.row("t_FurnaceUp", level).upTime * SECOND, end: upTime }
+    : undefined;
 }
 
 /** Others help with the upgrade that runs. */
