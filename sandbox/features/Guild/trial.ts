@@ -6,6 +6,7 @@ import {
   dayOf,
   dice,
   entries,
+  faceOf,
   HOUR,
   type Player,
   type Realm,
@@ -66,11 +67,16 @@ export function boxesOf(realm: Realm, guildId: number) {
 }
 
 const recordOf = (
-  { name }: Player,
+  player: Player,
   score: number,
   box: Records["TrialBoxGain"][],
   at: number,
-): Records["TrialBoxRecord"] => ({ name, score: `${BigInt(score)}`, box, sec: Math.floor(at / SECOND) });
+): Records["TrialBoxRecord"] => ({
+  name: faceOf(player).name,
+  score: `${BigInt(score)}`,
+  box,
+  sec: Math.floor(at / SECOND),
+});
 
 /** Answers whether the fight has brought the guild any. */
 export function bringBoxes(player: Player, score: number) {

@@ -2,6 +2,7 @@ import {
   checkFight,
   dayOf,
   did,
+  faceOf,
   grant,
   isOpen,
   isWithin,
@@ -129,7 +130,7 @@ export default rules({
       if (!guildOf(player)) return "请先加入宗门";
       const kind = value1 === Box.High ? Box.High : Box.Normal;
       boxesOf(player.realm, homeOf(player)).push({
-        ...{ name: player.name, score: "0", sec: player.second() },
+        ...{ name: faceOf(player).name, score: "0", sec: player.second() },
         box: [{ boxId: kind, boxCount: 1 }],
       });
       return undefined;

@@ -8,9 +8,17 @@ import { TrialBar } from "../Battle/TrialBar";
 
 declare global {
   interface EventNames {
-    /** The guild's trial is over: the levels that were passed, and the damage. */
-    battle_onGuildBattleWin: [result: { level: number; totalHp: string }];
+    /** The guild's trial is over. */
+    battle_onGuildBattleWin: [result: TrialResult];
   }
+}
+
+export interface TrialResult {
+  /** How many levels were passed. */
+  level: number;
+  totalHp: string;
+  /** The damage as a part of the life that the boss has by itself. */
+  percent: number;
 }
 
 /** The mode of the guild's trial: a bell that strikes back harder with every level, and is never broken. */
@@ -65,7 +73,9 @@ export class BattleGuildBoss extends WindowBattle<Part<"GuildBoss/GuildTrialFigh
 
   override onBattleWin() {
     const { level, totalHp } = this;
-    Dispatcher.dispatchEvent("battle_onGuildBattleWin", { level, totalHp });
+    const { t_FactionCopy, t_fight } = DynamicConfigData;
+    const percent = Math.min(100, BigNumUtil.getPercent(totalHp, t_fight[t_FactionCopy[1].fightId].hp));
+    Dispatcher.dispatchEvent("battle_onGuildBattleWin", { level, totalHp, percent });
   }
 
   /** It pays however it ends. */

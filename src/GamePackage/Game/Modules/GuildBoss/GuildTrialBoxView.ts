@@ -1,6 +1,6 @@
 import { StringUtil } from "#core";
 import { BigNumUtil, DynamicConfigData, ModelManager, RollTips } from "#game";
-import type { Part } from "#uikit";
+import { escapeMarkup, type Part } from "#uikit";
 import { guildWindowOf, nameOf } from "../Guild/guildWindows";
 import { GuildBoxType } from "./GuildBossModel";
 
@@ -51,6 +51,7 @@ export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxVie
 }
 
 function wordsOf({ name, score, box = [] }: Records["TrialBoxRecord"]) {
+  const { guild_tips27, guild_trialname } = DynamicConfigData.Desc;
   const boxes = box
     .filter(({ boxCount }) => boxCount > 0)
     .map(
@@ -58,8 +59,8 @@ function wordsOf({ name, score, box = [] }: Records["TrialBoxRecord"]) {
         `<img src="${ICON}${boxId}" width="40" height="40"/>[color=#6CBF4B]X${boxCount}[/color]`,
     );
   return StringUtil.format(
-    DynamicConfigData.Desc.guild_tips27,
-    nameOf({ name }),
+    guild_tips27,
+    escapeMarkup(name || guild_trialname),
     BigNumUtil.bigToStr(score || "0"),
     boxes.join(" "),
   );

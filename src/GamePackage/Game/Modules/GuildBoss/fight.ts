@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { fightWindowOf } from "../Battle/FightWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
-import { BattleGuildBoss } from "./BattleGuildBoss";
+import { BattleGuildBoss, type TrialResult } from "./BattleGuildBoss";
 
 export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFightView") {
   override _initUI() {
@@ -20,7 +20,7 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
   }
 
   /** The result opens with the reply, when this window has gone. */
-  battle_onGuildBattleWin(_event: string, { level, totalHp: cur }: { level: number; totalHp: string }) {
+  battle_onGuildBattleWin(_event: string, { level, totalHp: cur }: TrialResult) {
     const { GuildBossModel: model } = ModelManager;
     model.reqEnterGuildBoss(cur, level, this.battleTime, () =>
       ViewManager.open("GuildTrialSucessView", {
@@ -28,6 +28,11 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
         ...{ history: model.bossMaxDamage, reward: model.rewardItemMap },
       }),
     );
+    this.closeView();
+  }
+
+  /** Who belongs to no guild any more has no trial to finish. */
+  Guild_close() {
     this.closeView();
   }
 }
