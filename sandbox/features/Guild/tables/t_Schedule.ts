@@ -47,6 +47,18 @@ export default table<Schedule>({
       ...{ previewTime: [], startTime: [], endTime: [] },
       ruleNote: "每八小时可再挑战一次镇院钟。\n打得越重，为宗门带回的宝箱越多，人人有份。",
     },
+    {
+      activityId: 4,
+      activityType: 2,
+      activityTag: "每周",
+      activityName: "宗门铺补货",
+      desc: "周一零点",
+      funcIcon: "guildShop",
+      funcId: ModuleId.Guild.id,
+      jump: ModuleId.Guild.id,
+      ...{ previewTime: [], startTime: [], endTime: [] },
+      ruleNote: "宗门铺每周一零点补货，用宗门贡献换。\n宗门等级越高，上架的货越多。",
+    },
     ...(await rowsOf<Schedule>("t_Schedule")),
   ],
 });

@@ -1,5 +1,5 @@
 // The calendar of what a guild does together.
-import { LayerDepth } from "#core";
+import { LayerDepth, ViewManager } from "#core";
 import {
   Alert,
   DynamicConfigData,
@@ -54,7 +54,12 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     const { guild_tips33, guild_not_open_tip } = DynamicConfigData.Desc;
     if (!getActIsOpensCheck(activity)) RollTips.show(guild_not_open_tip);
     else if (!ModelManager.GuildModel.guildHave) RollTips.show(guild_tips33);
-    else ModuleUtil.openModule(activity.jump);
+    else {
+      ModuleUtil.openModule(activity.jump);
+      // From there one comes back to the court.
+      for (const name of ["GuildActivityEnterView", "GuildInfoView"] as const)
+        if (ViewManager.isOpenView(name)) ViewManager.close(name);
+    }
   }
 }
 

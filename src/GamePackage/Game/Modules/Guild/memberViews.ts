@@ -11,7 +11,7 @@ import {
   RedManager,
   RollTips,
 } from "#game";
-import { KitEvent, type Part } from "#uikit";
+import { KitEvent, type Part, type UIEvent } from "#uikit";
 import type { LogEntry } from "./GuildModel";
 import { guildWindowOf, nameOf, noticeOf, showFace, showGuild } from "./guildWindows";
 import { openMemberOnTap } from "./joinViews";
@@ -53,8 +53,10 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     btn_managment.addClickListener(() =>
       this.turn({ menuctrl: this.pageOf("menuctrl") === "open" ? "closed" : "open" }),
     );
-    this.view.on(KitEvent.TouchBegin, ({ target }: { target?: unknown }) => {
-      const isInside = [btn_managment, menu].some((part) => part.isAncestorOf(target as never));
+    this.view.on(KitEvent.TouchBegin, ({ initiator }: UIEvent) => {
+      const isInside = [btn_managment, menu].some(
+        (part) => part === initiator || part.isAncestorOf(initiator),
+      );
       if (!isInside) this.turn({ menuctrl: "closed" });
     });
   }
@@ -66,6 +68,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     const { hall, scroll, menu } = this.ui;
     this.turn({ leader: model.isLeader() ? "yes" : "no" });
     showGuild(hall.ui.head, guild);
+    hall.ui.head.ui.txt_lv.text = `${DynamicConfigData.Desc.common_level}${guild.level}`;
     scroll.ui.txt_notice.text = noticeOf(guild.notice);
     hall.ui.btn_nameedit.visible = model.isLeader();
     hall.ui.btn_iconedit.visible = model.getMyLimitById(GuildPrivilegeType.Icon);
@@ -172,16 +175,18 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
 
   override _initUI() {
     const { userData: member } = this._args;
-    const { card, btn_zl, btn_bb } = this.ui;
+    const { card, powers } = this.ui;
     showFace(card.ui.playerHead, member);
     card.ui.txt_name.text = nameOf(member);
     card.ui.txt_power.text = combatText(member.combat);
     card.ui.txt_position.text = positionText(member.position);
     const mayAppoint = this.model.getMyLimitById(GuildPrivilegeType.PositionMgr);
-    this.turn({ state: mayAppoint ? "all" : "restricted" });
+    powers.turn({ state: mayAppoint ? "all" : "restricted" });
     const { guild_tips17, guild_tips15 } = DynamicConfigData.Desc;
-    this.offer(btn_zl, GuildPosition.Manager, guild_tips17);
-    this.offer(btn_bb, GuildPosition.Honey, guild_tips15);
+    this.offer(powers.ui.btn_zl, GuildPosition.Manager, guild_tips17);
+    this.offer(powers.ui.btn_bb, GuildPosition.Honey, guild_tips15);
+    powers.ui.activity.ui.txt_value.text = String(member.active);
+    powers.ui.presence.ui.txt_value.text = presenceOf(member);
   }
 
   private offer({ ui }: Part<"Guild/PostButton">, position: GuildPosition, cancel: string) {
@@ -192,7 +197,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   }
 
   override _initEvent() {
-    const { btn_bz, btn_tc, btn_zl, btn_bb } = this.ui;
+    const { btn_bz, btn_tc, btn_zl, btn_bb } = this.ui.powers.ui;
     const { guild_tips22, guild_tips23 } = DynamicConfigData.Desc;
     btn_bz.addClickListener(() => this.transfer());
     btn_tc.addClickListener(() => this.kick());

@@ -1,0 +1,70 @@
+import { expect, test } from "vitest";
+import { ViewManager } from "#core";
+import { ModelManager, RedManager } from "#game";
+import { GameClient } from "../../../../../sandbox/servers/testClient";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+const model = () => ModelManager.GuildModel;
+const guildWindows = () => client.visibleViews().filter((name) => name.startsWith("Guild"));
+let leader: GameClient;
+
+test("whoever waits at the gate is in the court as soon as an officer lets them in", async () => {
+  await client.command("Chapters", 37);
+  await client.stopFighting();
+  leader = new GameClient(client.sandbox);
+  await leader.enter("everything2", ModelManager.LoginModel.getUnitServerId());
+  await leader.ask("Guild_SetGuildInfo", { joinInfo: { type: 1, lvId: 1 } });
+  await client.open("GuildListView");
+  await client.tap("GuildListView", "gate.guildList.0.btn_join");
+  await client.pass(1);
+  expect(client.text()).toContain("申请已发送");
+  await leader.ask("Guild_ApplyOperate", { id: ModelManager.PlayerModel.userid, type: 1 });
+  await client.screen("GuildMainView");
+  await client.pass(4);
+  expect({ hasGuild: model().guildHave, isGateOpen: ViewManager.isOpenView("GuildListView") }).toEqual({
+    hasGuild: true,
+    isGateOpen: false,
+  });
+  // Others wait for help already, and pay for it.
+  expect(RedManager.getTips("M_GUILD_HELP")).toBe(true);
+  expect(model().helpData.length).toBeGreaterThanOrEqual(3);
+});
+
+test("what the calendar lists is one tap away", async () => {
+  await client.tap("GuildMainView", "cmp.btn_home");
+  await client.tap("GuildInfoView", "btn_managment");
+  await client.tap("GuildInfoView", "menu.menulist.1");
+  await client.tap("GuildActDayView", "listActivity.0.btn_go");
+  await client.pass(1);
+  expect(guildWindows()).toEqual(["GuildMainView"]);
+});
+
+test("whoever is sent away stands at home, and no window of the guild stays open", async () => {
+  await client.tap("GuildMainView", "cmp.btn_home");
+  await client.tap("GuildInfoView", "btn_help");
+  await client.screen("GuildHelpView");
+  await leader.ask("Guild_KickMember", { playerId: ModelManager.PlayerModel.userid });
+  await client.pass(1);
+  expect(guildWindows()).toEqual([]);
+  expect(RedManager.getTips("M_GUILD")).toBe(false);
+});
+
+test("a notice can be cleared, and the guild greets with its usual words again", async () => {
+  const FREE_AT_ONCE = 2;
+  await client.command("Guild", FREE_AT_ONCE);
+  await client.give("Diamond", 1000);
+  await client.ask("Guild_CreateGuild", { name: "望月楼", icon: 1, joinInfo: { type: 0, lvId: 1 } });
+  await client.open("GuildMainView");
+  await client.tap("GuildMainView", "cmp.btn_home");
+  await client.tap("GuildInfoView", "scroll.btn_noticeedit");
+  await client.type("GuildEditNoticeView", "txtnotice", "月下有酒");
+  await client.tap("GuildEditNoticeView", "btn_ok");
+  await client.pass(1);
+  expect(client.text("GuildInfoView", "scroll.txt_notice")).toBe("月下有酒");
+  await client.open("GuildEditView");
+  await client.type("GuildEditView", "telling.input_notice", "");
+  await client.tap("GuildEditView", "btn_ok");
+  await client.pass(1);
+  expect(client.text("GuildInfoView", "scroll.txt_notice")).toBe("大家每天记得捐献哇");
+});
