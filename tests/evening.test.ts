@@ -1,14 +1,24 @@
 /** Two people on one sandbox spend an evening together, then one of them is away for three weeks. */
 import { expect, test } from "vitest";
-import { ChatTypeI, ModelManager, RelationshipType } from "#game";
+import {
+  type ChatMessage,
+  ChatShareType,
+  ChatTypeI,
+  DynamicConfigData,
+  GuildHelpType,
+  ModelManager,
+  RelationshipType,
+  TestType,
+} from "#game";
 import { GameClient } from "../sandbox/servers/testClient";
 import { challenge } from "../src/GamePackage/Game/Modules/SceneBoss/testing";
 import { playing } from "./client";
-import { DAY } from "./visitor/Visitor";
+import { DAY, MINUTE } from "./visitor/Visitor";
 
 const client = playing("everything1");
 let friend: GameClient;
 const own = () => ModelManager.PlayerModel.userid;
+const friendId = () => friend.last("Login_PlayerData").baseData.playerId;
 const { ApplyFriend, Friend, SendHeart } = RelationshipType;
 const GATE = 5;
 const VALLEY = 1;
@@ -93,7 +103,77 @@ test("they meet at a great beast, which falls to both of them", async () => {
   await client.goHome();
 });
 
+test("one founds a guild, and the other is let in", async () => {
+  const { GuildModel } = ModelManager;
+  const FREE_AT_ONCE = 2;
+  friend = new GameClient(client.sandbox);
+  await friend.enter("everything2", ModelManager.LoginModel.getUnitServerId());
+  await client.ask("Guild_LeaveGuild", {});
+  await client.command("Guild", FREE_AT_ONCE);
+  await client.open("GuildListView");
+  await client.tap("GuildListView", "gate.btn_create");
+  await client.type("GuildCreateView", "input_name", "望月楼");
+  await client.tap("GuildCreateView", "btn_create");
+  await client.screen("GuildMainView");
+  await client.until(() => client.text("GuildMainView").includes("望月楼"), "the new guild's name");
+  GuildModel.reqChangeJoin({ type: 1, lvId: 1 });
+  await client.pass(1);
+
+  await friend.ask("Guild_LeaveGuild", {});
+  await friend.ask("Test_Cmd", { type: TestType.Guild, value1: FREE_AT_ONCE });
+  await friend.ask("Guild_JoinGuildReq", { id: GuildModel.getGuildId() });
+  await client.tap("GuildMainView", "cmp.btn_home");
+  await client.tap("GuildInfoView", "btn_managment");
+  await client.tap("GuildInfoView", "menu.menulist.2");
+  await client.tap("GuildApplyView", "applyList.0.btn_agree");
+  await client.pass(1);
+  expect(friend.last("Guild_SyncPlayerGuildInfo").guild.name).toBe("望月楼");
+  await client.goHome();
+});
+
+test("each helps the other along", async () => {
+  const { GuildModel, EquipModel } = ModelManager;
+  const [helpId, level, paid] = [GuildHelpType.Furnace, 20, 4];
+  const { consumeStage } = DynamicConfigData.t_FurnaceUp[level];
+
+  await client.command("FurnaceLevelUp", level);
+  await client.give("Gold", 1e15);
+  await client.open("StoveUpgradeView");
+  for (let stage = 0; stage < consumeStage; stage++) await client.tap("StoveUpgradeView", "btn_Buy");
+  await client.tap("StoveUpgradeView", "btnUp");
+  await client.tap("StoveUpgradeView", "btn_sharehelp");
+  await client.pass(1);
+  const before = EquipModel.getFurnaceInfo().upTime ?? 0;
+  const wish = { playerId: own(), helpValue: { [helpId]: { helpId, status: [{ key: level, value: 1 }] } } };
+  expect(friend.last("Chat_ChatMsg").infos[0].shareParams).toEqual([helpId, level, own()]);
+  await friend.ask("Guild_Help", { helpMap: {}, helpList: { [own()]: wish } });
+  await client.pass(1);
+  expect(before - (EquipModel.getFurnaceInfo().upTime ?? 0)).toBeGreaterThanOrEqual(2 * MINUTE * 1000);
+  await client.goHome();
+
+  await friend.ask("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
+  for (let stage = 0; stage < consumeStage; stage++) await friend.ask("Furnace_UpStage");
+  await friend.ask("Furnace_LevelUp");
+  const end = (await friend.ask("Furnace_GetInfo"))?.body.furnace.upTime;
+  await friend.ask("Chat_SendMessage", {
+    ...{ chatType: ChatTypeI.Guild, content: "公会求助", shareType: ChatShareType.GuildHelpShare },
+    shareParams: [helpId, level, 0],
+  });
+  await client.open("GuildMainView");
+  await client.tap("GuildMainView", "cmp.btn_home");
+  await client.tap("GuildInfoView", "btn_help");
+  const isFriends = ({ fromPlayer }: ChatMessage) => fromPlayer?.playerId === friendId();
+  const row = GuildModel.helpData.findIndex(isFriends);
+  const merit = client.money("GuildSci");
+  await client.tap("GuildHelpView", `list.${row}.btn_help`);
+  await client.pass(1);
+  expect(friend.last("Furnace_InfoChange").furnace.upTime).toBeLessThan(end);
+  expect(client.money("GuildSci") - merit).toBe(paid);
+  await client.goHome();
+});
+
 test("after three weeks away the friend is still there, and no letter comes twice", async () => {
+  await friend.close();
   await friend.close();
   await client.comeBack(21 * DAY);
   const { FriendModel } = ModelManager;
