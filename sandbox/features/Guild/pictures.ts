@@ -1,10 +1,22 @@
+import { WEAPON_ROOM } from "../../art/figures/weapons";
 import { drawn, type Picture, painted } from "../../art/Picture";
-import { brackets, lattice, postAt, solid, stroke } from "../../art/scenery/edged";
+import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scenery/edged";
 import { glow } from "../../art/scenery/painting";
 import { plaque } from "../../art/skin/frames";
 import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, disc, paint, place, scaled } from "../../art/svg";
-import { cauldron, hall, library, market, portal, smoke, trialGate } from "./art/buildings";
+import {
+  burst,
+  cauldron,
+  hall,
+  library,
+  market,
+  portal,
+  smoke,
+  stamp,
+  trialGate,
+  vortex,
+} from "./art/buildings";
 import { COURT, court, gate } from "./art/court";
 import { cloth, crest, EMBLEMS, type Emblem, flag } from "./art/emblems";
 
@@ -88,6 +100,16 @@ export const pictures: Record<string, Picture> = {
       <path d="M-50 -50H50V50H-50Z" fill="none" stroke="#FFF3D9" stroke-width="3"/>`,
     ),
   ),
+  guildBurst: drawn(260, 260, () => place(130, 130, burst())),
+  courtLeaf: drawn(
+    24,
+    24,
+    place(
+      12,
+      12,
+      `<g transform="rotate(30) scale(1 .6)">${flat("M0 -11Q11 -3 0 12Q-11 -3 0 -11Z", "#D8682E", 0.95)}</g>`,
+    ),
+  ),
   guildScroll: drawn(616, 176, scroll, [60, 40, 60, 40]),
 };
 
@@ -103,16 +125,22 @@ export const files: Record<string, Picture> = {
   "UI/Guild/library.png": building(300, 340, 16, library),
   "UI/Guild/trialGate.png": building(300, 300, 16, trialGate),
   "UI/Guild/market.png": building(304, 230, 16, market),
-  "UI/Guild/portal.png": building(320, 280, 36, portal),
+  "UI/Guild/portal.png": building(320, 280, 36, () => portal("")),
+  "UI/Guild/vortex.png": painted(140, 140, () => place(70, 70, vortex()), 1.5),
   "UI/Guild/cauldron.png": building(124, 124, 12, cauldron),
   "Icon/module/guildDonate.png": drawn(88, 88, () => icon("guildCoin", 88)),
   "Icon/module/guildDream.png": drawn(88, 88, () => icon("monster", 88)),
+  "Icon/module/guildShop.png": drawn(88, 88, () => icon("shop", 88)),
   "Icon/module/guildTrial.png": drawn(88, 88, () => icon("bell", 88)),
   "UI/Guild/chamber.png": painted(616, 240, () => chamber(616, 240), 1.5),
   "UI/Guild/hands.png": drawn(130, 124, () => place(4, 0, icon("friends", 122))),
   "UI/Guild/roll.png": drawn(130, 124, () => place(4, 0, icon("guild", 122))),
   "UI/Guild/smoke.png": painted(90, 300, () => place(45, 296, smoke(90, 290)), 1),
   "UI/Guild/pole.png": drawn(32, 204, pole),
+  // As large as any weapon, since it is held like one.
+  "UI/Guild/stamp.png": drawn(WEAPON_ROOM.width, WEAPON_ROOM.height, () =>
+    place(WEAPON_ROOM.left, WEAPON_ROOM.top, stamp()),
+  ),
   ...eachEmblem("banner", (emblem) =>
     painted(BANNER_WIDTH + 32, BANNER_HEIGHT + 44, () => banner(emblem), 1.5),
   ),

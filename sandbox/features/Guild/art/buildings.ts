@@ -253,10 +253,20 @@ export function market() {
 const shard = (x: number, y: number, size: number, turn: number) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${solid("M0 -16L9 -3L3 14L-8 6Z", "#8A78B8", "#3A3058", 2.6)}${flat("M0 -14L7 -3L0 0Z", "#D8C0FF", 0.6)}</g>`;
 
-/** A ring of black stone around another world, 220 wide. */
-export function portal() {
+/** The other world that turns within the portal, around (0, 0). */
+export function vortex() {
   const arm = (turn: number, color: string, width: number) =>
     `<g transform="rotate(${turn})">${stroke("M0 -4C26 -10 40 16 24 38C10 56 -28 52 -46 28", color, width, 0.9)}</g>`;
+  return [
+    [0, 120, 240].map((t) => arm(t, "#8A4AD8", 13)).join(""),
+    [14, 134, 254].map((t) => arm(t, "#D8A0FF", 6)).join(""),
+    glow(0, 0, 36, 36, "#FFF0FF"),
+    disc(0, 0, 8, 'fill="#FFFFFF"'),
+  ].join("");
+}
+
+/** A ring of black stone around another world, 220 wide. */
+export function portal(within = vortex()) {
   const stones = times(11, (i) => {
     const angle = -200 + (i * 220) / 10;
     return `<g transform="translate(0 -104) rotate(${angle + 90}) translate(0 -82)">${solid("M-22 -17Q0 -25 22 -17L18 15Q0 9 -18 15Z", i % 2 ? "#5A5276" : "#6A6288", "#2C2640", 3)}${i % 2 ? "" : stroke("M-6 -8L0 -14L6 -8L0 6Z", "#D8A8FF", 2.2)}</g>`;
@@ -277,15 +287,7 @@ export function portal() {
     solid("M-104 -4L-92 -26H92L104 -4Z", "#5A5276", "#2C2640", 3),
     solid("M-82 -24L-74 -42H74L82 -24Z", "#6A6288", "#3A3254", 3),
     disc(0, -104, 76, paint(fade("#2A1450", "#4A1E86"), COLOR.ink, 3)),
-    place(
-      0,
-      -104,
-      glow(0, 0, 74, 74, "#C88AFF/90") +
-        [0, 120, 240].map((t) => arm(t, "#8A4AD8", 13)).join("") +
-        [14, 134, 254].map((t) => arm(t, "#D8A0FF", 6)).join("") +
-        glow(0, 0, 36, 36, "#FFF0FF") +
-        disc(0, 0, 8, 'fill="#FFFFFF"'),
-    ),
+    place(0, -104, glow(0, 0, 74, 74, "#C88AFF/90") + within),
     stones.join(""),
     chain(-78, -150, -112, -40),
     chain(78, -150, 112, -40),
@@ -341,3 +343,24 @@ export function smoke(width: number, height: number) {
     <filter id="soft" x="-100%" width="300%"><feGaussianBlur stdDeviation="2.6"/></filter>
     <g filter="url(#soft)">${wisp(width * 0.3, 0.9)}${wisp(-width * 0.24, 0.6)}</g>`;
 }
+
+/** The seal that a guild presses on whoever joins, in the hand of the elder at its gate; its face is up. */
+export const stamp = () =>
+  [
+    stroke("M0 6V14M0 14Q-12 22 -6 32M0 14Q12 22 6 32", "#D5452D", 4),
+    solid("M-12 -38C-28 -22 -18 4 0 6C18 4 28 -22 12 -38Z", "#FFE9A8", "#C98A3A", 3.2),
+    solid("M-28 -54Q-31 -38 -18 -36H18Q31 -38 28 -54Z", "#FFE19A", "#B8762E", 3.2),
+    solid("M-43 -60Q-43 -54 -37 -54H37Q43 -54 43 -60V-112H-43Z", "#8FE3C5", "#2E8F7C", 3.4),
+    flat("M-37 -62H-26V-108H-37Z", "#FFFFFF", 0.4),
+    stroke("M-41 -98H41", "#FFE19A", 4),
+    solid("M-43 -122H43V-110H-43Z", "#E0503A", "#B82A1C", 3),
+  ].join("");
+
+/** What flies up where the seal lands. */
+export const burst = () =>
+  times(16, (i) => {
+    const angle = (i / 16) * Math.PI * 2 + 0.2;
+    const [near, far] = [78 + (i % 2) * 8, 100 + (i % 3) * 10];
+    const at = (radius: number) => `${Math.cos(angle) * radius} ${Math.sin(angle) * radius}`;
+    return stroke(`M${at(near)}L${at(far)}`, "#FFE9A8", 5 - (i % 2) * 2, 0.95);
+  }).join("");

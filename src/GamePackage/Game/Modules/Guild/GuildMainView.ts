@@ -53,6 +53,9 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     const { left, right } = layer.ui.sparring.ui;
     showFigure(left, "Spine/role/jianshi", 0.21, "attack");
     showFigure(right, "Spine/role/shanke", -0.21, "attack");
+    const { cranes } = layer.ui;
+    showFigure(cranes.ui.left, "Spine/pet/crane", 0.3);
+    showFigure(cranes.ui.right, "Spine/pet/crane", -0.27);
     this.stroll = new Stroll({
       owner: this,
       ground: cmp,

@@ -1,4 +1,4 @@
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
 
 /** The first evening: the guild has just opened. */
 const evening = async (client: Visitor) => {
@@ -11,6 +11,15 @@ const member = {
   before: async (client: Visitor) => void (await client.open("GuildMainView")),
 } as const;
 
+/** Has founded a guild that asks its officers, and some have knocked. */
+const founder = async (client: Visitor) => {
+  await evening(client);
+  await client.give("Diamond", 1000);
+  await client.ask("Guild_CreateGuild", { name: "望月楼", icon: 1, joinInfo: { type: 1, lvId: 1 } });
+  await client.skip(10 * MINUTE);
+  await client.open("GuildMainView");
+};
+
 export default {
   GuildListView: { before: evening },
   "GuildListView:joined": {
@@ -19,7 +28,8 @@ export default {
     strip: { frames: 8, every: 0.12 },
   },
   GuildCreateView: { before: evening },
-  GuildMainView: { player: "everything" },
+  // By then the members have greeted.
+  GuildMainView: { player: "everything", after: (client) => client.pass(5) },
   GuildsView: member,
   GuildDetailView: { ...member, args: () => ({ guildId: 1 }) },
   GuildInfoView: member,
@@ -33,11 +43,19 @@ export default {
   },
   GuildLogView: member,
   GuildApplyView: member,
+  "GuildApplyView:knocking": { before: founder },
+  "GuildListView:notFound": {
+    before: evening,
+    after: async (client) => {
+      await client.type("GuildListView", "gate.input_search", "无此宗门");
+      await client.tap("GuildListView", "gate.btn_search");
+    },
+  },
   GuildEditHeadView: member,
   GuildEditNameView: member,
   GuildEditNoticeView: member,
   GuildEditView: member,
   GuildDonateView: member,
-  GuildHelpView: member,
+  GuildHelpView: { ...member, after: (client) => client.pass(4) },
   GuildActivityEnterView: member,
 } satisfies Examples;

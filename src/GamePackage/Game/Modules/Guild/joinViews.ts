@@ -1,5 +1,5 @@
 // Where a player without a guild finds one, or founds it, and where all guilds can be looked at.
-import { Dispatcher, LayerDepth, ViewManager } from "#core";
+import { Dispatcher, LayerDepth, UICacheManager, ViewManager } from "#core";
 import {
   BanTextUtil,
   BindManager,
@@ -20,6 +20,14 @@ type Guild = Records["GuildBrief"];
 export const NAME_LENGTH = 6;
 const FULL_LIST_EVERY = 3;
 const GATE_OPENS_AFTER = 0.9;
+const ELDER = { path: "Spine/role/xianweng", scale: 0.36 };
+/** The banners don't sway in step. */
+const SWAYS_LATER = 0.8;
+const SEAL_IN_HAND = 27;
+const COURT = [
+  "Bg/guild_bg.png",
+  ...["hall", "library", "trialGate", "market", "portal", "cauldron"].map((name) => `UI/Guild/${name}.png`),
+];
 
 const conditionOf = ({ joinInfo }: Guild) => DynamicConfigData.t_FactionAdd[joinInfo.lvId];
 
@@ -42,14 +50,17 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   private readonly asked = new Set<number>();
   /** The second at which the list was last loaded. */
   private loadedAt = 0;
+  private isSearching = false;
   private hasJoined = false;
 
   override _initUI() {
     const { left, right, elder } = this.ui.gate.ui;
     showFigure(left, "Spine/role/jianshi", 0.28);
     showFigure(right, "Spine/role/shanke", -0.28);
-    showFigure(elder, "Spine/role/xianweng", 0.36);
+    const master = showFigure(elder, ELDER.path, ELDER.scale);
+    master?.whenLoaded(() => master.setWeapon("UI/Guild/stamp.png"), SEAL_IN_HAND);
     this.loadList();
+    this.scheduleOnce(() => this.fetchCourt(), 1);
   }
 
   override _initEvent() {
@@ -61,7 +72,13 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     btn_join.addClickListener(() => this.joinAny());
   }
 
+  /** The court is there when the gate opens on it. */
+  private fetchCourt() {
+    for (const picture of COURT) UICacheManager.load(this.view?.name, picture, "texture", () => {});
+  }
+
   private loadList() {
+    this.isSearching = false;
     this.loadedAt = ModelManager.ServerTimeModel.getServerTime();
     this.model.reqGuildList();
   }
@@ -75,6 +92,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   /** By the id, or by what stands in the name. */
   private search(text: string) {
     if (text === "") return this.loadList();
+    this.isSearching = true;
     if (/^\d+$/.test(text)) return this.model.reqGuildList(Number(text));
     this.model.reqGetAllGuildMiniInfo(
       this.whileOpen((guilds: Guild[]) => {
@@ -92,8 +110,13 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   private showList(guilds: Guild[]) {
     this.guilds = guilds;
     const { guildList, none } = this.ui.gate.ui;
+    const { guild_tips1, guild_nobody } = DynamicConfigData.Desc;
+    BindManager.bindEmptyList(none.ui.why).setData(this.isSearching ? guild_tips1 : guild_nobody);
     none.visible = guilds.length === 0;
-    guildList.fill(guilds, (banner, guild) => this.draw(banner, guild));
+    guildList.fill(guilds, (banner, guild, place) => {
+      this.draw(banner, guild);
+      this.scheduleOnce(() => banner.play("sways"), place * SWAYS_LATER);
+    });
   }
 
   private draw(banner: Part<"Guild/GuildBanner">, guild: Guild) {
@@ -156,7 +179,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     const banner = this.bannerOf(this.model.getGuildId());
     banner?.turn({ state: "joined" });
     banner?.play("joined");
-    showFigure(this.ui.gate.ui.elder, "Spine/role/xianweng", 0.36, "attack");
+    showFigure(this.ui.gate.ui.elder, ELDER.path, ELDER.scale, "attack");
     this.scheduleOnce(
       () => {
         ViewManager.open("GuildMainView");
