@@ -77,6 +77,24 @@ test("an owner who catches another player loses nothing, and both read of it", (
   expect(ememyList.map(({ playerId }) => playerId)).toEqual([thief.player.id]);
 });
 
+test("a thief who gets away from one bed doesn't end the fight for another", () => {
+  const world = new TestWorld();
+  const [owner, first, second] = ["oneHour1", "oneHour2", "oneHour3"].map((account) =>
+    newcomer(world, account),
+  );
+  plant(owner, 1);
+  world.skip(plant(owner, 2));
+  first.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 2 });
+  world.skip(10 * SECOND);
+  second.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
+  world.skip(COMMON.sneak * MINUTE - 15 * SECOND);
+  owner.ask("DrugManor_StartChallenge", { playerId: second.player.id, id: 1 });
+  world.skip(8 * SECOND);
+  expect(entries(first)).toEqual([4]);
+  owner.ask("DrugManor_EndChallenge", { result: true });
+  expect(entries(second)).toEqual([5]);
+});
+
 test("whatever asks first after an absence, the same thieves have come, and a month robs no plant twice", () => {
   const after = (first: (hero: Visitor, world: TestWorld) => void, away: number) => {
     const world = new TestWorld();

@@ -87,7 +87,9 @@ function finishTheft(owner: Player, planting: Planting) {
   const { thief } = planting;
   if (!thief) return;
   thief.isOver = true;
-  estate(owner).guard = undefined;
+  const { guard, beds } = estate(owner);
+  // A fight for another bed goes on.
+  if (guard && beds[guard.land] === planting) estate(owner).guard = undefined;
   const other = owner.realm.players.find(({ id }) => id === thief.playerId);
   if (!other) return;
   note(owner, Entry.WasRobbed, [thief.herbs], thief.sec, other);
