@@ -70,6 +70,31 @@ test("they meet on the stage, and both can read of it", async () => {
   await client.goHome();
 });
 
+test("one helps themselves in the other's garden, and is caught red-handed", async () => {
+  const garden = async (playerId?: number): Promise<Records["ManorInfo"]> =>
+    (await friend.ask("DrugManor_QueryDrugManor", { playerId }))?.body.info;
+  const { land = [] } = await garden(own());
+  const now = ModelManager.ServerTimeModel.getServerTime();
+  const ripe = land.find(({ plantId, sec = 0, num, playerInfo }) => {
+    return plantId && sec < now && !num && !playerInfo;
+  })!;
+  await client.open("ManorView");
+  await friend.ask("DrugManor_StealDrug", { playerId: own(), id: ripe.id });
+  await client.pass(1);
+  await client.tap("ManorView", `land.landItem_${ripe.id as 6}.ground`);
+  expect(client.text("PlantStealingView", "win.txt_playerName")).toBe("赶路的茶客");
+  await client.tap("PlantStealingView", "win.btn_fight");
+  await client.screen("ManorFightView");
+  await client.until(() => !client.visibleViews().includes("ManorFightView"), "the fight's end", 120);
+  await client.pass(1);
+  const { record: theirs = [] } = await garden();
+  const newest = ModelManager.ManorModel.getLogRecord()[0];
+  const [DROVE_AWAY, WAS_DRIVEN_AWAY] = [6, 5];
+  expect([newest.id, theirs[0].id]).toEqual([DROVE_AWAY, WAS_DRIVEN_AWAY]);
+  expect([newest.name, theirs[0].playerId]).toEqual(["赶路的茶客", own()]);
+  await client.goHome();
+});
+
 test("they stand in one room before the gate", async () => {
   const { CopyModel, TeamCopyModel } = ModelManager;
   TeamCopyModel.openRoom(CopyModel.getNextLevel(GATE));
