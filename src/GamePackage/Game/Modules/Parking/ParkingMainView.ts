@@ -5,6 +5,7 @@ import {
   GameResType,
   ModelManager,
   MoneyType,
+  OVER_IT,
   PathConfiger,
   RedManager,
   RollTips,
@@ -13,7 +14,7 @@ import {
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { ParkingCell, showLife } from "./ParkingMap";
-import { type Mount, ParkingBuff, Rule } from "./ParkingModel";
+import { MOST_PARKED, type Mount, ParkingBuff, Rule } from "./ParkingModel";
 
 /** Seconds after which a yard is asked for anew. */
 const RELOAD = 60;
@@ -28,6 +29,18 @@ const ABOVE = [
 
 const now = () => ModelManager.ServerTimeModel.getServerTime();
 const ownId = () => ModelManager.PlayerModel.userid;
+
+/** Those that the player's next levels will bring. */
+const comingMounts = (): Mount[] =>
+  Object.values(DynamicConfigData.t_MountsModel)
+    .filter(({ lock }) => lock > ModelManager.MountModel.level)
+    .toSorted((a, b) => a.lock - b.lock)
+    .map(({ id }) => ({ id }));
+
+function tellLock(level: number) {
+  const { Desc, t_MountLevel } = DynamicConfigData;
+  RollTips.show(StringUtil.format(Desc.Mount_desc6, t_MountLevel[level].class, t_MountLevel[level].star));
+}
 
 /** Goes to a yard from anywhere. */
 export function visitYard(playerId?: number) {
@@ -172,16 +185,32 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
   // The player's own mounts
 
   parking_refresh_mount() {
-    const mounts = this.model.parkedMounts;
-    this.ui.txt_none.visible = mounts.length === 0 && this.pageOf("showMountStatus") === "open";
-    this.ui.list_monutStatus.fill(mounts, (row, mount) => {
-      const { icon, color } = DynamicConfigData.t_MountsModel[mount.id];
+    const own = [...this.model.parkedMounts, ...this.model.restingMounts];
+    const coming = comingMounts().slice(0, Math.max(0, MOST_PARKED - own.length));
+    this.ui.list_monutStatus.fill([...own, ...coming], (row, mount) => {
+      const { icon, color, lock } = DynamicConfigData.t_MountsModel[mount.id];
       row.ui.frame.url = PathConfiger.getItemFrame(color);
       row.ui.img_mount.url = PathConfiger.getApperanceIcon(icon);
+      const isAway = mount.status === 1;
+      const isComing = coming.includes(mount);
+      row.turn({ place: isAway ? "yard" : isComing ? "ahead" : "home", isMax: "no" });
+      if (isComing) {
+        row.ui.txt_lock.text = ModelManager.MountModel.levelName(lock);
+        return row.addClickListener(() => tellLock(lock));
+      }
+      row.addClickListener(() => (isAway ? this.showIncome(mount) : this.sendOut(mount)));
+      if (!isAway) return;
       showLife(row.ui.hpBar, mount);
       this.showAway(row, mount);
-      row.addClickListener(() => this.showIncome(mount));
     });
+  }
+
+  /** To the yard that is shown, or to another one if there is no room. */
+  private sendOut({ id: mountId }: Mount) {
+    const { parking = {}, playerId: hostId = ownId() } = this.model.shownYard ?? {};
+    const free = this.cells.findIndex((_, place) => !parking[place + 1]?.playerId);
+    if (free < 0 || !this.model.canParkByPlayerId(hostId)) return ViewManager.open("ParkingFriendView");
+    ViewManager.open("ParkingMyManageView", { pos: free + 1, hostId, mountId, ...OVER_IT });
   }
 
   private showAway(row: Part<"Parking/OwnMount">, { id, startTime = 0 }: Mount) {

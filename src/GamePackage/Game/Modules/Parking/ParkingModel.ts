@@ -226,6 +226,12 @@ export class ParkingModel extends BaseModel {
     return Object.values(this.mounts.mountData ?? {}).filter(({ status }) => status === 1);
   }
 
+  /** Those that could go out, the best first. */
+  get restingMounts() {
+    const atHome = Object.values(this.mounts.mountData ?? {}).filter(({ status }) => status !== 1);
+    return atHome.toReversed().slice(0, Math.max(0, MOST_PARKED - this.parkedMounts.length));
+  }
+
   reqPark(data: Requests["Parking_StartParking"]["request"]["data"]) {
     RPCReq.send("Parking_StartParking", { data }, ({ parking }) => {
       ViewManager.close("ParkingMyManageView");

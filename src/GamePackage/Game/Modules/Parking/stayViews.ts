@@ -45,7 +45,8 @@ function choose<Button extends Part<"Parking/YesNo">>(
 
 /** Chooses one of the player's mounts, and sends it to a free place. */
 export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView") {
-  declare _args: { hostId: number; pos: number };
+  /** `mountId`: the one that comes first. */
+  declare _args: { hostId: number; pos: number; mountId?: number };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ParkingModel;
   private mounts: number[] = [];
@@ -65,8 +66,11 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
       cell.addClickListener(() => this.select(index));
     });
     this.schedule(() => this.showToday(), 1);
-    const atHome = this.mounts.findLastIndex((id) => !this.isAway(id));
-    this.select(Math.max(0, atHome));
+    const { mountId } = this._args;
+    const first = mountId
+      ? this.mounts.indexOf(mountId)
+      : this.mounts.findLastIndex((id) => !this.isAway(id));
+    this.select(Math.max(0, first));
   }
 
   /** What the player has, ordinary ones first. */
