@@ -49,6 +49,48 @@ const picked: Light[] = [fruit(0, 0), bloom(0, 10, undefined, 0.6), fruit(0, 0, 
   }),
 );
 
+const LOOT = [
+  fruit(0, 0),
+  "shape #7CC05A M-16 0C-8 -12 10 -12 18 0C8 8 -8 8 -16 0Z",
+  bloom(0, 10, undefined, 0.5),
+].map((drawing) => draw(drawing));
+
+/** Now and then something drops out of a full basket, hops and lies there. */
+const lost: Light[] = LOOT.map((drawing, i) => ({
+  drawing,
+  at: (share) => {
+    const own = (share + i / LOOT.length) % 1;
+    const fall = Math.min(1, own / 0.2);
+    const hop = own < 0.2 ? 0 : Math.max(0, Math.sin(((own - 0.2) / 0.1) * Math.PI)) * (own < 0.3 ? 1 : 0);
+    return {
+      x: -34 - 60 * Math.min(1, own / 0.3),
+      y: -86 * (1 - fall ** 2) - 16 * hop,
+      turn: 300 * Math.min(1, own / 0.3),
+      scale: 0.62,
+      alpha: Math.min(1, 12 * own, 5 * Math.max(0, 0.75 - own)),
+    };
+  },
+}));
+
+/** All of it flies out at once. */
+const scattered: Light[] = times(8, (i) => {
+  const angle = Math.PI * (0.62 + 0.09 * i);
+  const far = 120 + 46 * ((i * 5) % 3);
+  return {
+    drawing: LOOT[i % LOOT.length],
+    at: (share) => {
+      const way = 1 - (1 - share) ** 2;
+      return {
+        x: far * Math.cos(angle) * way,
+        y: -far * Math.sin(angle) * way + 60 * share * share,
+        turn: 240 * way * (i % 2 ? 1 : -1),
+        scale: 0.5 + 0.6 * way,
+        alpha: Math.min(1, 10 * share),
+      };
+    },
+  };
+});
+
 const growth = show(0.8, during(0, 0.7, flash(LEAF, 150)), leaves(LEAF, 200, 7), rise(LEAF, 180, 90, 6));
 
 /** A small wheel of dots, for whoever waits. */
@@ -110,6 +152,9 @@ export const MANOR_EFFECTS: Record<string, () => Figure> = {
       5: show(1, picked, leaves(LEAF, 180, 5)),
       6: show(1, during(0, 0.5, wave(WATER, 180, 0.4)), rise(LEAF, 190, 130, 10), glow(LEAF, 200, 90)),
       7: { ...show(0.9, waiting), rate: 12 },
+      // Of a thief: while he runs, and when he is caught.
+      lost: { ...show(6, lost), rate: 12 },
+      scattered: show(0.8, scattered),
     }),
   "Spine/UI/daoyaoxiaoren": thief,
 };

@@ -121,6 +121,8 @@ export const buildingsOf = (player: Player) =>
     level: buildingLevel(player, id),
   }));
 
+export const herbsOf = (player: Player) => Number(amountOf(player, item(HERBS)));
+
 export function infoOf(player: Player): Records["ManorInfo"] {
   const { theft, log } = estate(player);
   return {
@@ -129,7 +131,7 @@ export function infoOf(player: Player): Records["ManorInfo"] {
     stealPlantId: theft?.plantId,
     stealSec: theft?.sec,
     record: log,
-    drugNum: Number(amountOf(player, item(HERBS))),
+    drugNum: herbsOf(player),
   };
 }
 
@@ -186,9 +188,10 @@ export function statusOf(lands: readonly Records["ManorLandRecord"][], player: P
   const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
   const now = player.second();
   const free = lands.filter(({ plantId, num, playerInfo }) => plantId && !num && !playerInfo);
-  if (free.some(({ sec = 0 }) => sec <= now)) return { status: CanSteal };
+  const ripe = free.filter(({ sec = 0 }) => sec <= now).map(({ plantId = 0 }) => plantId);
+  if (ripe.length > 0) return { status: CanSteal, plantId: Math.max(...ripe) };
   const own = lands.find(({ playerInfo }) => playerInfo?.playerId === player.id && playerInfo.sec > now);
-  if (own) return { status: Stealing, sec: own.playerInfo?.sec };
-  if (free.length === 0) return { status: Wasteland };
-  return { status: Waiting, sec: Math.min(...free.map(({ sec = 0 }) => sec)) };
+  if (own) return { status: Stealing, sec: own.playerInfo?.sec, plantId: own.plantId };
+  const [next] = free.toSorted((a, b) => (a.sec ?? 0) - (b.sec ?? 0));
+  return next ? { status: Waiting, sec: next.sec, plantId: next.plantId } : { status: Wasteland };
 }

@@ -1,7 +1,6 @@
 /** The gardens of the computer's fellows, which follow from the time alone, and the lists of manors to steal from. */
 import {
   chapterAt,
-  clamp,
   faceOf,
   measure,
   memory,
@@ -12,7 +11,7 @@ import {
   tasteOf,
 } from "#rules";
 import { listOf, playersOf } from "../Friend/circle";
-import { buildingsOf, estate, hasManor, landsOf, manorLevel, statusOf } from "./estate";
+import { buildingsOf, estate, hasManor, herbsOf, landsOf, manorLevel, statusOf } from "./estate";
 import { bedsAt, PLANTS } from "./garden";
 import { settle } from "./thefts";
 
@@ -63,7 +62,7 @@ export function visited(owner: Player): Records["ManorInfo"] {
     return { land, building: buildingsOf(owner), drugNum };
   }
   settle(owner);
-  return { land: landsOf(owner), building: buildingsOf(owner) };
+  return { land: landsOf(owner), building: buildingsOf(owner), drugNum: herbsOf(owner) };
 }
 
 const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
@@ -72,7 +71,7 @@ const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
   return { playerId, name, head, useAppearance, serverId, grade, ...statusOf(lands, player) };
 };
 
-/** Real players first, then the fellows who are about as far; each look deals the others too. */
+/** Real players first, then fellows: those who are about as far, and with each refresh the next ones. */
 export function nearbyOf(player: Player) {
   const own = measure(player, "ChapterPass");
   const others = player.realm.players.filter((other) => other !== player && hasManor(other));
@@ -80,8 +79,9 @@ export function nearbyOf(player: Player) {
   const fellows = others.filter(({ isFellow }) => isFellow).sort((a, b) => distance(a) - distance(b));
   const real = others.filter(({ isFellow }) => !isFellow).slice(0, LISTED);
   const rest = LISTED - real.length;
-  const from = clamp((estate(player).looks % 2) * rest, 0, Math.max(0, fellows.length - rest));
-  return [...real, ...fellows.slice(from, from + rest)].map((other) => entryOf(player, other));
+  const from = (estate(player).looks * rest) % Math.max(1, fellows.length);
+  const dealt = [...fellows.slice(from), ...fellows.slice(0, from)].slice(0, rest);
+  return [...real, ...dealt].map((other) => entryOf(player, other));
 }
 
 export const friendsOf = (player: Player) =>

@@ -5,16 +5,14 @@ import { framed } from "../../art/scenery/framed";
 import {
   BASKET,
   bed,
-  bloom,
   crop,
-  fruit,
   gardenScene,
   scarecrow,
   stakes,
   wheel,
   wheelStand,
 } from "../../art/scenery/garden";
-import { glow, range, times, wash } from "../../art/scenery/painting";
+import { range, times, wash } from "../../art/scenery/painting";
 import { pine } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, fade, line, paint, place, scaled } from "../../art/svg";
@@ -74,27 +72,39 @@ const caught = framed(548, 340, () => {
   ];
 });
 
-/** What falls from the thief's basket. */
-const loot = {
-  fruit: draw(fruit(0, 0)),
-  leaf: draw("shape #7CC05A M-16 0C-8 -12 10 -12 18 0C8 8 -8 8 -16 0Z"),
-  bloom: draw(bloom(0, 10, undefined, 0.5)),
-};
+const [VIEW, VIEW_HEIGHT] = [180, 150];
 
-/** A gate in a fence, open or shut, behind which a garden lies. */
+/** A garden as one sees it from its gate. */
+const behind = framed(VIEW, VIEW_HEIGHT, () => [
+  wash(`M0 0H${VIEW}V${VIEW_HEIGHT}H0Z`, { 0: "#8FC4BE", 60: "#FBE7BE" }),
+  range("20 90 60, 150 110 76", 100, { color: "#9CC3BC", haze: "#F4EBCB" }, 21).join(""),
+  wash(`M0 98Q90 82 ${VIEW} 98V${VIEW_HEIGHT}H0Z`, { 0: "#CCE090", 100: "#88B65C" }),
+]);
+
+const [POST_LEFT, POST_RIGHT] = [26, 154];
+
+/** The fence with its gate, open or shut, and the board above it that tells what there is. */
 const gate = (isOpen: boolean) =>
-  drawn(96, 96, () =>
-    [
-      glow(48, 62, 46, 34, isOpen ? "#FFE9A0/90" : "#9FB4A8/60"),
-      isOpen ? scaled(48, 74, 0.3, crop(3, 4)) : "",
-      line("M12 30V88M84 30V88", COLOR.ink, 13),
-      line("M12 30V88M84 30V88", "#A8703E", 8),
-      draw("shape #C99A4E M-2 34L14 12L82 12L98 34Z\n line #E8C07A 3 M6 30L90 30"),
-      isOpen
-        ? line("M16 48L30 54V90L16 86M80 48L66 54V90L80 86", "#8A5A34", 5)
-        : line("M20 46H76M20 62H76M20 78H76M28 42V88M40 42V88M56 42V88M68 42V88", "#8A5A34", 5),
-    ].join(""),
-  );
+  drawn(VIEW, VIEW_HEIGHT, () => {
+    const sides = `M2 116H${POST_LEFT}M2 134H${POST_LEFT}M10 106V146M${POST_RIGHT} 116H178M${POST_RIGHT} 134H178M170 106V146`;
+    const bars = isOpen
+      ? ""
+      : "M32 112H148M32 134H148M42 102V144M60 102V144M78 102V144M102 102V144M120 102V144M138 102V144";
+    const board = isOpen ? fade(COLOR.jadeLight, COLOR.jade) : fade("#8A5A3A", "#5E3A2A");
+    const posts = `M${POST_LEFT} 30V146M${POST_RIGHT} 30V146`;
+    const leaf = (side: number) =>
+      draw(
+        `shape #B4783E M${side} 100L${side + (side < 90 ? -20 : 20)} 108L${side + (side < 90 ? -20 : 20)} 148L${side} 142Z`,
+      );
+    return [
+      line(sides + bars, COLOR.ink, 10),
+      line(sides + bars, "#B4783E", 5),
+      isOpen ? leaf(POST_LEFT) + leaf(POST_RIGHT) : "",
+      line(posts, COLOR.ink, 15),
+      line(posts, "#A8703E", 9),
+      place(8, 4, box(164, isOpen ? 36 : 50, 1.5, 10, paint(board, COLOR.ink, 3))),
+    ].join("");
+  });
 
 export const pictures: Record<string, Picture> = {
   manorBed: drawn(256, 112, () => place(128, 50, bed())),
@@ -133,14 +143,16 @@ export const pictures: Record<string, Picture> = {
   ),
   manorSack: drawn(96, 96, () => place(78, 100, scaled(0, 0, 0.62, draw(BASKET)))),
   manorCaught: caught,
+  manorBehind: behind,
+  manorStolen: drawn(
+    180,
+    30,
+    box(180, 30, 1, 8, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink)),
+  ),
+  /** Nobody gets past him. */
+  manorGuard: drawn(84, 84, () => scaled(42, 82, 0.3, scarecrow)),
   manorGateOpen: gate(true),
   manorGateShut: gate(false),
-  ...Object.fromEntries(
-    Object.entries(loot).map(([name, drawing]) => [
-      `loot_${name}`,
-      drawn(56, 56, () => place(28, 32, drawing)),
-    ]),
-  ),
 };
 
 export const files: Record<string, Picture> = {

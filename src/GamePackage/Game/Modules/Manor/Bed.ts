@@ -24,6 +24,8 @@ const SKELETON = "Spine/UI/yaozhuang";
 /** The ring of whoever waits. */
 const WAITING = "7";
 const THIEF_SIZE = 0.38;
+/** What drops out of a thief's basket. */
+const LOST = "lost";
 
 const SOUNDS: { [Effect in LandEffect]?: string } = {
   [LandEffect.Planted]: "Sound/manor/sow.wav",
@@ -45,7 +47,10 @@ export class Bed {
     private readonly id: number,
     private readonly view: Part<"Manor/ManorLand">,
     private readonly isOwn: boolean,
-  ) {}
+  ) {
+    // Only the owner sows.
+    if (!isOwn) view.ui.toSow.alpha = 0;
+  }
 
   get state(): LandState {
     const page = this.view.getController("stateCtrl")?.selectedIndex;
@@ -127,6 +132,7 @@ export class Bed {
       ui.txt_stealTime.text = clock(left);
       fill(ui.pg_steal, left, 60 * DynamicConfigData.t_ManorPlant[plantId].sneak);
       wait(ui.waintingEff_steal);
+      wait(ui.lostEffect, LOST);
       showFigure(ui.stealEffect, "Spine/UI/daoyaoxiaoren", THIEF_SIZE, "run");
       if (!this.hadThief && this.isOwn) SoundManager.playNamed("Sound/manor/thief.wav");
     }
@@ -171,9 +177,9 @@ const fill = (bar: Part<"Manor/ManorProgress">, value: number, max: number) => {
 
 const waiting = new WeakSet<object>();
 
-/** The ring begins to turn when its page first shows. */
-export function wait(holder: Part<"Manor/ManorLand">["ui"]["waintingEff_grow"]) {
+/** The ring, or what else goes on for a while, begins when its page first shows. */
+export function wait(holder: Part<"Manor/ManorLand">["ui"]["waintingEff_grow"], movement = WAITING) {
   if (waiting.has(holder)) return;
   waiting.add(holder);
-  playEffect(holder, SKELETON, WAITING, true);
+  playEffect(holder, SKELETON, movement, true);
 }

@@ -56,8 +56,9 @@ const AFTER = { theft: 1, harvest: 0.5 };
 
 const now = () => ModelManager.ServerTimeModel.getServerTime();
 
-/** The first kinds of the log tell of the player's own garden. */
+/** The first kinds of the log tell of the player's own garden, the last one of a theft there. */
 const LAST_OWN_WORK = 3;
+const WAS_ROBBED = 7;
 
 /** The player's own manor, and the only way to the server's. */
 export class ManorModel extends BaseModel {
@@ -217,9 +218,17 @@ export class ManorModel extends BaseModel {
     );
   }
 
-  /** What a fight has come to must arrive. */
+  /** What a fight has come to must arrive. Also who reports too late sees what the garden is like by now. */
   reqEndChallenge(result: boolean, callback: () => void) {
-    RPCReq.sendSurely("DrugManor_EndChallenge", { result }, callback);
+    const look = () => this.QueryDrugManor();
+    const told = () => {
+      look();
+      callback();
+    };
+    RPCReq.sendSurely("DrugManor_EndChallenge", { result }, told, () => {
+      look();
+      return true;
+    });
   }
 
   QueryStealList(type: number, callback: (enemies?: Entry[], nearby?: Entry[]) => void) {
@@ -310,6 +319,13 @@ export class ManorModel extends BaseModel {
 
   getLogRecord() {
     return this.manorInfo?.record ?? [];
+  }
+
+  /** The herbs that somebody has taken from here, as far as the log goes back. */
+  stolenBy(thiefId: number) {
+    return this.getLogRecord()
+      .filter(({ id, playerId }) => id === WAS_ROBBED && playerId === thiefId)
+      .reduce((sum, { params: [herbs = 0] = [] }) => sum + herbs, 0);
   }
 
   /** The player hasn't looked since thieves were here, or since a theft of their own has ended. Own work is no news. */

@@ -16,6 +16,7 @@ import {
   RedManager,
   RollTips,
   showComplete,
+  showFigure,
   showProgress,
   TimeLib,
   windowOf,
@@ -32,6 +33,8 @@ const SWARM = 10;
 /** Where the moving parts of the buildings stand on their ground. */
 const MODELS = { 1: { animation: "shuiche", x: 0, y: 108 }, 2: { animation: "daocaoren", x: 0, y: 0 } };
 const SKELETON = "Spine/UI/yaozhuang";
+/** Who else lives here, and how large. */
+const GUESTS = { crane: 0.34, rabbit: 0.3, bee: 0.16, moth: 0.18 };
 
 const numbers = (count: number) => Array.from({ length: count }, (_, i) => i + 1);
 
@@ -55,6 +58,8 @@ export class ManorView extends windowOf("Manor/ManorView") {
       const holder = this.building(id).ui.modelLoader;
       playEffect(holder, SKELETON, animation, true).setPosition(x, y);
     }
+    for (const guest of ["crane", "rabbit", "bee", "moth"] as const)
+      showFigure(ui.land.ui[guest], `Spine/pet/${guest}`, GUESTS[guest]);
     this.beds = numbers(LANDS).map((id) => new Bed(id, this.land(id), !this.playerId));
     for (const id of numbers(LANDS))
       this.land(id).ui.ground.addClickListener(() => this.tapLand(id, this.beds[id - 1].state));

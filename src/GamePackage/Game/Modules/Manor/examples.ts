@@ -1,3 +1,4 @@
+import { ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 const player = "everything";
@@ -22,6 +23,20 @@ export default {
   ManorView: { player, after: (client) => client.pass(1), strip: { frames: 8, every: 0.2 } },
   "ManorView:new": { before: (client) => client.command("Chapters", 70) },
   ManorOtherView: { player, args: neighbour },
+  "ManorOtherView:robbing": {
+    player,
+    args: neighbour,
+    after: async (client) => {
+      const { playerId } = await neighbour(client);
+      const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
+      const now = ModelManager.ServerTimeModel.getServerTime();
+      const ripe = info.land!.find(
+        ({ plantId, sec = 0, playerInfo }) => plantId && sec < now && !playerInfo,
+      )!;
+      ModelManager.ManorModel.StealDrug(playerId, ripe.id, () => {});
+      await client.pass(1);
+    },
+  },
   SeedChooseView: { player, args: () => ({ landId: 1 }) },
   PlantInfoView: { player, args: async (client) => ({ landInfo: await bed(client, 2) }) },
   "PlantInfoView:other": {

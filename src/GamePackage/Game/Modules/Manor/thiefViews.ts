@@ -9,6 +9,7 @@ import {
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
+  playEffect,
   RollTips,
   showFigure,
   showHead,
@@ -37,9 +38,13 @@ function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorSte
   return status === CanSteal || status === Waiting ? [CanSteal, manor_status3] : [Wasteland, manor_status0];
 }
 
-function drawEntry(row: Part<"Manor/StealRow"> | Part<"Manor/FriendRow">, entry: Entry, leave: () => void) {
+/** Behind the gate stands what can be taken, or will be. */
+function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, leave: () => void) {
   const { ui } = row;
   const [status, words] = statusOf(entry);
+  const stage = status === Waiting ? 3 : 4;
+  const isBare = status === Wasteland || !entry.plantId;
+  ui.plantLoader.url = isBare ? "" : `UI/Manor/manor_${stage}_${entry.plantId}.png`;
   showHead(ui.heroCell, rowOf(entry));
   BindManager.bindDutyName(ui.dutyName).setData(entry.grade || 1);
   ui.txt_playerName.text = escapeMarkup(entry.name);
@@ -64,9 +69,12 @@ const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealS
 const Asked = { Others: 2, All: 3 };
 /** Seconds between two refreshes. */
 const PAUSE = 2;
-const ROW = 112;
+/** How the gates stand below the heading of their group. */
+const GATES = { perLine: 3, height: 248, gap: 12 };
 const HEAD = 72;
-const LEAST_ENEMIES = 1.5;
+const NOBODY = 132;
+
+const roomFor = (gates: number) => Math.ceil(gates / GATES.perLine) * (GATES.height + GATES.gap);
 
 /** Enemies, whom one may pay back, and neighbours. */
 export class StealListView extends windowOf("Manor/StealListView") {
@@ -101,8 +109,13 @@ export class StealListView extends windowOf("Manor/StealListView") {
       btn_refresh.visible = index === 1;
       btn_refresh.addClickListener(() => this.renew());
       txt_none.visible = index === 0 && entries.length === 0;
-      group.height = HEAD + ROW * (index === 0 ? Math.max(LEAST_ENEMIES, entries.length) : entries.length);
-      atOnce(list_data).fill(entries, (row, entry) => drawEntry(row, entry, () => this.closeView()));
+      group.height = HEAD + (txt_none.visible ? NOBODY : roomFor(entries.length));
+      atOnce(list_data).fill(entries, (row, entry) => {
+        drawEntry(row, entry, () => this.closeView());
+        const stolen = index === 0 ? this.model.stolenBy(entry.playerId) : 0;
+        row.ui.theft.visible = stolen > 0;
+        row.ui.theft.ui.txt_stolen.text = StringUtil.format(DynamicConfigData.Desc.manor_stolen, stolen);
+      });
     });
   }
 
@@ -152,6 +165,7 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
       this.closeView();
     });
     showFigure(ui.picture.ui.thief, "Spine/UI/daoyaoxiaoren", THIEF_SIZE, "run")?.setSkin("caught");
+    playEffect(ui.picture.ui.loot, "Spine/UI/yaozhuang", "scattered");
     this.schedule(() => this.showTimeLeft(), 1);
     this.showTimeLeft();
   }
@@ -183,9 +197,7 @@ export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
 /** Goes on when the window has closed. */
 function report(win: boolean) {
   const { manor_fightSuccess, manor_fightfailed } = DynamicConfigData.Desc;
-  const { ManorModel } = ModelManager;
-  ManorModel.reqEndChallenge(win, () => {
-    ManorModel.QueryDrugManor();
-    Scheduler.scheduleOnce(RESULT, () => RollTips.show(win ? manor_fightSuccess : manor_fightfailed));
-  });
+  ModelManager.ManorModel.reqEndChallenge(win, () =>
+    Scheduler.scheduleOnce(RESULT, () => RollTips.show(win ? manor_fightSuccess : manor_fightfailed)),
+  );
 }
