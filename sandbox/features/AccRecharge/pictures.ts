@@ -2,9 +2,9 @@ import { resting } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { drawn, type Picture } from "../../art/Picture";
-import { glow, scatter, times } from "../../art/scenery/painting";
+import { glow, scatter, times, wash } from "../../art/scenery/painting";
 import { crane } from "../../art/scenery/things";
-import { place, scaled } from "../../art/svg";
+import { line, place, scaled } from "../../art/svg";
 import { casket, glints, shadow, thing } from "../Gift/stillLifes";
 import { vista } from "../Gift/vistas";
 
@@ -37,11 +37,13 @@ const stair = () =>
   ].join("");
 
 export const pictures: Record<string, Picture> = {
-  /** Behind what lies on the next step. */
-  stairLight: drawn(
-    120,
-    120,
-    () => glow(60, 60, 56, 56, "#FFF6C0/100") + glints("24 30 0.8, 98 40 1, 84 96 0.7"),
+  /** A beam that rises from the next step. */
+  stairLight: drawn(100, 110, () =>
+    [
+      wash("M12 100L0 4H100L88 100Z", { 0: "#FFE48A/0", 60: "#FFDC6E/30", 100: "#FFD04A/75" }),
+      line("M12 100H88", "#FFD23E", 6),
+      glints("14 34 0.7, 88 22 0.9"),
+    ].join(""),
   ),
 };
 

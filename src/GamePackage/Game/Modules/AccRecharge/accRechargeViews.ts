@@ -21,7 +21,7 @@ import type { NewAccRechargeModel } from "./accRechargeModels";
 
 const TYPE = ActivityType.NewAccRecharge;
 /** The painted stair, from where its first step is lit. */
-const STAIR = { x: 110, y: 122, steps: 6, run: 76, rise: 24 };
+const STAIR = { x: 120, y: 102, steps: 6, run: 76, rise: 24 };
 /** A module without a row is always open. */
 const ALWAYS_OPEN = 999;
 
