@@ -84,6 +84,8 @@ export interface Order {
 }
 
 const SAVE_DELAY = 500;
+/** A large world is written less often, so that this never takes more than a few percent of a core. */
+const DELAY_PER_MEGABYTE = 700;
 /** Milliseconds until a file that couldn't be written is tried again. */
 const RETRY = 10_000;
 
@@ -129,6 +131,7 @@ export class Store {
   private cancelSave?: () => void;
   private readonly unlock?: () => void;
   private hasChanged = false;
+  private megabytes = 0;
   private savedAt: number;
   private failure?: Error;
 
@@ -172,7 +175,8 @@ export class Store {
   /** Call after a change; many changes make one write. */
   changed() {
     this.hasChanged = true;
-    if (this.file) this.cancelSave ??= this.clock.after(SAVE_DELAY, () => this.saveOrComplain());
+    const delay = Math.max(SAVE_DELAY, DELAY_PER_MEGABYTE * this.megabytes);
+    if (this.file) this.cancelSave ??= this.clock.after(delay, () => this.saveOrComplain());
   }
 
   /** Writes once more, and leaves the file to the next sandbox. Throws if something is lost. */
@@ -214,7 +218,9 @@ export class Store {
     // Written beside and moved, so that a stop in the middle leaves the old state whole.
     const next = `${this.file}.new`;
     try {
-      writeFileSync(next, JSON.stringify(this.state), { mode: 0o600 });
+      const text = JSON.stringify(this.state);
+      this.megabytes = text.length / 1e6;
+      writeFileSync(next, text, { mode: 0o600 });
       keepOwner(this.file, next);
       renameSync(next, this.file);
     } catch (error) {
