@@ -1,0 +1,75 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { ensureContent } from "../tools/content/freshness";
+import type { Report } from "./Report";
+
+const [SECOND, DAY] = [1000, 24 * 3600 * 1000];
+const MINUTES = 10;
+/** Of a core, with two players online. */
+const MOST_LOAD = 5;
+/** Seconds until all that a login asks for is answered, after a month. */
+const LONGEST_WELCOME = 2;
+const AWAY = 30 * DAY;
+/** What the windows ask that a player opens first after so long. */
+const FIRST_LOOKS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"] }> = {
+  Chapter_OffineReceiveHangReward: {},
+  Mail_GetMail: { page: 1 },
+  Relationship_ReqList: { shipType: 1 },
+  Guild_GetRecommendGuild: {},
+  SingleArena_GetChallengeList: {},
+  CrossQualifying_GetInfo: {},
+  DrugManor_QueryDrugManor: {},
+  Parking_MountInfo: {},
+};
+
+const PIECE = {
+  ...{ autoMaxCount: 1, autoQuality: 10 },
+  ...{ autoSAttrType1: 0, autoSAttrType2: 0, autoSAttrType3: 0, autoSAttrType4: 0 },
+};
+const WAVE = { fightId: 0, monsterId: 0, amount: 1, stageFinish: true };
+
+/** The servers of one machine, on a clock of their own: what they take while two play, and when one comes back. */
+export default async function (report: Report) {
+  ensureContent();
+  const { startSandbox } = await import("../sandbox/servers");
+  const { ManualClock } = await import("../sandbox/servers/clock");
+  const { GameClient } = await import("../sandbox/servers/testClient");
+  const folder = mkdtempSync(join(tmpdir(), "sandbox-"));
+  const state = join(folder, "state.json");
+  const clock = new ManualClock(Date.UTC(2024, 5, 5, 12));
+  const sandbox = await startSandbox({ clock, state, commands: true });
+
+  const secondsOf = async (work: () => Promise<unknown>) => {
+    const start = process.cpuUsage();
+    await work();
+    const { user, system } = process.cpuUsage(start);
+    return (user + system) / 1e6;
+  };
+  const enter = (account: string) => new GameClient(sandbox).enter(account);
+
+  /** The furnace works by itself, and a wave falls now and then. */
+  async function play(players: Awaited<ReturnType<typeof enter>>[], minutes: number) {
+    for (let second = 1; second <= 60 * minutes; second++) {
+      clock.advance(SECOND);
+      for (const player of players) {
+        if (second % 3 === 0) await player.ask("Furnace_SetAutoRefine", PIECE);
+        if (second % 15 === 0) await player.ask("Chapter_ReceiveMonsterCoin", WAVE);
+      }
+    }
+  }
+
+  const players = [await enter("everything"), await enter("oneHour")];
+  await play(players, 1);
+  const busy = await secondsOf(() => play(players, MINUTES));
+  report("two players at home: part of a core, in %", (100 * busy) / (60 * MINUTES), MOST_LOAD);
+  for (const player of players) await player.close();
+  clock.advance(AWAY);
+  const welcome = await secondsOf(async () => {
+    const player = await enter("everything");
+    for (const [name, body] of Object.entries(FIRST_LOOKS)) await player.ask(name, body);
+  });
+  report("first looks after thirty days away, seconds", welcome, LONGEST_WELCOME);
+  await sandbox.close();
+  rmSync(folder, { recursive: true });
+}
