@@ -26,7 +26,7 @@ import { FINDS } from "./features/Parking/yard";
 import { floors as towerFloors } from "./features/Pata/floors";
 import { heroes } from "./features/PlayerRole/heroes";
 import { allRaces } from "./features/RankActivity/races";
-import { FIRST_KILL, keeper, killPay } from "./features/SceneBoss/prizes";
+import { firstKill, keeper, killPay } from "./features/SceneBoss/prizes";
 import { bands, FIGHT_PAY } from "./features/SingleArena/contest";
 import { furnaceFigures } from "./features/Stove/figures";
 import { progressPasses } from "./features/WarOrder/passes";
@@ -103,7 +103,7 @@ const direct = [
   ...[0, 1, 2].map((kill) =>
     drops("sceneBoss", opensAt.sceneBoss, [
       ...killPay(opensAt.sceneBoss, kill),
-      FIRST_KILL,
+      firstKill(opensAt.sceneBoss),
       { code: keeper.itemId },
     ]),
   ),

@@ -37,5 +37,7 @@ export const keeper = {
 /** One kill in so many brings something precious: the title first, then a purse. */
 export const PRECIOUS = { oneIn: 10, title: things(keeper.itemId), purse: amountOf("diamonds", precious) };
 
+const FIRST_KILL_MINUTES = 10;
+
 /** For the first fall of each beast. */
-export const FIRST_KILL = amountOf("skillTickets", 10);
+export const firstKill = (chapter: number) => amountOf("gold", FIRST_KILL_MINUTES * goldPerMinute(chapter));

@@ -19,7 +19,7 @@ import { sendMail } from "../Email/rules";
 import { faceIn } from "./crowd";
 import { allowance, callFollowers, hunter, tellHunter } from "./hunters";
 import type { Standing } from "./lives";
-import { FIRST_KILL, goldFor, KILLS, killPay, PRECIOUS } from "./prizes";
+import { firstKill, goldFor, KILLS, killPay, PRECIOUS } from "./prizes";
 import { SPOILS } from "./rows/t_Mail";
 import { type Boss, bosses, valleys } from "./valleys";
 import { fightersOf, tell, visitOf, visitors } from "./visits";
@@ -39,7 +39,7 @@ function payFor(player: Player, boss: Boss, rank: number): Line[] {
   const reward: Line[] = [];
   if (!state.met.includes(boss.index)) {
     state.met.push(boss.index);
-    reward.push(FIRST_KILL);
+    reward.push(firstKill(chapter));
   }
   if (!isWorthy(player, boss)) return reward;
   if (state.paid < allowance(player))

@@ -3,7 +3,7 @@ import { amountOf } from "../../../catalogue";
 import { nested, table } from "../../../table";
 import { stateEffectId } from "../../Battle/skills/looks";
 import { opensAfter } from "../../Shared/opensAfter";
-import { FIRST_KILL, KILLS, keeper, killPay } from "../prizes";
+import { firstKill, KILLS, keeper, killPay } from "../prizes";
 import {
   bosses,
   COMPANY,
@@ -41,7 +41,7 @@ export const SceneBossInfo = table({
     ...{ scale: size, bg: valleys[valley - 1].mood, fightBg: `valleyFight_${valleys[valley - 1].mood}` },
     ...{ pos: [pos.x, pos.y], fightId, effectId: stateEffectId("shielded") },
     hpProportion: SHIELDS.at.map((hpPct) => ({ hpPct })),
-    firstReward: FIRST_KILL.code,
+    firstReward: firstKill(valleys[valley - 1].from).code,
     showReward: [...new Set([keeper.itemId, ...shownOf(valleys[valley - 1].from)])],
   })),
 });
