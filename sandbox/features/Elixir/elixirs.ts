@@ -1,6 +1,8 @@
 /** The elixirs: three kinds in six grades. Idle time brings those of every grade that the player has come to. */
 import {
   CHAPTERS,
+  DAILY_SITTING,
+  IDLE_LIMIT,
   idleStudiedAt,
   MINUTES_A_DAY,
   minutesUntil,
@@ -32,11 +34,15 @@ export function eachPerDay(chapter: number) {
   return found && Math.max(1, Math.round(perDay("elixirs", chapter) / found));
 }
 
+/** The idle chest fills while the game is played, too. */
+const WHILE_PLAYING = DAILY_SITTING / IDLE_LIMIT;
+
 /** How many of one elixir a player on time finds between two chapters. */
 export function foundBetween(from: number, to: number) {
   const days = (chapter: number) => (minutesUntil(chapter + 1) - minutesUntil(chapter)) / MINUTES_A_DAY;
   const chapters = upTo(Math.max(0, to - from)).map((i) => from + i - 1);
-  const found = (chapter: number) => eachPerDay(chapter) * idleStudiedAt(chapter) * days(chapter);
+  const found = (chapter: number) =>
+    (1 + WHILE_PLAYING) * eachPerDay(chapter) * idleStudiedAt(chapter) * days(chapter);
   return Math.floor(chapters.reduce((sum, chapter) => sum + found(chapter), 0));
 }
 
