@@ -18,8 +18,6 @@ const EVENTS: Record<string, [first: number, last: number]> = {
   请柬: [4, 5],
   闯关: [6, 7],
 };
-/** Shown after each absence, below what greets the player. */
-const INCOME = "OfflineHangView";
 
 const wonBy = (day: number) => Math.floor(chapterAfter(FIRST_SITTING + (day - 1) * MINUTES_A_DAY));
 
@@ -59,7 +57,7 @@ async function takeAll() {
   await client.goHome();
 }
 
-test("for fourteen days the sky has room, one greeting comes at most, and no event glows once all is taken", async () => {
+test("for fourteen days the sky has room, one greeting comes at a time, and no event glows once all is taken", async () => {
   client.isGreeted = true;
   await client.stopFighting();
   const seen = new Map<string, number[]>();
@@ -85,7 +83,7 @@ test("for fourteen days the sky has room, one greeting comes at most, and no eve
 
     await client.comeBack(DAY);
     await client.pass(4);
-    const greetings = client.visibleViews().filter((view) => view !== "MainUIView" && view !== INCOME);
+    const greetings = client.visibleViews().filter((view) => view !== "MainUIView");
     expect(greetings.length, `day ${day + 1}: ${greetings}`).toBeLessThanOrEqual(1);
     await client.goHome();
     await client.stopFighting();

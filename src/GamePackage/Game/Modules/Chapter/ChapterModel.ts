@@ -239,12 +239,17 @@ export class ChapterModel extends BaseModel {
     });
   }
 
+  /** The offline reward is about to open. */
+  get isGreeting() {
+    const isDue = this.showOfflineHangReward && !this.hadOpenHangUp;
+    return isDue && ModuleUtil.moduleOpen(ModuleId.OfflineHang.id, false);
+  }
+
   /** Opens the offline reward, once in a login, as soon as it can be shown. */
   checkShowHangupView() {
     if (SDKUtil.isVerifyApp()) return;
     const { id } = ModuleId.OfflineHang;
-    const isDue = this.showOfflineHangReward && !this.hadOpenHangUp;
-    if (isDue && ModelManager.LoginModel.mainUIInited && ModuleUtil.moduleOpen(id, false)) {
+    if (this.isGreeting && ModelManager.LoginModel.mainUIInited) {
       this.hadOpenHangUp = true;
       ModuleUtil.openModule(id);
     }

@@ -13,8 +13,12 @@ test("seven days are signed by themselves, one each, and then the event is gone"
   await expect(client.ask("Activity_SevenDaySign_Reward", {})).rejects.toThrow("Record_RewardGot");
   await client.close("SevenDaySignView");
 
-  // A day away costs nothing: the next sign-in is the second.
+  // A day away costs nothing: the next sign-in is the second. It doesn't come at once with the income in absence.
   await client.comeBack(2 * DAY);
+  await client.screen("OfflineHangView");
+  await client.pass(2);
+  expect(isOpen()).toBe(false);
+  await client.close("OfflineHangView");
   await client.until(isOpen);
   expect(client.isSeen("SevenDaySignView", "way.day2")).toBe(true);
   await client.until(() => ModelManager.SevenDaySignModel.status);

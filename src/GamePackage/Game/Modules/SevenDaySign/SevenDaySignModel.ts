@@ -1,5 +1,5 @@
-import { BaseModel, Dispatcher, ViewManager } from "#core";
-import { ActivityType, ModuleId, ModuleUtil } from "#game";
+import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
+import { ActivityType, ModelManager, ModuleId, ModuleUtil } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 
@@ -15,7 +15,10 @@ declare global {
 
 const LAST_DAY = 7;
 
-/** The first seven sign-ins. Their window comes by itself, once the way into the game is clear. */
+/** Seconds in which the way home is clear after a window. */
+const AFTER_CLOSING = 0.1;
+
+/** The first seven sign-ins. Their window comes by itself, once the player is at home and has read what else greets them. */
 export class SevenDaySignModel extends BaseModel {
   /** What counts as today: a day is over only when the next one begins. */
   day = 0;
@@ -37,6 +40,10 @@ export class SevenDaySignModel extends BaseModel {
     this.openSignView();
   }
 
+  view_close() {
+    if (this.isDue) Scheduler.scheduleOnce(AFTER_CLOSING, () => this.openSignView());
+  }
+
   /** The data may have come before the client knew that the module is open. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.SevenDaySign.id) this.openSignView();
@@ -49,10 +56,15 @@ export class SevenDaySignModel extends BaseModel {
     });
   }
 
+  private get isDue() {
+    const isPending = this.day >= 1 && this.day <= LAST_DAY && !this.status;
+    return this.wait === 1 && isPending && !this.isOpen;
+  }
+
   openSignView() {
     if (SDKUtil.isVerifyApp() || !ModuleUtil.moduleOpen(ModuleId.SevenDaySign.id, false)) return;
-    const isPending = this.day >= 1 && this.day <= LAST_DAY && !this.status;
-    if (this.wait === 1 && isPending && !this.isOpen) {
+    if (this.isDue) {
+      if (!ViewManager.isInMainUIView() || ModelManager.ChapterModel.isGreeting) return;
       this.isOpen = true;
       ViewManager.open("SevenDaySignView");
     } else if (SDKUtil.isFromSideBar()) ViewManager.open("SevenDaySignView");
