@@ -2,7 +2,7 @@ import { AlerSystView, ViewManager } from "#core";
 import { CopyType, ModelManager, ModuleId, ModuleUtil, RecordType } from "#game";
 import type { Visitor } from "../visitor/Visitor";
 import { agree, answer } from "./answers";
-import { errands } from "./errands";
+import { errands, outings } from "./errands";
 import { type Errand, taskOf } from "./errands/Errand";
 import { Finger, Hindered, HOME, topWindow } from "./Finger";
 
@@ -135,7 +135,7 @@ export class SimulatedPlayer {
 
   private async goOnErrand() {
     const { finger } = this;
-    const due = Object.entries(errands).find(
+    const due = this.inOrder().find(
       ([name, errand]) =>
         (!this.isObedient || isAsked(name)) &&
         this.isTimeFor(name, Math.min(errand.every, isForTheTask(errand) ? FOR_THE_TASK : errand.every)) &&
@@ -159,6 +159,14 @@ export class SimulatedPlayer {
     }
     this.done.add(name);
     this.atEaseAt = this.played;
+  }
+
+  /** What the task asks for comes before all other outings. */
+  private inOrder() {
+    const waitsSince = ([name, errand]: [string, Errand]) =>
+      isForTheTask(errand) ? Number.NEGATIVE_INFINITY : (this.lastRun.get(name) ?? -1);
+    const turns = Object.entries(outings).sort((a, b) => waitsSince(a) - waitsSince(b) || 0);
+    return Object.entries(errands).map((entry) => (entry[0] in outings ? turns.shift()! : entry));
   }
 
   /** A tap on a task brings a hand. */

@@ -14,6 +14,12 @@ const answers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
   SevenDaySignView: (finger) => finger.enter("SevenDaySignView", "btn_sure"),
   MountCopySelectView: (finger) => finger.enter("MountCopySelectView", "item2"),
 
+  /** It asks whether the team is to part. */
+  async TeamReadyView(finger) {
+    await finger.enter("TeamReadyView", "btn_close");
+    if (finger.client.isSeen("AlertView")) await finger.enter("AlertView", "yesBtn");
+  },
+
   // It stays open when the fragments are too few.
   async BagExchangeView(finger) {
     await finger.enter("BagExchangeView", "btn_ok");

@@ -47,9 +47,23 @@ function crossArenaButton() {
   return model.status === Apply ? "btn_sign" : undefined;
 }
 
+const mates = () => ModelManager.TeamCopyModel.members;
+
 /** The fights that wait for a tap. */
 export const fights: Errands = {
   ...Object.fromEntries(copies.map((copy) => [`copy${copy.id}`, clearing(copy)])),
+
+  teamCopy: {
+    module: "Copy_5",
+    every: 10 * MINUTE,
+    isDue: () => ModelManager.CopyModel.hasTicket(CopyType.TeamTD, false),
+    async run(finger) {
+      await enterCopy(finger, CopyType.TeamTD);
+      await finger.tap("TeamReadyView", "btn_random");
+      for (let waits = 0; waits < 20 && !mates().every((mate) => mate?.ready); waits++) await finger.wait(1);
+      await finger.enter("TeamReadyView", "actions.btn_battle");
+    },
+  },
 
   tower: {
     module: "Pata",

@@ -11,6 +11,9 @@ import { redDots } from "./redDots";
 import { automaticRefining, refining } from "./refining";
 import { rewards, task } from "./rewards";
 
+/** What takes a player out of the house. None is forgotten: the one that has waited longest comes first. */
+export const outings: Errands = { ...fishing, ...guild, ...manor, ...parking, redDots, ...fights };
+
 /** All that the simulated player sets out to do, the most pressing first. A feature that players use gets an entry. */
 export const errands: Errands = {
   task,
@@ -20,11 +23,6 @@ export const errands: Errands = {
   ...equipment,
   ...hero,
   ...companions,
-  ...fishing,
-  ...guild,
-  ...manor,
-  ...parking,
-  redDots,
-  ...fights,
+  ...outings,
   refining,
 };
