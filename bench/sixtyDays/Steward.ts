@@ -11,6 +11,7 @@ export class Steward {
   readonly opened = new Map<number, number>();
   /** The diamonds that have come in, by source. */
   readonly diamonds = new Map<string, number>();
+  private source = "";
   private hero;
 
   /** Each `luck` has dice of its own. Who doesn't join in leaves alone whatever may be left. */
@@ -61,9 +62,11 @@ export class Steward {
   /** The reply, unless the request is refused. */
   tries<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     const { player } = this;
+    const before = this.has("diamonds");
     try {
       let reply: object = {};
       player.world.answer(player, name, body, (answer) => () => (reply = structuredClone(answer)));
+      this.book(this.has("diamonds") - before);
       return reply as Requests[Name]["reply"];
     } catch (error) {
       if (error instanceof Refusal) return undefined;
@@ -71,11 +74,16 @@ export class Steward {
     }
   }
 
-  /** Books the diamonds that a chore brings. */
+  /** Books the diamonds that a chore brings, whatever it spends. */
   earns(source: string, chore: () => unknown) {
-    const before = this.has("diamonds");
+    this.source = source;
     chore();
-    this.diamonds.set(source, (this.diamonds.get(source) ?? 0) + this.has("diamonds") - before);
+    this.source = "";
+  }
+
+  private book(diamonds: number) {
+    const { source } = this;
+    if (source && diamonds > 0) this.diamonds.set(source, (this.diamonds.get(source) ?? 0) + diamonds);
   }
 
   /** Until it is refused. */

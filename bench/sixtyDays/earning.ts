@@ -5,7 +5,8 @@ import { fragments, outfits } from "../../sandbox/features/Appearance/looks";
 import { BOSS_FIGHT } from "../../sandbox/features/Chapter/chapters";
 import { usualFight } from "../../sandbox/features/Chapter/progress";
 import { levelCopies, trial } from "../../sandbox/features/Copy/copies";
-import { SECONDS as HUNT } from "../../sandbox/features/OfferRewardBoss/hunt";
+import { OwnMail } from "../../sandbox/features/Email/templates";
+import { SECONDS as HUNT, OfferMail } from "../../sandbox/features/OfferRewardBoss/hunt";
 import { floorsAt } from "../../sandbox/features/Pata/floors";
 import { heroes } from "../../sandbox/features/PlayerRole/heroes";
 import { progressPasses, taskPasses, towerPass } from "../../sandbox/features/WarOrder/passes";
@@ -67,7 +68,20 @@ export function claim(me: Steward) {
     }
   });
   me.earns("previews", () => me.tries("Preview_BatchGetReward", {}));
-  me.earns("mail, mostly of the offer boss", () => me.tries("Mail_OneKeyExtract", { page: 1 }));
+  readLetters(me);
+}
+
+/** Of contests, valleys and events: under this name their diamonds are counted. */
+export const THEIR_LETTERS = "letters of what may be left alone";
+const OWN_LETTERS: number[] = [OwnMail.Welcome, OfferMail.Rank, OfferMail.Milestones];
+
+function readLetters(me: Steward) {
+  const { mailList = [] } = me.tries("Mail_GetMail", { page: 1 }) ?? {};
+  for (const { mailId, confId = 0, hasItem, hasGet } of mailList)
+    if (hasItem && !hasGet)
+      me.earns(OWN_LETTERS.includes(confId) ? "letters, mostly of the offer boss" : THEIR_LETTERS, () =>
+        me.tries("Mail_GetItem", { mailId }),
+      );
 }
 
 const { DayGift, DailyGift, WeekGift } = ActivityType;

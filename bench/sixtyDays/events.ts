@@ -1,6 +1,7 @@
 import { ActivityType, GamePlayType } from "#rules";
 import { visitStalls } from "./festivals";
 import type { Steward } from "./Steward";
+import { lightLamps, turnCards } from "./sideEvents";
 
 const { ActivityGift1, ActivityGift2, ActivityTask1, ActivityTask2, FestivalShop1, FestivalShop2 } =
   ActivityType;
@@ -35,6 +36,8 @@ export function celebrate(me: Steward) {
     me.tries("Activity_PrayLottery_GetTaskReward", { activityType: tree, id: 0 });
   }
   visitStalls(me);
+  turnCards(me);
+  lightLamps(me);
   for (const shop of [PrayShop1, PrayShop2, FestivalShop1, FestivalShop2])
     for (const { id } of rowsOf(me, shop)) me.repeats("Activity_BuyGift", { activityType: shop, id, num: 1 });
 }

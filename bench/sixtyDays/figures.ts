@@ -2,9 +2,11 @@
 import { attribute, measure } from "#rules";
 import * as sheet from "../../sandbox/balance";
 import { codesOf } from "../../sandbox/catalogue";
+import { gems, gemTypes } from "../../sandbox/features/Equip/gems";
 import { besideCurve, sharesOf } from "../../sandbox/servers/testShares";
 import type { Report } from "../Report";
 import { days } from "./days";
+import { THEIR_LETTERS } from "./earning";
 import { joining } from "./joining";
 import { climbed } from "./ladders";
 import { Steward } from "./Steward";
@@ -29,6 +31,8 @@ const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
 const LACKS: Partial<Record<sheet.System, number>> = { grade: 25, magicEquipment: 25, washing: 60 };
 /** What is saved for a step gets spent. What lies there through all of the last days has piled up: so many days' income may. */
 const PILE = { lastDays: 10, most: 1.5 };
+/** Of the file that keeps the world, with one player and all the computer's. */
+const MOST_MEGABYTES = 10;
 
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 const percent = (part: number) => `${(100 * part).toFixed(1)} %`;
@@ -71,6 +75,7 @@ export function wholeGame(report: Report) {
     if (day !== DAYS) continue;
     diamonds(report, me);
     piles(report, stocks);
+    report("the world's state, MB", JSON.stringify(me.world.store.state).length / 1e6, MOST_MEGABYTES);
   }
   climb.report(report);
   const early = [...climb.endedOn].filter(
@@ -147,7 +152,7 @@ function strength(report: Report, me: Steward, day: number) {
 }
 
 function diamonds(report: Report, me: Steward) {
-  const joined = sum(Object.keys(joining).map((source) => me.diamonds.get(source) ?? 0)) / DAYS;
+  const joined = sum([...Object.keys(joining), THEIR_LETTERS].map((one) => me.diamonds.get(one) ?? 0)) / DAYS;
   report("diamonds a day of what may be left alone", joined, MOST_JOINED);
   const daily = sum([...me.diamonds.values()]) / DAYS - joined;
   const planned = sheet.perDay("diamonds", sheet.CHAPTERS);
@@ -159,13 +164,23 @@ function diamonds(report: Report, me: Steward) {
 /** What is held of each material, in days of its income. */
 type Stock = Map<sheet.Material, number>;
 
+function daysHeld(me: Steward, material: Exclude<sheet.Material, "diamonds">) {
+  if (material === "gems") {
+    // By how many of the first level they are made of.
+    const worth = (level: number) => sheet.GEMS_TO_MERGE ** (level - 1);
+    const found = sheet.gemsFoundAt(me.chapter);
+    const held = sum(gems.map(({ code, level }) => me.has(code) * worth(level)));
+    return held / (gemTypes.length * found.amount * worth(found.level));
+  }
+  const held = sum(codesOf(material).map((code) => me.has(code)));
+  return held / sheet.perDay(material, me.chapter);
+}
+
 const stockOf = (me: Steward): Stock =>
   new Map(
-    sheet.MATERIALS.filter((material) => material !== "diamonds").map((material) => {
-      const isMany = material === "gems" || material === "elixirs";
-      const held = isMany ? sum(codesOf(material).map((code) => me.has(code))) : me.has(material);
-      return [material, held / sheet.perDay(material, me.chapter)];
-    }),
+    sheet.MATERIALS.flatMap((material) =>
+      material === "diamonds" ? [] : [[material, daysHeld(me, material)]],
+    ),
   );
 
 /** Every use holds more than its source brings. */

@@ -46,7 +46,7 @@ export function dream(me: Steward) {
   me.world.skip(end + 2 * GRACE - player.now());
 }
 
-/** A member's day, and what it buys in the library and the shop. */
+/** A member's day, and what it buys: each of the shop's goods once, and the library for the rest. */
 export function tendGuild(me: Steward) {
   if (homeOf(me.player) === 0)
     for (const { id, joinInfo } of me.tries("Guild_GetRecommendGuild", {})?.infos ?? [])
@@ -54,10 +54,10 @@ export function tendGuild(me: Steward) {
   me.repeats("Guild_SignUp", {});
   help(me);
   strikeBell(me);
+  for (const id of [1, 2, 3, 4, 5])
+    me.tries("Activity_BuyGift", { activityType: ActivityType.GuildShop, id, num: 1 });
   for (const { talentId: id } of me.player.rows("t_FactionGiftAtt"))
     me.repeats("Guild_TalentLevelUp", { id });
-  for (const id of [1, 2, 3, 4, 5])
-    me.repeats("Activity_BuyGift", { activityType: ActivityType.GuildShop, id, num: 1 });
 }
 
 /** The part of the library that is read. */

@@ -7,6 +7,7 @@ import { runner } from "../../sandbox/features/RunChampionship/season";
 import { reachAt, SEGMENT } from "../../sandbox/features/RunChampionship/track";
 import { KILLS } from "../../sandbox/features/SceneBoss/prizes";
 import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
+import { greetFriends, holdGate } from "./company";
 import { celebrate } from "./events";
 import { keepPromises } from "./firstWeeks";
 import { fish } from "./fishing";
@@ -23,6 +24,8 @@ export const joining: Record<string, { module: ModuleName; errand(me: Steward): 
   ladder: { module: "ArenaView", errand: climb },
   run: { module: "RunChampionship", errand: ride },
   mine: { module: "Mine", errand: mine },
+  teamCopy: { module: "Copy_5", errand: (me) => me.staysFor(() => holdGate(me)) },
+  friends: { module: "friend", errand: greetFriends },
   sceneBoss: { module: "SceneBoss", errand: (me) => me.staysFor(() => hunt(me)) },
   fishing: { module: "FishGame", errand: fish },
   guild: { module: "Guild", errand: tendGuild },
