@@ -4,9 +4,9 @@ import type { Report } from "./Report";
 import type { Sitting } from "./week/obey";
 import type { Standing } from "./week/play";
 
-const DAYS = 7;
+const DAYS = 14;
 /** At these times the player is to be within a quarter of the plan. */
-const JUDGED = ["10 minutes", "1 hour", "day 1", `day ${DAYS}`];
+const JUDGED = ["10 minutes", "1 hour", "day 1", "day 7", `day ${DAYS}`];
 const LEEWAY = 0.25;
 /** A task may wait for the night, but not for two. */
 const MOST_BEHIND = 10;
@@ -17,7 +17,7 @@ const MOST_BEHIND = 10;
 const LONGEST_TASKS = [7, 10];
 
 /**
- * The first week of the simulated player, in a process of its own: two hours, then half an hour a day. And the first two
+ * The first two weeks of the simulated player, in a process of its own: two hours, then half an hour a day. And the first two
  * days of one who does only what the task bar asks.
  */
 export default function (report: Report) {
