@@ -35,7 +35,7 @@ function strikeBell(me: Steward) {
   for (const type of [1, 2]) me.tries("Guild_GuildBossRewared", { type });
 }
 
-/** Comes back for the next period, and does nothing else then. */
+/** Comes back for the next period, and helps whoever has asked since, but does nothing else then. */
 export function dream(me: Steward) {
   const { player } = me;
   if (!me.tries("Guild_BossLimitApply", {})) return;
@@ -43,6 +43,7 @@ export function dream(me: Steward) {
   me.world.skip(start + 5 * MINUTE - player.now());
   const score = Math.floor(FORM * DREAM_SECONDS * promisedDamage(me));
   me.tries("Guild_BossLimitSync", { score, hpPercent: 0 });
+  help(me);
   me.world.skip(end + 2 * GRACE - player.now());
 }
 
