@@ -12,12 +12,12 @@ const meanOf = (times: number[]) => times.reduce((sum, time) => sum + time) / ti
 
 /** The chapter battle of a player who has everything: two hours without a screen, and some seconds on one. */
 export default async function (report: Report) {
-  withoutScreen(report);
+  await withoutScreen(report);
   await onScreen(report);
 }
 
-function withoutScreen(report: Report) {
-  const { timesFaster, growth }: LongRun = JSON.parse(inOwnProcess("battle/longRun.ts").at(-1) ?? "");
+async function withoutScreen(report: Report) {
+  const { timesFaster, growth }: LongRun = JSON.parse((await inOwnProcess("battle/longRun.ts")).at(-1) ?? "");
   report(
     "200 seconds without a screen, in seconds",
     200 / timesFaster,

@@ -1,5 +1,8 @@
-import { ensureContent } from "../tools/content/freshness";
+import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./Report";
+import type { Part } from "./sixtyDays/part";
+
+const PARTS: Part[] = ["firstShares", "wholeGame", "alone"];
 
 /**
  * A player on time against the sandbox's rules, without a client: wins each chapter at its planned minute, collects all that
@@ -8,9 +11,10 @@ import type { Report } from "./Report";
  * that stands beside the game for one.
  */
 export default async function (report: Report) {
-  ensureContent();
-  const { alone, firstShares, wholeGame } = await import("./sixtyDays/figures");
-  firstShares(report);
-  wholeGame(report);
-  alone(report);
+  const parts = await Promise.all(PARTS.map((part) => inOwnProcess("sixtyDays/part.ts", part)));
+  for (const line of parts.flat()) {
+    const [name, value, limit, note] = JSON.parse(line);
+    // A day that never came can't be written down.
+    report(name, value ?? Number.POSITIVE_INFINITY, limit ?? undefined, note);
+  }
 }

@@ -20,8 +20,12 @@ const LONGEST_TASKS = [7, 10];
  * The first two weeks of the simulated player, in a process of its own: two hours, then half an hour a day. And the first two
  * days of one who does only what the task bar asks.
  */
-export default function (report: Report) {
-  const standings = inOwnProcess("week/play.ts", `${DAYS}`).map((line): Standing => JSON.parse(line));
+export default async function (report: Report) {
+  const [played, obeyed] = await Promise.all([
+    inOwnProcess("week/play.ts", `${DAYS}`),
+    inOwnProcess("week/obey.ts"),
+  ]);
+  const standings = played.map((line): Standing => JSON.parse(line));
   for (const { when, minutes, won, note } of standings) {
     const plan = chapterAfter(minutes);
     const name = `${when}: chapter ${won}, by plan ${Math.round(plan)}; off by`;
@@ -31,7 +35,7 @@ export default function (report: Report) {
   report("chapters that the tasks are behind, at most", behind, MOST_BEHIND);
   const { unused } = standings[standings.length - 1];
   report("features that have opened and were never used", unused.length, 0, unused.join(", "));
-  for (const [day, line] of inOwnProcess("week/obey.ts").entries()) {
+  for (const [day, line] of obeyed.entries()) {
     const { when, minutes, task, won }: Sitting = JSON.parse(line);
     report(
       `minutes for the slowest task of who only obeys, ${when}`,

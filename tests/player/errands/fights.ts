@@ -179,9 +179,10 @@ export const fights: Errands = {
     async run(finger) {
       await finger.enter(HOME, "MainUIMutual.list_showMutual.1");
       await finger.tap("ArenaMainView", "tabList1.1");
-      const button = crossArenaButton();
-      if (button) await finger.enter("CrossQualifyingView", button);
-      await backTo(finger, "CrossQualifyingView");
+      for (let button = crossArenaButton(), taps = 0; button && taps < 5; button = crossArenaButton(), taps++) {
+        await finger.enter("CrossQualifyingView", button);
+        await backTo(finger, "ArenaMainView");
+      }
     },
   },
 };

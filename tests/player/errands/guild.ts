@@ -55,10 +55,11 @@ export const guild: Errands = {
       await finger.tapWhileRed(COURT, "cmp.btn_keji", async () => {
         await finger.wait();
         const tree = "GuildScienceView";
-        for (const tab of ["tree.btn_tab1", "tree.btn_tab2"] as const) {
-          if (!finger.see(tree, tab)?.touchable) continue;
-          await finger.tap(tree, tab);
-          for (let levels = 0; levels < 30 && red("M_GUILD_SCIENCE")(); levels++) {
+        for (const kind of [1, 2] as const) {
+          const canRead = red(`V_GuildScience_upgrade_${kind}`);
+          if (!canRead()) continue;
+          await finger.tap(tree, `tree.btn_tab${kind}`);
+          for (let levels = 0; levels < 30 && canRead(); levels++) {
             if (!finger.see(tree, "tree.btnPanel.btn_upgrade")) break;
             await finger.tap(tree, "tree.btnPanel.btn_upgrade");
           }

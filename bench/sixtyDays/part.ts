@@ -1,0 +1,8 @@
+/** Prints one part of the figures, each as the arguments of a report. */
+import "../../tests/setup";
+import { alone, firstShares, wholeGame } from "./figures";
+
+const parts = { firstShares, wholeGame, alone };
+export type Part = keyof typeof parts;
+
+parts[process.argv[2] as Part]((...figure) => process.stdout.write(`${JSON.stringify(figure)}\n`));
