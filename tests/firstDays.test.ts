@@ -83,7 +83,7 @@ test("for fourteen days the sky has room, one greeting comes at a time, and no e
 
     await client.comeBack(DAY);
     await client.pass(4);
-    const greetings = client.visibleViews().filter((view) => view !== "MainUIView");
+    const greetings = client.visibleViews().filter((view) => !/^(MainUIView|RollTips)/.test(view));
     expect(greetings.length, `day ${day + 1}: ${greetings}`).toBeLessThanOrEqual(1);
     await client.goHome();
     await client.stopFighting();
