@@ -153,11 +153,14 @@ export class Visitor {
     return this.until(() => shownView(name), awaited(name));
   }
 
-  /** Closes all that stands before the main screen. */
+  /** Closes all that stands before the main screen, and what greets the player once they are there. */
   async goHome() {
-    ViewManager.showMainView();
-    ViewManager.backToMainView();
-    await this.pass(REACTION);
+    let tries = 0;
+    do {
+      ViewManager.showMainView();
+      ViewManager.backToMainView();
+      await this.pass(REACTION);
+    } while (!ViewManager.isInMainUIView() && ++tries < 3);
   }
 
   /** Without the one that waits for news to pass by, which is always there. */

@@ -135,8 +135,12 @@ export const fights: Errands = {
       await finger.enter("SceneBossInfo1View", "frame.btnChallenge");
       await finger.wait(8);
       await finger.enter("SceneBossPlayerView", "com3.btnChallenge");
-      // All together need some minutes.
-      for (let waits = 0; waits < 24 && model.battleModel.battleView; waits++) await finger.wait(30);
+      // All together need some minutes. Who has done their part gets it by mail.
+      for (let waits = 0; waits < 6 && model.battleModel.battleView; waits++) await finger.wait(30);
+      if (finger.see("SceneBossBattleView", "com3.btnExitBattle")) {
+        await finger.enter("SceneBossBattleView", "com3.btnExitBattle");
+        await finger.enter("AlertView", "yesBtn");
+      }
       await backTo(finger, "SceneBossPlayerView");
       await finger.tap("SceneBossPlayerView", "com3.btn_close");
     },

@@ -15,9 +15,6 @@ declare global {
 
 const LAST_DAY = 7;
 
-/** Seconds in which the way home is clear after a window. */
-const AFTER_CLOSING = 0.1;
-
 /** The first seven sign-ins. Their window comes by itself, once the player is at home and has read what else greets them. */
 export class SevenDaySignModel extends BaseModel {
   /** What counts as today: a day is over only when the next one begins. */
@@ -41,7 +38,8 @@ export class SevenDaySignModel extends BaseModel {
   }
 
   view_close() {
-    if (this.isDue) Scheduler.scheduleOnce(AFTER_CLOSING, () => this.openSignView());
+    // What the window has earned is shown first.
+    if (this.isDue) Scheduler.scheduleOnce(0, () => this.openSignView());
   }
 
   /** The data may have come before the client knew that the module is open. */
