@@ -153,14 +153,13 @@ export class Visitor {
     return this.until(() => shownView(name), awaited(name));
   }
 
-  /** Closes all that stands before the main screen, and what greets the player once they are there. */
+  /** Closes all that stands before the main screen, also the sign-in, which waits until the rest has gone. */
   async goHome() {
-    let tries = 0;
     do {
       ViewManager.showMainView();
       ViewManager.backToMainView();
       await this.pass(REACTION);
-    } while (!ViewManager.isInMainUIView() && ++tries < 3);
+    } while (this.isSeen("SevenDaySignView"));
   }
 
   /** Without the one that waits for news to pass by, which is always there. */

@@ -34,15 +34,14 @@ export function eachPerDay(chapter: number) {
   return found && Math.max(1, Math.round(perDay("elixirs", chapter) / found));
 }
 
-/** The idle chest fills while the game is played, too. */
+/** The idle chest fills while the game is played, too, and no elixir is used up before the last day. */
 const WHILE_PLAYING = DAILY_SITTING / IDLE_LIMIT;
 
 /** How many of one elixir a player on time finds between two chapters. */
 export function foundBetween(from: number, to: number) {
   const days = (chapter: number) => (minutesUntil(chapter + 1) - minutesUntil(chapter)) / MINUTES_A_DAY;
   const chapters = upTo(Math.max(0, to - from)).map((i) => from + i - 1);
-  const found = (chapter: number) =>
-    (1 + WHILE_PLAYING) * eachPerDay(chapter) * idleStudiedAt(chapter) * days(chapter);
+  const found = (chapter: number) => eachPerDay(chapter) * idleStudiedAt(chapter) * days(chapter);
   return Math.floor(chapters.reduce((sum, chapter) => sum + found(chapter), 0));
 }
 
@@ -65,6 +64,6 @@ export const elixirs = KINDS.flatMap((kind, place) =>
     name: grades[i].name + kind.name,
     quality: FIRST_QUALITY + i,
     worth,
-    limit: foundBetween(grades[i].from, CHAPTERS),
+    limit: Math.round((1 + WHILE_PLAYING) * foundBetween(grades[i].from, CHAPTERS)),
   })),
 ).sort((a, b) => a.code - b.code);

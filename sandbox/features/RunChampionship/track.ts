@@ -69,12 +69,12 @@ export const ranks = RANKS.map(([rank, meter], i) => ({
 
 /** The last place of each band, its box, and the tickets of each kind that lie in it; every rank adds some. */
 const BANDS = [
-  [1, 4, 30],
-  [3, 3, 24],
-  [10, 2, 16],
-  [60, 1, 8],
+  [1, 4, 16],
+  [3, 3, 12],
+  [10, 2, 8],
+  [60, 1, 4],
 ];
-const MORE = 4;
+const MORE = 2;
 export const boxes = ranks.map(({ dan }) =>
   BANDS.map(([max, box, tickets]) => {
     const amount = tickets + MORE * (dan - 1);
