@@ -45,6 +45,8 @@ export class SimulatedPlayer {
   played = 0;
   private readonly finger: Finger;
   private readonly lastRun = new Map<string, number>();
+  /** The same, but never forgotten: who has no time for an outing today goes there first tomorrow. */
+  private readonly lastOuting = new Map<string, number>();
   private task = { id: 0, since: 0 };
   private sawHandAt = 0;
   /** When an errand last came to its end, or none was due. */
@@ -151,6 +153,7 @@ export class SimulatedPlayer {
     const [name, errand] = due;
     this.note(name);
     this.lastRun.set(name, this.played);
+    this.lastOuting.set(name, this.played);
     try {
       await errand.run(finger);
     } catch (error) {
@@ -164,7 +167,7 @@ export class SimulatedPlayer {
   /** What the task asks for comes before all other outings. */
   private inOrder() {
     const waitsSince = ([name, errand]: [string, Errand]) =>
-      isForTheTask(errand) ? Number.NEGATIVE_INFINITY : (this.lastRun.get(name) ?? -1);
+      isForTheTask(errand) ? Number.NEGATIVE_INFINITY : (this.lastOuting.get(name) ?? -1);
     const turns = Object.entries(outings).sort((a, b) => waitsSince(a) - waitsSince(b) || 0);
     return Object.entries(errands).map((entry) => (entry[0] in outings ? turns.shift()! : entry));
   }

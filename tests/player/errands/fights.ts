@@ -183,7 +183,9 @@ export const fights: Errands = {
     async run(finger) {
       await finger.enter(HOME, "MainUIMutual.list_showMutual.1");
       await finger.tap("ArenaMainView", "tabList1.1");
-      for (let button = crossArenaButton(), taps = 0; button && taps < 5; button = crossArenaButton(), taps++) {
+      for (let taps = 0; taps < 5; taps++) {
+        const button = crossArenaButton();
+        if (!button) return;
         await finger.enter("CrossQualifyingView", button);
         await backTo(finger, "ArenaMainView");
       }
