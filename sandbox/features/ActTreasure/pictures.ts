@@ -11,7 +11,7 @@ const SHORE = { x: 20, y: 180, width: 690 };
 
 export const files: Record<string, Picture> = {
   ...bannerOf("Dunhuang", "huntToken", lake, SHORE),
-  ...bannerOf("Dunhuang2", "huntToken", sea, { ...SHORE, y: 250 }),
+  ...bannerOf("Dunhuang2", "huntToken", sea, { ...SHORE, y: 274 }),
   "UI/Activity/Preview/hunt.png": framed(600, 800, () => [
     place(-60, -110, ...lake()),
     place(300, 470, ...island()),

@@ -86,7 +86,10 @@ export class StageBar extends binderOf("UIPublic/StageBar") {
     const [last, next] = [stages[reached - 1]?.time ?? 0, stages[reached]?.time];
     bar.max = stages.length;
     bar.value = reached === 0 && !next ? 0 : Math.max(0, reached - 0.5) + partWay(done, last, next, reached);
-    list_reward.fill(stages, (cell, stage) => drawStage(cell, stage, done, claim));
+    const fill = () => list_reward.fill(stages, (cell, stage) => drawStage(cell, stage, done, claim));
+    // The first time not in the frame that fills in the whole window.
+    if (list_reward.numItems > 0) fill();
+    else this.scheduleOnce(fill, 0);
   }
 }
 

@@ -63,10 +63,13 @@ export default {
   },
   "ActPrayLotteryRewardView:auto": {
     player: "everything",
-    before: during(PrayLottery1),
+    before: async (client) => {
+      await client.command("Activity", ActivityType.Dunhuang, 2);
+      await client.give(58001, 46);
+    },
     open: async (client) => {
-      await client.open("ActPrayLotteryView", args(PrayLottery1)());
-      await client.tap("ActPrayLotteryView", "bottom_node.btn_auto");
+      await client.open("ActTreasureView", args(ActivityType.Dunhuang)());
+      await client.tap("ActTreasureView", "win.btn_auto");
       await client.pass(0.5);
     },
   },

@@ -158,8 +158,11 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   };
 
   private showLight() {
-    for (const [i, cell] of this.cells().entries())
-      cell.turn({ c2: i + 1 === this.light.curIndex ? "lit" : "dark" });
+    for (const [i, cell] of this.cells().entries()) {
+      const isLit = i + 1 === this.light.curIndex;
+      cell.turn({ c2: isLit ? "lit" : "dark" });
+      if (isLit) playEffect(cell.ui.chooseEffect, "Spine/UI/kuang_texiao", "k4", true);
+    }
   }
 
   // What changes
@@ -208,7 +211,6 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
       BindManager.bindItemCell(cell.ui.itemCell).setLine(reward[0]);
       cell.ui.txt_num.text = max > 0 ? StringUtil.format(DynamicConfigData.Desc.ActTreasure_desc3, left) : "";
       cell.turn({ c1: i === 0 ? "grand" : "common" });
-      playEffect(cell.ui.chooseEffect, "Spine/UI/kuang_texiao", "k4", true);
     }
     this.showGrand();
   }
