@@ -44,6 +44,14 @@ const talk = () =>
     { fromPlayer: boy, content: "{/301}" },
   ]);
 
+/** What features of their own share. */
+const calls = () =>
+  hear(ChatTypeI.World, [
+    { fromPlayer: tea, shareType: ChatShareType.GuildHelpShare, content: "公会求助", shareParams: [1, 9, 2] },
+    { fromPlayer: lord, shareType: ChatShareType.Team, content: "<组队信息>", shareParams: [5, 3, 3, 3] },
+    { fromPlayer: boy, shareType: ChatShareType.ParkingPlunder, content: "请求支援", shareParams: [4, 1] },
+  ]);
+
 /** To the two who have spoken last, whom the computer runs. */
 async function write(client: Visitor) {
   const speakers = ModelManager.ChatModel.world2ChatArray.map(({ fromPlayer }) => fromPlayer?.playerId ?? 0);
@@ -65,6 +73,7 @@ export default {
     },
   },
   "ChatView:tall": { before: talk, after: (client) => client.tap("ChatView", "sheet.btn_height") },
+  "ChatView:calls": { before: calls },
   "ChatView:landing": {
     before: () => {
       const { PlayerModel } = ModelManager;

@@ -315,6 +315,7 @@ test("the chat strip shows the last word of a burst, and no markup of other play
     });
   say(ChatTypeI.World, "青岚", "第一句");
   say(ChatTypeI.World, "[color=#f00]客", '<img src="x"/>好');
+  say(ChatTypeI.world2, "云游", "只在本服说");
   say(ChatTypeI.System, "", "维护");
   await client.pass(0.6);
   expect(strip()).toBe('跨服 [color=#f00]客:<img src="x"/>好');

@@ -21,9 +21,14 @@ declare global {
 /** Of the messages that come within so many seconds the last is shown. */
 const BURST = 0.5;
 
+/** Behind the shown message waits another, in case its sender becomes unwelcome. */
+const KEPT = 2;
+
 /** The strip above the page bar: the world's newest word, and the way into the chat. */
 export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   private board?: MainMsgBoard;
+  /** Whose words are shown. */
+  private channel = ChatTypeI.World;
   private _showMsgData?: ChatMessage;
   /** The message that waits for the burst to end. */
   private chatNewMsg?: ChatMessage;
@@ -31,7 +36,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   override _initOnce() {
     const { chatCom } = this.ui;
     this.board = new MainMsgBoard(chatCom);
-    for (const message of ModelManager.ChatModel.battleChatList) this.checkAndSetMsg(message);
+    this.showNewest();
     chatCom.addClickListener(() =>
       ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatTypeI.World }),
     );
@@ -40,11 +45,15 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
 
   /** Only words of the record's channel are shown, from its last on; without a record, the world's. */
   setShowChatType(record?: ChatMessage) {
-    const { ChatModel } = ModelManager;
+    this.channel = record?.chatType ?? ChatTypeI.World;
     this.board?.setShowType(record?.chatType);
     this._showMsgData = undefined;
-    const last = record ? ChatModel.listOf(record.chatType).slice(-1) : ChatModel.battleChatList;
-    for (const message of last) this.checkAndSetMsg(message);
+    this.showNewest();
+  }
+
+  private showNewest() {
+    const messages = ModelManager.ChatModel.listOf(this.channel).filter((message) => this.checkMsg(message));
+    for (const message of messages.slice(-KEPT)) this.checkAndSetMsg(message);
   }
 
   chat_showChannel(_event: string, chatType?: ChatTypeI) {
@@ -55,7 +64,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   checkMsg(message: ChatMessage) {
     const { FriendModel } = ModelManager;
     const speaker = message.fromPlayer?.playerId ?? 0;
-    if (message.chatType === ChatTypeI.System) return;
+    if (message.chatType !== this.channel) return;
     return FriendModel.checkReleasion(speaker, RelationshipType.BlackList) ? undefined : message;
   }
 

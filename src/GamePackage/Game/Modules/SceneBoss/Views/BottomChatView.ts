@@ -19,14 +19,13 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
   onNewMsg?: (message: ChatMessage) => void;
   private board?: MainMsgBoard;
   private shown?: ChatMessage;
-  private chatNewMsg?: ChatMessage;
   private isWaiting = false;
 
   override _initUI() {
     const { chatCom } = this.ui;
     this.board = new MainMsgBoard(chatCom);
     this.board.setShowType(ChatTypeI.SceneBoss);
-    for (const message of ModelManager.ChatModel.battleChatList) this.offer(message);
+    this.showNewest();
     chatCom.addClickListener(() =>
       ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatTypeI.SceneBoss }),
     );
@@ -35,19 +34,22 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
 
   chat_newMsg(_event: string, message: ChatMessage) {
     this.onNewMsg?.(message);
-    if (message.chatType === ChatTypeI.SceneBoss) this.chatNewMsg = message;
-    if (this.isWaiting) return;
-    this.isWaiting = true;
-    this.scheduleOnce(this.showNewest, BURST);
   }
 
-  private readonly showNewest = () => {
+  /** Also tells of what was said before the player came, which isn't among the newest words of all channels. */
+  update_chat_addMsg(_event: string, channel: ChatTypeI) {
+    if (channel !== ChatTypeI.SceneBoss || this.isWaiting) return;
+    this.isWaiting = true;
+    this.scheduleOnce(() => this.showNewest(), BURST);
+  }
+
+  private showNewest() {
     this.isWaiting = false;
-    this.offer(this.chatNewMsg);
-  };
+    this.offer(ModelManager.ChatModel.listOf(ChatTypeI.SceneBoss).at(-1));
+  }
 
   private offer(message?: ChatMessage) {
-    if (message?.chatType !== ChatTypeI.SceneBoss) return;
+    if (!message) return;
     message.receiveMs ??= ModelManager.ServerTimeModel.getServerTimeMS();
     if (this.shown && message.receiveMs <= (this.shown.receiveMs ?? 0)) return;
     this.shown = message;
