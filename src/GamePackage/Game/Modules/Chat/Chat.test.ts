@@ -171,6 +171,16 @@ test("a letter lights the strip, and leads to a conversation", async () => {
   await client.tap("ChatView", "sheet.privateChatItem.list_friend.0");
   await say("就来");
   expect(friend.last("Chat_ChatMsg").infos).toMatchObject([{ content: "就来" }]);
+  const other = await friendOf("oneHour3");
+  await other.ask("Chat_SendMessage", { ...letter, content: "我也来" });
+  await client.pass(0.5);
+  expect(client.isSeen("ChatView", "sheet.channelList.3.img_red")).toBe(true);
+  await client.tap("ChatView", "sheet.privateChatItem.btn_history");
+  await client.pass(0.5);
+  expect([
+    client.isSeen("ChatView", "sheet.channelList.3.img_red"),
+    client.text("ChatView", "sheet.privateChatItem").includes("我也来"),
+  ]).toEqual([false, true]);
 });
 
 test("great news run across the home screen, but not over a window", async () => {

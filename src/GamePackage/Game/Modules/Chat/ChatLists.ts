@@ -80,6 +80,8 @@ export class ChatLists extends BaseModel {
 
   /** The channel on show, 0 while the chat is closed. */
   _currentOpenChannel = ChatTypeI.NotUse;
+  /** With whom the conversation on show is held, 0 while none is. */
+  openPartner = 0;
   selectedDefaultChanelId = ChatTypeI.NotUse;
   readonly defaultChanelId = ChatTypeI.World;
   isHaveNewMsg = false;
@@ -202,11 +204,17 @@ export class ChatLists extends BaseModel {
     else if (chatType === ChatTypeI.Guild && message.shareType === ChatShareType.GuildHelpShare)
       ModelManager.GuildModel.addHelp(message);
     if (chatType !== ChatTypeI.PrivateChat) this.keep(this.listOf(chatType), message);
-    const isNews = live && !isOwn && this._currentOpenChannel !== chatType;
+    const isNews = live && !isOwn && !this.isOnShow(message);
     if (isNews && this.wantsDot(chatType)) this.light(chatType, true);
     if (live && message.viewType === 1) Dispatcher.dispatchEvent("update_chat_runMonkeyMsg", message);
     if (this.pushBattleChat(message)) Dispatcher.dispatchEvent("chat_newMsg", message);
     Dispatcher.dispatchEvent("update_chat_addMsg", chatType);
+  }
+
+  /** Who talks to one partner doesn't see what others write. */
+  private isOnShow({ chatType, fromPlayer }: ChatMessage) {
+    if (this._currentOpenChannel !== chatType) return false;
+    return chatType !== ChatTypeI.PrivateChat || [0, fromPlayer?.playerId].includes(this.openPartner);
   }
 
   /** Until the player has said otherwise, the guild's words count as news and the world's don't. */

@@ -157,6 +157,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this._channelId = channel;
     this.model.setCurChannelId(channel);
     this.model.setCurrentOpenChannel(channel);
+    this.model.openPartner = (isPrivate && this.chatMini.playerId) || 0;
     if (!isPrivate) this.model.setServerIdAndPlayerId();
     this.ui.sheet.turn({ c3: isPrivate ? "letters" : "talk" });
     if (channel === ChatTypeI.Guild && !this.hasGuild) this.model.clearCuildIChat();
