@@ -84,7 +84,11 @@ test("one helps themselves in the other's garden, and is caught red-handed", asy
   await client.tap("ManorView", `land.landItem_${ripe.id as 6}.ground`);
   expect(client.text("PlantStealingView", "win.txt_playerName")).toBe("赶路的茶客");
   await client.tap("PlantStealingView", "win.btn_fight");
-  await client.screen("ManorFightView");
+  const { paramObj } = await client.screen("ManorFightView");
+  // Two equals: the owner is lucky.
+  await client.pass(8);
+  const { heroRightCampQueue } = paramObj!.battleObj.battleUtil;
+  for (const thief of [...heroRightCampQueue.getAllObj()]) thief.onCrush();
   await client.until(() => !client.visibleViews().includes("ManorFightView"), "the fight's end", 120);
   await client.pass(1);
   const { record: theirs = [] } = await garden();
