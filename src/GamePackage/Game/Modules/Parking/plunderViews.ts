@@ -45,7 +45,10 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     const { Parking_tips4, guild_nojoin } = DynamicConfigData.Desc;
     ui.frame.text = escapeMarkup(data.miniPlayer?.name ?? "") + Parking_tips4;
     const rider = drawStay(ui, data, owner);
-    ui.txt_power.text = BigNumUtil.bigStrToChinese(rider.combat ?? "0");
+    const { combat = "0" } = rider;
+    const own = ModelManager.ParkingModel.parkingInfoMap[ownId()]?.miniPlayer?.combat ?? "0";
+    ui.txt_power.text = BigNumUtil.bigStrToChinese(combat);
+    this.turn({ strength: BigNumUtil.BigNumCompare(combat, own) > 0 ? "stronger" : "weaker" });
     ui.txt_guild.text = escapeMarkup(rider.guildName || guild_nojoin);
     this.turn({ isChat: isChat ? "yes" : "no" });
     ui.btn_get.addClickListener(() => (isChat ? this.visit() : this.callForHelp()));
