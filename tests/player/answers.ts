@@ -20,6 +20,9 @@ const answers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
     if (finger.client.isSeen("AlertView")) await finger.enter("AlertView", "yesBtn");
   },
 
+  ArenaDailyRewardView: (finger) => finger.enter("ArenaDailyRewardView", "btn_get"),
+  ArenaRewardView: (finger) => finger.enter("ArenaRewardView", "btn_get"),
+
   // It stays open when the fragments are too few.
   async BagExchangeView(finger) {
     await finger.enter("BagExchangeView", "btn_ok");
