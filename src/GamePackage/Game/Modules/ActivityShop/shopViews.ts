@@ -199,6 +199,12 @@ export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
     btn_close.addClickListener(() => this.closeView());
     openShop(shop, moneyItem, Shop.Guild, this.gifts[0]?.cost[0]);
     this.gift_guild_shop_change();
+    // The guild's level opens goods, and its record may not have come yet.
+    if (!ModelManager.GuildModel.getGuildInfo()) ModelManager.GuildModel.reqGuildInfo();
+  }
+
+  guild_change() {
+    this.gift_guild_shop_change();
   }
 
   private get gifts() {
