@@ -46,9 +46,9 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     ui.frame.text = escapeMarkup(data.miniPlayer?.name ?? "") + Parking_tips4;
     const rider = drawStay(ui, data, owner);
     const { combat = "0" } = rider;
-    const own = ModelManager.ParkingModel.parkingInfoMap[ownId()]?.miniPlayer?.combat ?? "0";
     ui.txt_power.text = BigNumUtil.bigStrToChinese(combat);
-    this.turn({ strength: BigNumUtil.BigNumCompare(combat, own) > 0 ? "stronger" : "weaker" });
+    const isWeaker = BigNumUtil.BigNumCompare(ModelManager.PlayerRoleModel.combat, combat) >= 0;
+    this.turn({ strength: isWeaker ? "weaker" : "stronger" });
     ui.txt_guild.text = escapeMarkup(rider.guildName || guild_nojoin);
     this.turn({ isChat: isChat ? "yes" : "no" });
     ui.btn_get.addClickListener(() => (isChat ? this.visit() : this.callForHelp()));
