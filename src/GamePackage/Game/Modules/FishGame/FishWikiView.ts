@@ -61,12 +61,14 @@ export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
     row.turn({
       openCtrl: record ? "caught" : "missing",
       kingCtrl: record?.star === KING ? "yes" : "no",
-      lockCtrl: isLocked ? "locked" : "open",
     });
     ui.itemCell.url = fishPicture(fishId, record ? "" : "_unknown");
     ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
     ui.txt_ask.visible = !record && !isLocked;
-    ui.txt_lock.text = isLocked ? StringUtil.format(Desc.FishWiki_Desc6, lock) : "";
+    // Below the name there is room for one line.
+    ui.txt_lock.text = isLocked
+      ? StringUtil.format(Desc.FishWiki_Desc6, lock).replaceAll("\n", "")
+      : Desc.fishWiki_missing;
     BindManager.bindStarCom(ui.list_star1).setData(record?.star ?? 0);
     if (record) {
       const [attribute] = t_Fish[fishId][record.star].attMax;
