@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { ViewManager } from "#core";
 import { ActivityMap } from "#game";
 import { playing } from "../../../../../tests/client";
 import { KoiModel } from "./KoiModel";
@@ -27,6 +28,13 @@ test("lamps are lit one by one, lines count as the carp swims, and a full pond e
   await client.close("KoiRewardView");
   expect(KoiModel.model.bAuto).toBe(false);
 
+  // Whoever leaves before the answer comes sees the prizes all the same.
+  KoiModel.model.draw(false);
+  ViewManager.close(VIEW);
+  await drawn();
+  await client.close("KoiRewardView");
+  await open();
+
   await client.tap(VIEW, "btn_auto_ten");
   const seen = new Set<number>();
   await client.until(() => {
@@ -34,9 +42,9 @@ test("lamps are lit one by one, lines count as the carp swims, and a full pond e
     return KoiModel.model.allClear && client.isSeen("KoiRewardView");
   }, "a full pond");
   expect([...seen].toSorted((a, b) => a - b)).toEqual(Array.from({ length: 13 }, (_, i) => i));
-  expect([client.held(TOKEN), KoiModel.model.bAuto]).toEqual([29, false]);
+  expect([client.held(TOKEN), KoiModel.model.bAuto]).toEqual([28, false]);
   await client.pass(3);
-  expect(client.held(TOKEN)).toBe(29);
+  expect(client.held(TOKEN)).toBe(28);
   await client.close("KoiRewardView");
 });
 

@@ -1,4 +1,4 @@
-import { Dispatcher } from "#core";
+import { Dispatcher, ViewManager } from "#core";
 import {
   type ActivityEntry,
   ActivityType,
@@ -195,6 +195,9 @@ export class KoiModel extends ActTaskModel {
     const drawn = (reply: DrawReply) => {
       this.merge(reply);
       Dispatcher.dispatchEvent("Activity_KoiDraw_StartDrawResp", reply);
+      // On a slow line the player may have left the board.
+      if (!ViewManager.isOpenView("KoiLotteryView"))
+        ViewManager.open("KoiRewardView", { rewards: reply.reward });
     };
     RPCReq.sendOr("Activity_KoiDraw_StartDraw", { isTen }, drawn, failed);
     return true;

@@ -26,6 +26,8 @@ import type { Part } from "#uikit";
 import type { KoiModel } from "./KoiModel";
 
 const BOARD = "KoiLotteryView";
+/** Seconds for which a finger rests on a prize to read about it. */
+const LOOK = 0.8;
 
 /** Chooses the big reward of a round. */
 export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView") {
@@ -53,6 +55,7 @@ export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView"
         this.chosen = i + 1;
         this.showChoices();
       });
+      row.addLongPressListener(() => RollTips.showItemTips(prize), LOOK);
     });
   }
 
