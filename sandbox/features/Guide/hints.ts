@@ -172,5 +172,12 @@ export const hints = {
   mountOpen: way(tap(MOUNT, "坐骑在这里等你")),
   collectionLock: way(tap(TREASURES, "用古钱寻访宝物")),
   speed: way(tap(at(HOME, "speedBtn"), "战斗可以加速了")),
+  /** The first look at the cards. */
+  Flop: way(
+    tapHigh(at("FlopView", "rewardBtn"), "先选一份大奖"),
+    tap(itemOf("FlopRewardView", "win/rewardList", 0), undefined, { pointNode: "0.2,0.5" }),
+    tap(at("FlopRewardView", "win/btn_ok")),
+    tap(itemOf("FlopView", "grid", 5), "再翻一张牌"),
+  ),
   mail: way(tapHigh(at(HOME, "MainUIAvatar/btnleftbar"), "书信在这里面")),
 };

@@ -12,6 +12,7 @@ import {
   RedManager,
   type ResEntry,
   RollTips,
+  raiseGuide,
   showProgress,
   TaskState,
 } from "#game";
@@ -58,6 +59,8 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     this.FlopView_updateBigRewards();
     this.FlopView_updateTimes();
     this.showRemaining(txt_time);
+    // At home, where the event is first heard of, there would be nothing to point at.
+    if (!this.flop.chosen) raiseGuide("Flop");
   }
 
   private cell(place: number) {
