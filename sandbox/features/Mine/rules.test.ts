@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { DAY, dice, grant, HOUR, item, MINUTE, TestType } from "#rules";
+import { ActivityType, DAY, dice, grant, HOUR, item, MINUTE, TestType } from "#rules";
+import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import {
   CELLS,
   denialOf,
@@ -14,6 +15,7 @@ import { opensAt, paidBy } from "../../balance";
 import { goods } from "../../catalogue";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { GENERAL } from "../Bag/items";
+import { payFor } from "../Recharge/testing";
 import { depthAt, prizesOf } from "./finds";
 import { groundOf, shaft } from "./shaft";
 
@@ -94,6 +96,16 @@ test("shovels come one by one until there are enough, and a night fills them to 
   });
   world.restart(DAY);
   expect(world.enter("oneHour").has(GENERAL.shovel)).toBe(full);
+});
+
+test("the card makes room for more shovels, which begin to come at once", () => {
+  const world = new TestWorld();
+  const hero = miner(world);
+  expect(hero.has(GENERAL.shovel)).toBe(120);
+  payFor(hero, ActivityType.Privilege, PrivilegeCardType.k_mining);
+  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(hero.player.second() + (6 * MINUTE) / 1000);
+  world.restart(8 * HOUR);
+  expect(world.enter("oneHour").has(GENERAL.shovel)).toBe(180);
 });
 
 test.each<[what: string, refusal: string, cheat: (hero: Visitor) => unknown]>([

@@ -150,8 +150,8 @@ export default rules({
   Login_PlayerDataFinished: catchUp,
   opened: { Mine: equip },
   newDay: forgetVideos,
-  // Research and cards raise the number of shovels that come by themselves.
-  deeds: { ResearchCount: (player) => countOn(player), AccRMB: (player) => countOn(player) },
+  // Research raises the number of shovels that come by themselves.
+  deeds: { ResearchCount: (player) => countOn(player) },
 
   measures: {
     MineDepth: (player) => shaft(player).depth,

@@ -12,6 +12,7 @@ import {
 } from "#rules";
 import { issueAddedTickets } from "../Copy/tickets";
 import { openGift } from "../Gift/shelves";
+import { countOn } from "../Mine/tools";
 import { endOf, wallet } from "./wallet";
 
 type Card = Records["PrivilegeCardRecord"];
@@ -48,6 +49,7 @@ function offerOf(player: Player, id: number): Offer | undefined {
     data[id] = { id, sec, reward: owned?.reward || nothingToClaim(player, id) };
     showReward(player, grant(player, gift.reward, "Privilege_BuyPrivilege"));
     issueAddedTickets(player);
+    countOn(player);
     changed(player);
   };
   return { price: gift.price, left: level > ownedLevel ? 1 : 0, deliver };
