@@ -40,7 +40,7 @@ test("one signs up, waits in the court, and is taken into the fight as it begins
   await client.tap(ENTRY, "btnjoin");
   expect(client.text()).toContain("已报名讨伐");
   const { ui } = await client.screen("DreamlandWaitView");
-  expect(ui.layer.numChildren).toBeGreaterThan(3);
+  await client.until(() => ui.layer.numChildren > 3, "the others");
   await client.tap("DreamlandWaitView", "btn_fight");
   expect(client.text()).toContain("活动尚未开始");
   await client.until(() => client.isSeen("DreamlandFightView"), "the fight", 40);

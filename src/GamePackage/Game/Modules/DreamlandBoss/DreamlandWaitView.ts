@@ -20,11 +20,13 @@ import { titleOf } from "./DreamlandCopy";
 /** Where one may walk. */
 const BAND = { left: 100, right: 620, top: 600, bottom: 1060 };
 const SCALE = 0.27;
+const PLACING = 0.035;
 /** Towards the end the drum beats each second. */
 const DRUM_FROM = 10;
 
 /** Until the period begins the guild waits before the portal, and one walks among the others. */
 export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWaitView") {
+  protected override isLarge = true;
   private readonly model = ModelManager.DreamlandBossModel;
   private stroll?: Stroll;
 
@@ -52,21 +54,25 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     this.stroll?.stop();
   }
 
+  /** One after the other: to dress all at once would hold up the opening of the window. */
   private placeOthers() {
-    const { layer } = this.ui;
     const { userid } = ModelManager.PlayerModel;
     const others = (this.model.battleInfo?.battleInfos ?? []).filter(({ role }) => role.id !== userid);
-    for (const { role, useAppearance } of others) {
-      const other = createPart("DreamlandBoss/Bystander");
-      const career = role.career?.careerId ?? FIRST_CAREER;
-      const row = ModelManager.RankModel.getRankItem({
-        id: role.id,
-        miniPlayer: { career, useAppearance },
-      });
-      showBody(other.ui.figure, row, MathUtil.random(0, 1) ? SCALE : -SCALE);
-      other.setPosition(MathUtil.random(BAND.left, BAND.right), MathUtil.random(BAND.top, BAND.bottom));
-      layer.addChild(other);
-    }
+    const placeNext = () => {
+      const next = others.shift();
+      if (next) this.place(next);
+      else this.unschedule(placeNext);
+    };
+    this.schedule(placeNext, PLACING);
+  }
+
+  private place({ role, useAppearance }: Records["BattleSide"]) {
+    const other = createPart("DreamlandBoss/Bystander");
+    const career = role.career?.careerId ?? FIRST_CAREER;
+    const row = ModelManager.RankModel.getRankItem({ id: role.id, miniPlayer: { career, useAppearance } });
+    showBody(other.ui.figure, row, MathUtil.random(0, 1) ? SCALE : -SCALE);
+    other.setPosition(MathUtil.random(BAND.left, BAND.right), MathUtil.random(BAND.top, BAND.bottom));
+    this.ui.layer.addChild(other);
     this.sortByDepth();
   }
 

@@ -19,6 +19,8 @@ import { type Member, SEATS } from "./TeamCopyModel";
 
 const GOOD = "#48BC8A";
 const VICTOR = 0.46;
+/** Seconds from one victor to the next. */
+const BETWEEN = 0.06;
 /** A way that is held, and one that gives way. */
 const [HELD, LOST] = ["#5FD0B0", "#F2603A"];
 /** Seconds between two looks at the ways, and the part of its change that the light makes in one. */
@@ -33,6 +35,7 @@ function defenceInWords() {
 /** Three lanes, three heroes, one gate. Each mate reports their own fight, which is the same for all. */
 export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCopyFightView") {
   declare _args: Pushes["Team_NotifyStartFight"];
+  protected override isLarge = true;
   private members: readonly (Member | undefined)[] = [];
   private isOver = false;
 
@@ -112,26 +115,31 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
   private reveal?: Reveal;
 
   override _initUI() {
-    const { frame, player0, player1, player2, txt_subDefense, txt_rewardAdd, btn_ok } = this.ui;
-    const { memberInfos, defence, left } = this._args;
+    const { frame, txt_subDefense, txt_rewardAdd, btn_ok } = this.ui;
+    const { defence, left } = this._args;
     const { add } = DynamicConfigData.t_TeamCopy[left] ?? {};
     txt_subDefense.text = defence;
     txt_rewardAdd.text =
       add === undefined ? "" : StringUtil.format(DynamicConfigData.Desc.Team_Copy_canGetNum, add);
-    for (const [seat, place] of [player0, player1, player2].entries()) {
-      const member = memberInfos[SEATS[seat]];
-      const { playerId = 0, serverId = 0 } = member?.miniPlayer ?? {};
-      const { FriendModel, PlayerModel } = ModelManager;
-      drawMember(place.ui, member, VICTOR);
-      place.ui.btn_add.visible =
-        playerId > 0 && playerId !== PlayerModel.userid && !FriendModel.getPlayerInfo(playerId);
-      place.ui.btn_add.addClickListener(() =>
-        FriendModel.reqAddOrDelete(true, RelationshipType.ApplyFriend, { playerId, serverId }),
-      );
-    }
+    // Dressing all three takes longer than a frame.
+    for (const seat of SEATS) this.scheduleOnce(() => this.drawVictor(seat), seat * BETWEEN);
     btn_ok.addClickListener(() => this.closeView());
     this.showReward();
     this.announce(frame);
+  }
+
+  private drawVictor(seat: number) {
+    const { player0, player1, player2 } = this.ui;
+    const place = [player0, player1, player2][seat];
+    const member = this._args.memberInfos[seat];
+    const { playerId = 0, serverId = 0 } = member?.miniPlayer ?? {};
+    const { FriendModel, PlayerModel } = ModelManager;
+    drawMember(place.ui, member, VICTOR);
+    place.ui.btn_add.visible =
+      playerId > 0 && playerId !== PlayerModel.userid && !FriendModel.getPlayerInfo(playerId);
+    place.ui.btn_add.addClickListener(() =>
+      FriendModel.reqAddOrDelete(true, RelationshipType.ApplyFriend, { playerId, serverId }),
+    );
   }
 
   private showReward() {

@@ -28,6 +28,7 @@ const GATHERING = 0.3;
 /** A great beast, everybody at its feet, and who has dealt most. */
 export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattleView") implements FightView {
   declare _args: [sceneId: number, type: SceneType, bossIndex: number, guild?: Buff, server?: Buff];
+  protected override isLarge = true;
   private readonly hub = ModelManager.SceneBossMainModel;
   private mode?: SceneBossBattleParam;
   private lastRanks: readonly RankEntry[] = [];
@@ -209,7 +210,9 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   override _exit() {
     const { battleModel } = this.hub;
     this.mode?.stop();
-    if (this.hasLeft || battleModel.battleView !== this) return;
+    // Another fight may have taken its place; it may also close before it was built.
+    const isReplaced = battleModel.battleView && battleModel.battleView !== this;
+    if (this.hasLeft || isReplaced) return;
     this.hasLeft = true;
     battleModel.battleView = undefined;
     battleModel.exitBattleField();

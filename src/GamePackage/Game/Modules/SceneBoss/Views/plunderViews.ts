@@ -26,6 +26,7 @@ export class SceneBossPlunderParam extends BattleSingleArena {}
 
 export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlunderView") {
   declare _args: { battleInfo: Records["BattleInfo"]; players: Parties };
+  protected override isLarge = true;
 
   override _initUI() {
     ModelManager.SceneBossMainModel.battleModel.arenaView = this;

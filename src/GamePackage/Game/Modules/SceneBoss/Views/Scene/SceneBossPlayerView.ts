@@ -48,6 +48,8 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   guildBuff?: Buff;
   serverBuff?: Buff;
   walk?: Walk;
+  /** What has time until the window is open, and who has nothing on yet: done one after the other. */
+  private tasks: (() => void)[] = [];
   private undressed: PlayerScenePlayer[] = [];
   private readonly hub = ModelManager.SceneBossMainModel;
 
@@ -59,8 +61,9 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     [, this.sceneId, this.aimBossId] = this._args;
     const { comScene, com1, touchLayer, joystick_center, arrow, chat } = this.ui;
     comScene.ui.imgMap.url = `Bg/${this.mapConfig.map}.jpg`;
-    for (const flame of comScene.ui.lights.children)
-      playEffect(flame, "Spine/UI/torchlight", "animation", true);
+    this.tasks = comScene.ui.lights.children.map(
+      (flame) => () => void playEffect(flame, "Spine/UI/torchlight", "animation", true),
+    );
     com1.ui.lblPlace.text = this.mapConfig.name;
     this.hub.sceneModel.playerView = this;
     this.walk = new Walk({
@@ -90,7 +93,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     );
     this.schedule(() => this.logicLoop(), 1);
     this.schedule(() => this.sort(), SORTING);
-    this.schedule(() => this.undressed.shift()?.dress(), DRESSING);
+    this.schedule(() => this.workOn(), DRESSING);
   }
 
   override _initEvent() {
@@ -116,6 +119,12 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     });
     btnChallenge.addClickListener(() => this.challenge());
     chkAutoFight.addClickListener(() => this.chooseAutoFight());
+  }
+
+  private workOn() {
+    const task = this.tasks.shift();
+    if (task) task();
+    else this.undressed.shift()?.dress();
   }
 
   /** However it closes, the player is gone from the valley. */
@@ -154,10 +163,10 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
       const part = ldPlayers.addChild(createPart("SceneBoss/SceneBossBoss"));
       const boss = BindManager.addBind(PlayerSceneBoss, part, row);
       part.setPosition(row.pos[0], -row.pos[1]);
-      boss.populate(this.sceneId);
       boss.updateZOrder();
       return boss;
     });
+    this.tasks.unshift(...this.bosses.map((boss) => () => boss.populate(this.sceneId)));
     this.ui.com2.ui.lstBoss.fill(bossList, (part, index) => {
       const row = BindManager.addBind(PlayerSceneBossItem, part, this.statusOf(index));
       row.populate(this.sceneId);
