@@ -30,7 +30,10 @@ export class MineAutoView extends windowOf("Mine/MineAuto") {
   override _initUI() {
     const { win } = this.ui;
     const { btn_down, btn_down2, btn_downReward, btn_downReward2, btn_refreshOrGet } = win.ui;
-    const toggle = (type: MineAutoType) => () => this.choose(this.model.autoType === type ? k_Normal : type);
+    const toggle = (type: MineAutoType) => () => {
+      this.choose(this.model.autoType === type ? k_Normal : type);
+      FileCacheManager.setIntForKey(CHOSEN, this.model.autoType);
+    };
     win.turn({ viewType: "mine" });
     for (const option of [btn_down, btn_down2]) option.addClickListener(toggle(k_down));
     for (const option of [btn_downReward, btn_downReward2]) option.addClickListener(toggle(k_downReward));
@@ -43,7 +46,6 @@ export class MineAutoView extends windowOf("Mine/MineAuto") {
     this.model.autoType = type;
     this.ui.win.ui.btn_down.selected = type === k_down;
     this.ui.win.ui.btn_downReward.selected = type === k_downReward;
-    FileCacheManager.setIntForKey(CHOSEN, type);
   }
 
   private begin() {
@@ -90,7 +92,8 @@ export class MineAutoSucessView extends windowOf("Mine/MineAutoSucessView") {
       list_item.fill(lines, (cell, line, index) => this.reveal.cell(cell, index, drawAward(cell, line))),
     );
     fitPart(win, list_item, heightOfRows(list_item, PER_ROW, MOST_ROWS));
-    countUp(txt_depth, depth, newDepth, (metres) => `${depth}m → ${metres.toString()}m`);
+    const start = depth === newDepth ? "" : `${depth}m → `;
+    countUp(txt_depth, depth, newDepth, (metres) => `${start}${metres.toString()}m`);
   }
 
   private celebrateOnce() {
