@@ -33,6 +33,11 @@ export const pictures: Record<string, Picture> = {
   ),
   parkingFire: drawn(80, 80, () => icon("yardFire", 80)),
   parkingNook: framed(548, 300, () => [nook(548, 300)]),
+  /** Behind a yard in a list: the cave without its rocks. */
+  parkingGrotto: framed(548, 100, () => [
+    place(-86, -560, grotto()),
+    `<path d="M0 0H548V100H0Z" fill="#1A3450" opacity=".35"/>`,
+  ]),
 };
 
 export const files: Record<string, Picture> = {

@@ -7,6 +7,7 @@ import {
   BindManager,
   DynamicConfigData,
   ModelManager,
+  PathConfiger,
   RelationshipType,
   showHead,
   windowOf,
@@ -17,6 +18,8 @@ import { visitYard } from "./ParkingMainView";
 import type { Yard } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
+type Slots = NonNullable<Yard["parking"]>;
+type OwnerList = Part<"Parking/ParkingFriendView_page2Comp">["ui"]["list_idle"];
 
 const freeOf = ({ parking = {} }: Yard) => Object.values(parking).filter(({ playerId }) => !playerId).length;
 
@@ -49,11 +52,19 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.ui.tab_2.turn({ button: page === "others" ? "selected" : "up" });
   }
 
-  private draw({ ui }: Part<"Parking/YardOwner">, owner: MiniPlayer) {
+  private draw(row: Part<"Parking/YardOwner">, owner: MiniPlayer, slots: Slots = {}) {
+    const { ui } = row;
     const { playerId = 0, name = "", level = 1 } = owner;
     showHead(ui.playerHead, ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: owner }));
     ui.txt_name.text = escapeMarkup(name);
     ui.txt_Lv.text = StringUtil.format(DynamicConfigData.Desc.summon_level2, level);
+    row.turn({ isFavourite: this.model.hasCollect(playerId) ? "yes" : "no" });
+    ui.list_rock.fill(Object.values(slots), (rock, { playerId: guest, mountId = 0 }) => {
+      rock.turn({ isFree: guest ? "no" : "yes" });
+      rock.ui.img_mount.url = guest
+        ? PathConfiger.getApperanceIcon(DynamicConfigData.t_MountsModel[mountId].icon)
+        : "";
+    });
     ui.btn_go.addClickListener(() => {
       visitYard(playerId);
       this.closeView();
@@ -65,10 +76,10 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     const fill = (yards: readonly Yard[]) => {
       const owners = yards
         .toSorted((a, b) => freeOf(b) - freeOf(a) || (b.miniPlayer?.level ?? 0) - (a.miniPlayer?.level ?? 0))
-        .flatMap(({ miniPlayer }) => miniPlayer ?? []);
+        .flatMap(({ miniPlayer, parking }) => (miniPlayer ? { miniPlayer, parking } : []));
       this.turn({ noFriend: owners.length > 0 ? "no" : "yes" });
       this.ui.none.visible = owners.length === 0;
-      this.ui.list_friend.fill(owners, (row, owner) => this.draw(row, owner));
+      this.ui.list_friend.fill(owners, (row, { miniPlayer, parking }) => this.draw(row, miniPlayer, parking));
     };
     fill([]);
     if (playerIds.length === 0) return;
@@ -77,15 +88,24 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
 
   private loadSpare() {
     const { list_idle } = this.ui.page2Comp.ui;
-    this.model.reqSpareYards(
-      this.whileOpen((yards) => list_idle.fill(yards, (row, { miniPlayer }) => this.draw(row, miniPlayer))),
-    );
+    this.model.reqSpareYards(this.whileOpen((owners) => this.fillOwners(list_idle, owners)));
   }
 
   parking_refresh_collect() {
     const { list_collect, txt_none } = this.ui.page2Comp.ui;
     txt_none.visible = this.model.collectList.length === 0;
-    list_collect.fill(this.model.collectList, (row, { miniPlayer }) => this.draw(row, miniPlayer));
+    this.fillOwners(list_collect, this.model.collectList);
+  }
+
+  /** Who they are is known at once, who stands in their yards a moment later. */
+  private fillOwners(list: OwnerList, owners: readonly Records["ParkingOwnerEntry"][]) {
+    const fill = (yards: readonly Yard[]) =>
+      list.fill(owners, (row, { miniPlayer }) =>
+        this.draw(row, miniPlayer, yards.find(({ playerId }) => playerId === miniPlayer.playerId)?.parking),
+      );
+    fill([]);
+    const playerIds = owners.flatMap(({ miniPlayer }) => miniPlayer.playerId ?? []);
+    if (playerIds.length > 0) this.model.reqFriendsYards(playerIds, this.whileOpen(fill));
   }
 }
 
