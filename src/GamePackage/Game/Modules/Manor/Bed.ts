@@ -46,7 +46,7 @@ export class Bed {
   constructor(
     private readonly id: number,
     private readonly view: Part<"Manor/ManorLand">,
-    private readonly isOwn: boolean,
+    readonly isOwn: boolean,
   ) {
     // Only the owner sows.
     if (!isOwn) view.ui.toSow.alpha = 0;

@@ -1,8 +1,9 @@
-import { beforeAll, expect, test } from "vitest";
+import { beforeAll, expect, test, vi } from "vitest";
 import { ModelManager, RedManager } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { HERBS, MANURE, PLANTS } from "../../../../../sandbox/features/Manor/garden";
 import { MINUTE, playing } from "../../../../../tests/client";
+import { Bed } from "./Bed";
 
 const client = playing("oneHour");
 const model = () => ModelManager.ManorModel;
@@ -60,12 +61,23 @@ test("the first ripe plant draws a thief, who is caught red-handed and leaves ev
 
 test("what ripens at home moves nothing in the garden that is being visited, where one can help oneself", async () => {
   await client.pass(7);
+  await client.tap(VIEW, bed(1));
+  await client.tap("SeedChooseView", "btn_speed");
+  await client.skip(PLANTS[0].time * MINUTE - 20);
   await client.tap(VIEW, "btn_steal");
   await client.pass(1);
   const { nearbyList = [] } = await client.ask("DrugManor_QueryStealList", { type: 3 });
   await client.tap("StealListView", "list_main.1.list_data.0.btn_steal");
   await client.screen("ManorOtherView");
   await client.pass(1);
+  const ripensIn = () => (model().getLandInfo(1)?.sec ?? 0) - ModelManager.ServerTimeModel.getServerTime();
+  expect(ripensIn()).toBeGreaterThan(0);
+  const play = vi.spyOn(Bed.prototype, "play");
+  await client.pass(ripensIn() + 2);
+  const moved = play.mock.contexts.map((one) => (one as Bed).isOwn);
+  play.mockRestore();
+  // The bed at home, beneath this window.
+  expect(moved).toEqual([true]);
   const name = client.text("ManorOtherView", "txt_otherName").replace("的庄园", "");
   const { playerId } = nearbyList.find((neighbour) => neighbour.name === name)!;
   const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
