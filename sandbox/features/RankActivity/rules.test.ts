@@ -136,3 +136,25 @@ test("at weekends anglers compete with golden baits, which are gone afterwards; 
   world.skip(DAY);
   expect(on()).toEqual({ found: ["FishGameGift"], baits: 0 });
 });
+
+test("twelve fellows fish in the contest, by day only, and leave a player with the free baits a good place", () => {
+  const world = new TestWorld();
+  const rankType = RankType.FishGameRank;
+  world.skip(2 * DAY + 21 * HOUR);
+  const hero = world.enter("everything");
+  const points = () =>
+    (hero.ask("Rank_GetRankData", { rankType }).rankData ?? []).map(({ value = 0 }) => Number(value));
+  expect(points()).toEqual([]);
+  world.skip(15 * HOUR);
+  const atNight = points();
+  expect(atNight).toHaveLength(12);
+  world.skip(9 * HOUR);
+  expect(points()).toEqual(atNight);
+  world.skip(14 * HOUR);
+  expect(Math.max(...points())).toBeLessThanOrEqual(200);
+  expect(Math.min(...points())).toBeGreaterThanOrEqual(40);
+  hero.act((player) => did(player, "FishGameScore", 120));
+  const place = hero.ask("Rank_GetRankData", { rankType }).myRankData?.rank;
+  expect(place).toBeGreaterThan(2);
+  expect(place).toBeLessThan(11);
+});

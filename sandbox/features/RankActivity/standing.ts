@@ -3,6 +3,7 @@ import {
   ActivityType,
   AppearanceType,
   chapterAt,
+  clamp,
   DAY,
   doneSince,
   fellowPlace,
@@ -14,20 +15,24 @@ import {
   shared,
   tasteOf,
 } from "#rules";
+import { FELLOWS } from "../../balance";
 import { isRunning, startOf } from "../Activity/running";
 import { gainLook } from "../Appearance/wardrobe";
 import { sendMail } from "../Email/rules";
 import { guilds, homeOf } from "../Guild/guilds";
 import { standingOfGuilds } from "../Guild/standing";
 import { standings } from "../Rank/boards";
-import { allRaces, doneInRace, RACE_DAYS, type Race } from "./races";
+import { allRaces, contest, doneInRace, RACE_DAYS, type Race } from "./races";
 import { RACE_OVER } from "./rows/t_Mail";
 
 /**
  * Fellows take part in every race, as if they had done their share of it by now: the keenest more than a player on time at
  * their chapter, the idlest next to nothing, and each in the form of the day.
  */
-const FELLOWS = { each: 0.035, form: [80, 120] as const };
+const RUNNERS = { each: 0.035, form: [80, 120] as const };
+
+/** At the anglers' contest only the keenest fish, between these hours. By its end each has so many points. */
+const ANGLERS = { count: 12, from: 8, until: 22, points: [40, 200] as const };
 
 /** The races of a realm that have begun, by type. */
 const track = shared("RankActivity.track", () => ({
@@ -46,10 +51,22 @@ export function scoreIn(player: Player, race: Race) {
 function scoreOfFellow(fellow: Player, race: Race) {
   const start = track(fellow).begun[race.type]?.start;
   if (start === undefined) return 0;
-  const gone = Math.min(1, Math.max(0, fellow.now() - start) / (RACE_DAYS * DAY));
-  const form = tasteOf(fellow, `race ${race.type} ${start}`).int(...FELLOWS.form) / 100;
+  const days = clamp((fellow.now() - start) / DAY, 0, RACE_DAYS);
+  const luck = tasteOf(fellow, `race ${race.type} ${start}`);
+  if (race === contest) {
+    const isAngler = fellowPlace(fellow) > FELLOWS - ANGLERS.count;
+    return isAngler ? Math.floor((luck.int(...ANGLERS.points) * daysFished(days)) / RACE_DAYS) : 0;
+  }
+  const form = luck.int(...RUNNERS.form) / 100;
   const all = doneInRace(race, chapterAt(fellow, start));
-  return Math.floor(all * FELLOWS.each * fellowPlace(fellow) * form * gone);
+  return Math.floor((all * RUNNERS.each * fellowPlace(fellow) * form * days) / RACE_DAYS);
+}
+
+/** How much of the days since its first midnight the anglers have spent at the water. */
+function daysFished(days: number) {
+  const { from, until } = ANGLERS;
+  const hour = 24 * (days % 1);
+  return Math.floor(days) + clamp((hour - from) / (until - from), 0, 1);
 }
 
 /** A player has heard of its beginning. The first one to do so fires the shot for the realm. */
