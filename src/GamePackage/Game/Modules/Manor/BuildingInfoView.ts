@@ -16,19 +16,23 @@ import {
 /** Seconds for which one cup of tea is suggested. */
 const CUP = 300;
 const EFFECTS = 3;
+const WHEEL = 1;
+/** What the buttons and the countdown take, where there are none. */
+const ROOM = 104;
 
 /** What a building gives, and what makes it better. */
 export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   declare _args: { info: Records["ManorBuildingRecord"]; playerId?: number };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ManorModel;
+  private fullHeight = 0;
 
   override _initUI() {
     const { ui } = this;
     const { id } = this._args.info;
     ui.bannerLoader.url = `UI/Manor/buildingBanner_${id}.png`;
     ui.frame.text = this.nameOf(id);
-    ui.txt_desc.text = DynamicConfigData.Desc[`manor_buildingEff${id as 1 | 2 | 3}`];
+    this.fullHeight = ui.frame.height;
     this.turn({ typeCtrl: id - 1 });
     ui.btn_up.addClickListener(() => this.upgrade());
     ui.btn_speed.addClickListener(() => this.hasten());
@@ -63,11 +67,15 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
 
   manorBuildInfo_change() {
     const { ui, rows } = this;
-    const { level } = this.info;
+    const { id, level } = this.info;
     const next: (typeof rows)[number] | undefined = rows[level + 1];
     ui.txt_level_old.text = `Lv.${level}`;
     ui.txt_level_new.text = `Lv.${level + 1}`;
     this.turn({ maxCtrl: next ? "no" : "yes" });
+    const { Desc } = DynamicConfigData;
+    // The wheel's own words promise what the next level brings.
+    ui.txt_desc.text =
+      id === WHEEL && !next ? Desc.manor_wheelDone : Desc[`manor_buildingEff${id as 1 | 2 | 3}`];
     for (let slot = 1; slot <= EFFECTS; slot++) {
       const [now, later] = [rows[level].type[slot - 1], next?.type[slot - 1]];
       const [name, value] = now ? this.model.getBuildingEffectInfo(now) : ["", ""];
@@ -86,6 +94,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     const left = running ? Math.max(0, end - ModelManager.ServerTimeModel.getServerTime()) : 0;
     this.turn({ timeCtrl: left > 0 ? "yes" : "no" });
     ui.countDown.visible = left > 0;
+    ui.frame.height = this.fullHeight - (this.pageOf("maxCtrl") === "yes" && left === 0 ? ROOM : 0);
     ui.btn_up.grayed = left > 0 || Boolean(this._args.playerId);
     ui.btn_up.touchable = !this._args.playerId;
     const isHere = left > 0 && running === this.info.id;

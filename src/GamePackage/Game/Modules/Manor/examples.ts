@@ -1,5 +1,6 @@
 import { ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { makeFriends } from "../Friend/examples";
 
 const player = "everything";
 
@@ -60,7 +61,8 @@ export default {
     },
   },
   StealListView: { player },
-  ManorFriendView: { player },
+  ManorFriendView: { player, before: makeFriends },
+  "ManorFriendView:empty": { player },
   PlantStealingView: { player, args: caught, strip: { frames: 6, every: 0.1 } },
   ManorFightView: {
     player,

@@ -1,5 +1,6 @@
 import { ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { makeFriends } from "../Friend/examples";
 
 const player = "everything";
 
@@ -10,6 +11,22 @@ async function place(client: Visitor, isOwn: boolean) {
   const slots = Object.values(parkingInfo.parking).filter(({ playerId }) => playerId);
   const data = slots.find(({ playerId, isPay }) => (isOwn ? playerId === own : playerId !== own && !isPay));
   return { belongMiniPlayer: parkingInfo.miniPlayer, data: data ?? slots[0] };
+}
+/** The player has fought for what a guest has earned, once in vain. */
+async function plunder(client: Visitor) {
+  const { parkingInfo } = await client.ask("Parking_Info", {});
+  const parkingPlayerId = parkingInfo.playerId ?? 0;
+  const guests = Object.values(parkingInfo.parking).filter(
+    ({ playerId, isPay }) => playerId && playerId !== parkingPlayerId && !isPay,
+  );
+  for (const [i, { playerId: opplayerId = 0, pos }] of guests.entries()) {
+    const data = { parkingPlayerId, opplayerId, pos };
+    const { toHp = 0 } = await client.ask("Parking_StartChallenge", { data });
+    await client.skip(MINUTE);
+    const result = i === 0;
+    const reduceHp = result ? toHp : Math.floor(toHp / 2);
+    await client.ask("Parking_EndChallenge", { data: { ...data, result, battleRand: [], reduceHp } });
+  }
 }
 const host = async (client: Visitor) => {
   const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
@@ -57,8 +74,19 @@ export default {
       await client.pass(1);
     },
   },
+  "ParkingMsgView:fights": {
+    player,
+    before: plunder,
+    after: (client) => client.tap("ParkingMsgView", "tab_2"),
+  },
   "ParkingMsgView:empty": { before: (client) => client.command("Chapters", 103) },
-  ParkingFriendView: { player },
+  ParkingFriendView: { player, before: makeFriends },
+  "ParkingFriendView:others": {
+    player,
+    async before(client) {
+      await client.ask("Parking_OpCollect", { type: 1, playerId: await host(client) });
+    },
+  },
   ParkingShopView: { player },
   ParkingFightView: {
     player,

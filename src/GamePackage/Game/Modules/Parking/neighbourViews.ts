@@ -28,22 +28,26 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
   private readonly model = ModelManager.ParkingModel;
+  private hasChosen = false;
 
   override _initUI() {
     const { ui } = this;
-    ui.tab_1.addClickListener(() => this.show("friends"));
-    ui.tab_2.addClickListener(() => this.show("others"));
+    ui.tab_1.addClickListener(() => this.choose("friends"));
+    ui.tab_2.addClickListener(() => this.choose("others"));
     ui.page2Comp.ui.btn_refresh.addClickListener(() => this.loadSpare());
     ModelManager.FriendModel.reqFriendInfo();
     this._onUIShowAgain();
-    const hasFriends = ModelManager.FriendModel.getPlayerKeyList(RelationshipType.Friend).length > 0;
-    this.show(hasFriends ? "friends" : "others");
   }
 
   override _onUIShowAgain() {
     this.friend_updatList();
     this.loadSpare();
     this.model.refreshCollect();
+  }
+
+  private choose(page: "friends" | "others") {
+    this.hasChosen = true;
+    this.show(page);
   }
 
   private show(page: "friends" | "others") {
@@ -73,6 +77,8 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
 
   friend_updatList() {
     const playerIds = ModelManager.FriendModel.getPlayerKeyList(RelationshipType.Friend).map(Number);
+    // Who the friends are may be known only after the window has opened.
+    if (!this.hasChosen) this.show(playerIds.length > 0 ? "friends" : "others");
     const fill = (yards: readonly Yard[]) => {
       const owners = yards
         .toSorted((a, b) => freeOf(b) - freeOf(a) || (b.miniPlayer?.level ?? 0) - (a.miniPlayer?.level ?? 0))
