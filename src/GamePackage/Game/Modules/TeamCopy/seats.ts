@@ -27,7 +27,7 @@ export function weaponOf(member: Member | undefined) {
   return WEAPONS[DynamicConfigData.t_Career[career ?? FIRST_CAREER]?.type ?? 0];
 }
 
-/** An empty seat says what will stand there. */
+/** An empty seat invites. */
 export function drawMember(
   { roleModel, petModel, plate }: Plinth,
   member: Member | undefined,
