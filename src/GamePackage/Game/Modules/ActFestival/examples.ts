@@ -26,13 +26,17 @@ const eggsOn = (floor: number) => {
   };
 };
 
+/** As it greets at the login; an event that has just begun does so by itself, and is asked once that has passed. */
+export const openGreeting = (type: ActivityType) => async (client: Visitor) => {
+  const greetingOf = () => ModelManager.getActModelByActType(type)?.getLoginInfo?.();
+  const { view, args } = await client.until(greetingOf, "the event's greeting");
+  ViewManager.openByName(view, args);
+};
+
 const greeting = (type: ActivityType) => ({
   player: "everything" as const,
   before: (client: Visitor) => client.command("Activity", type, 2),
-  open: async () => {
-    const greeting = ModelManager.getActModelByActType(type)?.getLoginInfo?.();
-    if (greeting) ViewManager.openByName(greeting.view, greeting.args);
-  },
+  open: openGreeting(type),
 });
 
 export default {

@@ -1,6 +1,6 @@
-import { ViewManager } from "#core";
-import { ActivityMap, ActivityType, DynamicConfigData, GamePlayType, ModelManager } from "#game";
+import { ActivityMap, ActivityType, DynamicConfigData, GamePlayType } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { openGreeting } from "../ActFestival/examples";
 
 const { PrayLottery1, PrayLottery2, ActivityTask3, ActivityGift3, PrayShop1 } = ActivityType;
 
@@ -38,10 +38,7 @@ export default {
   ActLoginView: {
     player: "everything",
     before: during(PrayLottery1),
-    open: async () => {
-      const greeting = ModelManager.getActModelByActType(PrayLottery1)?.getLoginInfo?.();
-      if (greeting) ViewManager.openByName(greeting.view, greeting.args);
-    },
+    open: openGreeting(PrayLottery1),
   },
   ActPrayChoseView: {
     player: "everything",
