@@ -80,6 +80,9 @@ export const place = (x: number, y: number, ...parts: string[]) =>
 export const scaled = (x: number, y: number, scale: number, body: string) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${body}</g>`;
 
+/** The mirror image: it turns around x = 0. */
+export const flipped = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
+
 /** A part and its mirror image at the other end of `width`. */
 export const mirrored = (width: number, part: string) =>
   `${part}<g transform="translate(${width} 0) scale(-1 1)">${part}</g>`;

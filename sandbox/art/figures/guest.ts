@@ -1,4 +1,4 @@
-import { scaled } from "../svg";
+import { flipped, scaled } from "../svg";
 import { resting, unarmed } from "./figure";
 import { hero } from "./humans";
 
@@ -11,5 +11,5 @@ export function guest(
   looksRight = false,
 ) {
   const body = resting(unarmed(hero(look)));
-  return scaled(x, y, size, looksRight ? body : `<g transform="scale(-1 1)">${body}</g>`);
+  return scaled(x, y, size, looksRight ? body : flipped(body));
 }

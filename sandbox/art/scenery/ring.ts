@@ -3,7 +3,7 @@ import { CAREER_FIGURES, careerFigure } from "../careers";
 import { random } from "../chance";
 import { type Figure, resting, unarmed } from "../figures/figure";
 import { HEROES } from "../heroes";
-import { COLOR, disc, fade, line, mix, paint, place, scaled } from "../svg";
+import { COLOR, disc, fade, flipped, line, mix, paint, place, scaled } from "../svg";
 import { post, roof } from "./buildings";
 import { glow, range, scatter, times, wash } from "./painting";
 import { crane, lantern, pine } from "./things";
@@ -44,7 +44,7 @@ function spectators(y: number, size: number, gap: number, seed: number, from = -
     const hop = chance() < 0.24 ? 32 * size : chance() * 7;
     const flag = chance() < 0.2 ? place(34, -96, pennon(CLOTHS[Math.floor(chance() * CLOTHS.length)])) : "";
     const body = people(name, chance() < 0.5);
-    return scaled(x, y - hop, size, flag + (x > WIDTH / 2 ? `<g transform="scale(-1 1)">${body}</g>` : body));
+    return scaled(x, y - hop, size, flag + (x > WIDTH / 2 ? flipped(body) : body));
   }).join("");
 }
 

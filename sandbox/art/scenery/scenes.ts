@@ -1,6 +1,6 @@
 import { draw } from "../figures/notation";
 import { WEAPONS } from "../figures/weapons";
-import { box, COLOR, line, paint, picture, place, scaled } from "../svg";
+import { box, COLOR, flipped, line, paint, picture, place, scaled } from "../svg";
 import { glow, range, scatter, stars, times, wash } from "./painting";
 import { crane, house, pine } from "./things";
 
@@ -77,7 +77,7 @@ export function emblem() {
       C130 110 118 108 120 100`);
   const blade = scaled(0, 92, 2.05, draw(WEAPONS.sword.drawing, { sash: "#D5452D", metal: "#F0C05A" }));
   const clipped = `<clipPath id="emblem"><circle r="105"/></clipPath><g clip-path="url(#emblem)">${view}</g>`;
-  return place(180, 158, ring, ...rivets, clipped, blade, cloud, `<g transform="scale(-1 1)">${cloud}</g>`);
+  return place(180, 158, ring, ...rivets, clipped, blade, cloud, flipped(cloud));
 }
 
 /** Morning over the same mountains, while the game loads; 720 x 1600. */

@@ -1,7 +1,6 @@
 /** Where the festivals of the river are held, 720 x 1280; stalls, lamps and whoever comes belong to the screen. */
 import { random } from "../../art/chance";
-import { type Figure, resting, unarmed } from "../../art/figures/figure";
-import { hero } from "../../art/figures/humans";
+import { guest } from "../../art/figures/guest";
 import { draw } from "../../art/figures/notation";
 import { glow, outline, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
@@ -139,13 +138,10 @@ const posts = () =>
     .flat()
     .join("");
 
-const folk = (figure: Figure) => resting(unarmed(figure));
-const flipped = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
-
 /** Two who meet on the bridge. */
 const couple = () =>
-  scaled(364, 472, 0.27, folk(hero({ style: "buns", robe: "#C04A62", sash: "#E0B04A" }))) +
-  scaled(420, 472, 0.28, flipped(folk(hero({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }))));
+  guest({ style: "buns", robe: "#C04A62", sash: "#E0B04A" }, 364, 472, 0.27, true) +
+  guest({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 420, 472, 0.28);
 
 export function riverside(season: Season) {
   const {

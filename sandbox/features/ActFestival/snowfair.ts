@@ -1,7 +1,6 @@
 /** The fair in the snow, 720 x 1280: a trodden way up to the temple. Its stalls belong to the screen. */
 import { random } from "../../art/chance";
-import { resting, unarmed } from "../../art/figures/figure";
-import { hero } from "../../art/figures/humans";
+import { guest } from "../../art/figures/guest";
 import { draw } from "../../art/figures/notation";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { house, lanternPost, pine } from "../../art/scenery/things";
@@ -73,5 +72,5 @@ export function snowfair() {
 
 /** Two on their way up. */
 export const wanderers = () =>
-  scaled(420, 640, 0.26, resting(unarmed(hero({ style: "buns", robe: "#C8402E", sash: "#FFE19A" })))) +
-  scaled(450, 642, 0.3, resting(unarmed(hero({ style: "scholar", robe: "#4A6A9A", sash: "#F0C05A" }))));
+  guest({ style: "buns", robe: "#C8402E", sash: "#FFE19A" }, 420, 640, 0.26, true) +
+  guest({ style: "scholar", robe: "#4A6A9A", sash: "#F0C05A" }, 450, 642, 0.3, true);

@@ -1,16 +1,14 @@
 /** What is offered at a festival, each on the ground at (0, 0), some 220 wide. Their names are the screen's. */
-import { type Figure, resting, unarmed } from "../../art/figures/figure";
-import { hero } from "../../art/figures/humans";
+import { resting } from "../../art/figures/figure";
+import { guest } from "../../art/figures/guest";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
 import { type Picture, painted } from "../../art/Picture";
 import { glow, scatter, times } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/things";
-import { COLOR, fade, mix, paint, place, scaled } from "../../art/svg";
+import { COLOR, fade, flipped, mix, paint, place, scaled } from "../../art/svg";
 import { casket, STILL_LIFES, thing } from "../Gift/stillLifes";
 
-const folk = (figure: Figure) => resting(unarmed(figure));
-const flipped = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
 const pool = glow(0, -56, 146, 118, "#FFB650/50") + glow(0, 12, 146, 28, "#FFC870/70");
 
 const STRIPES = 7;
@@ -54,7 +52,7 @@ const stall = ({ color, wares, keeper, isSnowy }: Stall) =>
     scatter("-112 -104 0.62, 112 -104 0.62", lantern),
   ].join("");
 
-const keeper = (look: Parameters<typeof hero>[0], x = 0) => scaled(x, 14, 0.56, folk(hero(look)));
+const keeper = (look: Parameters<typeof guest>[0], x = 0) => guest(look, x, 14, 0.56, true);
 
 export const goldenEgg = draw(`
   glow #FFE08A/90 0 -40 70 72
@@ -90,13 +88,8 @@ function riddles() {
       line #E8C07A 3 M-122 -110L122 -110`),
     ...slips,
     scatter("-112 -100 0.55, 112 -100 0.55", lantern),
-    scaled(-30, 12, 0.52, folk(hero({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }))),
-    scaled(
-      36,
-      16,
-      0.42,
-      flipped(folk(hero({ style: "pelt", robe: "#C9862E", sash: "#2E8F7C", hair: "#8A5A32" }))),
-    ),
+    guest({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, -30, 12, 0.52, true),
+    guest({ style: "pelt", robe: "#C9862E", sash: "#2E8F7C", hair: "#8A5A32" }, 36, 16, 0.42),
   ].join("");
 }
 
@@ -106,13 +99,8 @@ const boat = () =>
     glow(0, -60, 146, 110, "#FFB650/55"),
     `<ellipse cx="0" cy="14" rx="146" ry="18" fill="#0C1C30" fill-opacity=".55"/>`,
     `<path d="M-82 -96H82V-30H-82Z" fill="${fade("#F8B95A", "#FFE6A8")}"/>`,
-    scaled(-34, -4, 0.42, folk(hero({ style: "elder", robe: "#3E7A92", sash: "#B9A88E" }))),
-    scaled(
-      36,
-      -4,
-      0.42,
-      flipped(folk(hero({ style: "crowned", robe: "#C04A62", sash: "#E8C84A", hair: "#33262F" }))),
-    ),
+    guest({ style: "elder", robe: "#3E7A92", sash: "#B9A88E" }, -34, -4, 0.42, true),
+    guest({ style: "crowned", robe: "#C04A62", sash: "#E8C84A", hair: "#33262F" }, 36, -4, 0.42),
     thing("tea", 2, -46, 34),
     draw(`
       rod #B4432E 5 M-84 -26L-84 -100M84 -26L84 -100
@@ -130,8 +118,8 @@ const launching = () =>
   [
     glow(-20, -30, 130, 80, "#FFB650/45"),
     draw("dot ink/35 20 0 96 9"),
-    scaled(8, 0, 0.48, flipped(folk(hero({ style: "topknot", robe: "#C9862E", sash: "#2E8F7C" })))),
-    scaled(70, 4, 0.46, flipped(folk(hero({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" })))),
+    guest({ style: "topknot", robe: "#C9862E", sash: "#2E8F7C" }, 8, 0, 0.48),
+    guest({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 70, 4, 0.46),
     scaled(112, 16, 0.5, resting(pet("fox"))),
     scatter("-96 -6 0.62, -60 20 0.8, -18 30 0.9", riverLamp),
   ].join("");
@@ -180,8 +168,8 @@ const campfire = () =>
   [
     glow(0, -50, 146, 110, "#FFA040/70"),
     draw("dot ink/30 0 0 110 10"),
-    scaled(-66, 4, 0.52, folk(hero({ style: "pelt", robe: "#8A5A3A", sash: "#C8402E" }))),
-    scaled(70, 4, 0.5, flipped(folk(hero({ style: "flowing", robe: "#4A6A9A", sash: "#FFE19A" })))),
+    guest({ style: "pelt", robe: "#8A5A3A", sash: "#C8402E" }, -66, 4, 0.52, true),
+    guest({ style: "flowing", robe: "#4A6A9A", sash: "#FFE19A" }, 70, 4, 0.5),
     scaled(0, 8, 0.66, STILL_LIFES.brazier),
     scatter("-34 22 0.34, 36 22 0.3", STILL_LIFES.gemBoxes),
   ].join("");

@@ -1,7 +1,6 @@
 /** The wishing tree on its hill, 720 x 1280; what hangs and moves in it belongs to the screen. */
 import { random } from "../../art/chance";
-import { type Figure, resting, unarmed } from "../../art/figures/figure";
-import { hero } from "../../art/figures/humans";
+import { guest } from "../../art/figures/guest";
 import { draw } from "../../art/figures/notation";
 import { glow, range, stars, times, wash } from "../../art/scenery/painting";
 import { house, pine } from "../../art/scenery/things";
@@ -73,14 +72,6 @@ export const slip = (long: number, isPale = false) =>
   `<path d="M-6.5 2H6.5V${long}L0 ${long - 7}L-6.5 ${long}Z" fill="${isPale ? fade("#FF9A70", "#E0503A") : fade("#F0583E", "#B8261E")}"/>
     <path d="M0 8V${long - 14}" stroke="#FFD98A" stroke-width="2" stroke-dasharray="5 3"/>`;
 
-const flipped = (figure: Figure) => `<g transform="scale(-1 1)">${resting(unarmed(figure))}</g>`;
-
-/** They have come to look. */
-const GUESTS = [
-  hero({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }),
-  hero({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }),
-];
-
 const FRUIT = "oval #E8453A 0 6 9\nline #5A3A22 2.5 M0 -3L2 -9\ndot #FFB8A0/80 -3 3 3";
 
 export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
@@ -128,8 +119,9 @@ export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
     line(bark, "#3A202866", 5),
     line("M322 868C338 820 336 750 312 700", "#D8A07899", 5),
     leaves(BEFORE, before, 10),
-    scaled(522, 924, 0.6, flipped(GUESTS[0])),
-    scaled(590, 930, 0.46, flipped(GUESTS[1])),
+    // They have come to look.
+    guest({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 522, 924, 0.6),
+    guest({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 590, 930, 0.46),
     times(34, () => {
       const [x, y, r] = [60 + chance() * 600, 200 + chance() * 640, 1.6 + chance() * 2.6];
       const opacity = (0.45 + chance() * 0.5).toFixed(2);

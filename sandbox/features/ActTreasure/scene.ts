@@ -3,7 +3,7 @@ import { random } from "../../art/chance";
 import { draw } from "../../art/figures/notation";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { crane, house, pine, stone } from "../../art/scenery/things";
-import { fade, line, paint, scaled } from "../../art/svg";
+import { fade, flipped, line, paint, scaled } from "../../art/svg";
 
 const SHORE = 322;
 /** The middle of the ring of prizes. */
@@ -45,6 +45,34 @@ const bank = draw(`
   patch #7FA06A M-200 20L-200 -10C-160 -40 -120 -28 -96 -40C-60 -56 -30 -34 0 -26C40 -16 52 14 84 34C40 30 10 16 -30 12C-90 6 -140 22 -200 20Z
   patch #A9C27E M-190 0C-150 -24 -110 -16 -90 -28C-60 -40 -30 -24 -4 -16C-50 -14 -130 -8 -190 0Z`);
 
+interface Stroke {
+  color: string;
+  width: number;
+  opacity: number;
+}
+
+interface Water {
+  /** Colours from the shore to the viewer. */
+  depths: Record<number, string>;
+  /** Paths of what moves on it, and the light on them. */
+  waves: string[];
+  shine: Stroke;
+  /** They go out from the island, each fainter than the one before. */
+  rings: Stroke & { fades: number };
+}
+
+const faint = (path: string, opacity: number) => path.replace("<path", `<path opacity="${opacity}"`);
+
+const water = ({ depths, waves, shine, rings }: Water) => [
+  wash(`M0 ${SHORE}H720V1460H0Z`, depths),
+  glow(360, 396, 150, 150, "#FFF6D0/75"),
+  faint(line(waves.join(""), shine.color, shine.width), shine.opacity),
+  times(3, (i) => {
+    const look = `${paint("none", rings.color, rings.width)} opacity="${rings.opacity - i * rings.fades}"`;
+    return oval(RING.x, RING.y + 60, 150 + i * 62, 62 + i * 34, look);
+  }),
+];
+
 export function lake() {
   const chance = random(26);
   const ripples = times(46, () => {
@@ -68,28 +96,15 @@ export function lake() {
     ),
     waterfall(636, 120, 34),
     scaled(128, SHORE, 0.52, house({ levels: 3, width: 70, taper: 10, wall: "#B4533A", roof: "#2E5560" })),
-    wash(`M0 ${SHORE}H720V1460H0Z`, {
-      0: "#F6E7B8",
-      5: "#B4D8BE",
-      16: "#5FB0A8",
-      36: "#2F8088",
-      60: "#1C4F62",
-      100: "#142E44",
+    ...water({
+      depths: { 0: "#F6E7B8", 5: "#B4D8BE", 16: "#5FB0A8", 36: "#2F8088", 60: "#1C4F62", 100: "#142E44" },
+      waves: ripples,
+      shine: { color: "#E8FFF4", width: 2.6, opacity: 0.3 },
+      rings: { color: "#D8FFF0", width: 3, opacity: 0.34, fades: 0.09 },
     }),
-    glow(360, 396, 150, 150, "#FFF6D0/75"),
-    line(ripples.join(""), "#E8FFF4", 2.6).replace("<path", '<path opacity=".3"'),
-    times(3, (i) =>
-      oval(
-        RING.x,
-        RING.y + 60,
-        150 + i * 62,
-        62 + i * 34,
-        `${paint("none", "#D8FFF0", 3)} opacity="${0.34 - i * 0.09}"`,
-      ),
-    ),
     scatter("210 470 0.6, 520 486 0.56, 216 650 0.8, 508 668 0.84, 246 716 0.66", lotus),
     scaled(30, 908, 1, bank),
-    scaled(700, 916, 0.96, `<g transform="scale(-1 1)">${bank}</g>`),
+    scaled(700, 916, 0.96, flipped(bank)),
     scatter("-4 890 0.62, 712 896 0.7", pine("#2F6A50")),
     scatter("126 936 0.7, 602 940 0.8", stone),
   ].flat();
@@ -143,30 +158,17 @@ export function sea() {
     scatter("232 186 0.5, 196 206 0.36, 520 240 0.4", crane),
     range("90 110 96, 180 60 50, 640 120 110", SHORE, { color: "#6FAEBC", haze: "#E8F0D8" }, 57),
     scaled(600, SHORE + 2, 0.44, house({ levels: 4, width: 60, taper: 8, wall: "#C8563E", roof: "#2E5560" })),
-    wash(`M0 ${SHORE}H720V1460H0Z`, {
-      0: "#FFEFC0",
-      5: "#A4DCDC",
-      16: "#3EA4C4",
-      36: "#1D74A4",
-      60: "#134C7C",
-      100: "#0E2B4E",
+    ...water({
+      depths: { 0: "#FFEFC0", 5: "#A4DCDC", 16: "#3EA4C4", 36: "#1D74A4", 60: "#134C7C", 100: "#0E2B4E" },
+      waves: crests,
+      shine: { color: "#F4FFFF", width: 3, opacity: 0.45 },
+      rings: { color: "#E8FFFF", width: 3.4, opacity: 0.4, fades: 0.1 },
     }),
-    glow(360, 396, 150, 150, "#FFF6D0/75"),
-    line(crests.join(""), "#F4FFFF", 3).replace("<path", '<path opacity=".45"'),
-    times(3, (i) =>
-      oval(
-        RING.x,
-        RING.y + 60,
-        150 + i * 62,
-        62 + i * 34,
-        `${paint("none", "#E8FFFF", 3.4)} opacity="${0.4 - i * 0.1}"`,
-      ),
-    ),
     scaled(214, 452, 0.62, junk),
-    scaled(520, 440, 0.46, `<g transform="scale(-1 1)">${junk}</g>`),
+    scaled(520, 440, 0.46, flipped(junk)),
     scatter("206 668 0.6, 516 676 0.7", reef),
     scaled(30, 908, 1, beach),
-    scaled(700, 916, 0.96, `<g transform="scale(-1 1)">${beach}</g>`),
+    scaled(700, 916, 0.96, flipped(beach)),
     scatter("-4 890 0.62, 712 896 0.7", pine("#2F7A5A")),
     scatter("126 936 0.7, 602 940 0.8", stone),
   ].flat();
@@ -176,7 +178,7 @@ export function sea() {
 export function track(width: number, height: number) {
   const round = `M${width / 2} ${height - 20}a${RING.rx} ${RING.ry} 0 1 1 1 0Z`;
   return [
-    line(round, "#FFE9A8", 22).replace("<path", '<path opacity=".14"'),
+    faint(line(round, "#FFE9A8", 22), 0.14),
     `<path d="${round}" ${paint("none", "#FFF3C4", 5)} stroke-dasharray="1 17" opacity=".85"/>`,
   ];
 }

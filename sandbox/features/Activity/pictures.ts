@@ -1,5 +1,4 @@
-import { resting, unarmed } from "../../art/figures/figure";
-import { hero } from "../../art/figures/humans";
+import { guest } from "../../art/figures/guest";
 import { type Picture, painted } from "../../art/Picture";
 import { post, roof } from "../../art/scenery/buildings";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
@@ -18,14 +17,6 @@ const firework = (color: string) =>
     const [x, y] = [Math.cos((i * Math.PI) / 6), Math.sin((i * Math.PI) / 6)];
     return line(`M${x * 14} ${y * 14}L${x * (34 + (i % 2) * 12)} ${y * (34 + (i % 2) * 12)}`, color, 3.4);
   }).join("");
-
-const walker = (look: Parameters<typeof hero>[0], x: number, size: number, isTurned = false) =>
-  scaled(
-    x,
-    STREET - 6,
-    size,
-    `<g transform="scale(${isTurned ? -1 : 1} 1)">${resting(unarmed(hero(look)))}</g>`,
-  );
 
 const street = () => [
   wash(`M0 0H${WIDTH}V${STREET}H0Z`, { 0: "#1C2C52", 45: "#56548A", 78: "#D98A86", 100: "#FFD098" }),
@@ -48,9 +39,9 @@ const street = () => [
     0: "#E8B488",
     100: "#8A5A50",
   }),
-  walker({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 270, 0.5),
-  walker({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 326, 0.56, true),
-  walker({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 436, 0.54, true),
+  guest({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 270, STREET - 6, 0.5, true),
+  guest({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 326, STREET - 6, 0.56),
+  guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 436, STREET - 6, 0.54),
 ];
 
 /** The wall of the town's board: planks between two red posts, under a narrow roof. */

@@ -1,5 +1,4 @@
-import { resting, unarmed } from "../../art/figures/figure";
-import { hero } from "../../art/figures/humans";
+import { guest } from "../../art/figures/guest";
 import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { railing } from "../../art/scenery/edged";
@@ -123,12 +122,7 @@ const observatory = () => [
     shape #B8742E M200 1040L250 820L290 820L262 1096L176 1096Z
     shape #B8742E M520 1040L470 820L430 820L458 1096L544 1096Z
     shape #8A5428 M160 1090L560 1090L580 1120L140 1120Z`),
-  scaled(
-    630,
-    FLOOR + 52,
-    0.74,
-    `<g transform="scale(-1 1)">${resting(unarmed(hero({ style: "scholar", robe: "#3A4E8A", sash: "#E8C84A" })))}</g>`,
-  ),
+  guest({ style: "scholar", robe: "#3A4E8A", sash: "#E8C84A" }, 630, FLOOR + 52, 0.74),
 ];
 
 export const files: Record<string, Picture> = {

@@ -4,7 +4,7 @@ import { type MonsterKind, monster } from "../../art/figures/monsters";
 import { panorama } from "../../art/maps";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import type { FarawayName } from "../../art/scenery/faraway";
-import { box, COLOR, paint, scaled } from "../../art/svg";
+import { box, COLOR, flipped, paint, scaled } from "../../art/svg";
 
 /** What a picture shows of a landscape: how wide a stretch, and down to where. */
 const VIEW = { width: 900, foot: 520 };
@@ -33,8 +33,7 @@ export const likenessOf = (make: () => Figure, size = 220) =>
     const { left, top, width } = roomOf(figure);
     const zoom = Math.min(1.2, (size - 8) / width, (size - 16) / -top);
     const shadow = `<ellipse cx="${size / 2}" cy="${size - 13}" rx="${size / 3}" ry="12" fill="${COLOR.ink}" fill-opacity=".28"/>`;
-    const turned = `<g transform="scale(-1 1)">${resting(figure)}</g>`;
-    return shadow + scaled(size / 2 + (left + width / 2) * zoom, size - 12, zoom, turned);
+    return shadow + scaled(size / 2 + (left + width / 2) * zoom, size - 12, zoom, flipped(resting(figure)));
   });
 
 const ROW = [680, 172] as const;

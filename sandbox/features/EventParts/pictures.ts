@@ -6,11 +6,10 @@ import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { shopFront } from "../../art/scenery/shopFront";
 import { lantern, maple } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, fade, notchedLine, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, fade, flipped, notchedLine, paint, place, scaled } from "../../art/svg";
 import { STILL_LIFES } from "../Gift/stillLifes";
 import { stall, vista } from "../Gift/vistas";
 
-const flip = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
 const wares = (left: string, middle: string, right: string) =>
   scatter("-62 0 0.42", left) + scatter("0 0 0.42", middle) + scatter("60 0 0.42", right);
 
@@ -54,7 +53,7 @@ function noticeBoard() {
       590,
       202,
       0.54,
-      flip(resting(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" }))),
+      flipped(resting(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" }))),
     )
   );
 }

@@ -11,7 +11,7 @@ import { backdrop, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { lantern, pine } from "../../art/scenery/things";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mix, paint, place, ring, scaled } from "../../art/svg";
+import { box, COLOR, disc, fade, flipped, line, mix, paint, place, ring, scaled } from "../../art/svg";
 import { awardPictures } from "../Appearance/ribbons";
 import { allRaces, type Race, titles } from "./races";
 
@@ -129,7 +129,6 @@ const foot = () => [
 /** Where feet stand. */
 const FLOOR = 276;
 
-const flip = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
 const standing = (x: number, size: number, figure: Figure) => scaled(x, FLOOR, size, resting(figure));
 /** Of a pile on the ground. */
 const heap = (name: IconName) =>
@@ -159,7 +158,7 @@ const BANNERS: Record<Race["type"], { icon: IconName; sky: [string, string]; sho
     icon: "petTicket",
     sky: ["#8A3A4A", "#FFC98A"],
     show: () =>
-      scaled(390, FLOOR, 1.3, resting(pet("fox"))) + scaled(510, FLOOR, 1.2, flip(resting(pet("rabbit")))),
+      scaled(390, FLOOR, 1.3, resting(pet("fox"))) + scaled(510, FLOOR, 1.2, flipped(resting(pet("rabbit")))),
   },
   CostItemRank2: {
     icon: "ore",
@@ -181,7 +180,7 @@ const BANNERS: Record<Race["type"], { icon: IconName; sky: [string, string]; sho
         520,
         FLOOR,
         0.74,
-        flip(resting(hero({ style: "braid", weapon: "spear", robe: "#C9862E", sash: "#2C5E7E" }))),
+        flipped(resting(hero({ style: "braid", weapon: "spear", robe: "#C9862E", sash: "#2C5E7E" }))),
       ),
   },
   FishGameRank: { icon: "fishingRod", sky: ["#1F5A7A", "#FFC98A"], show: () => heap("fish") },
