@@ -121,14 +121,23 @@ export const goods = {
 
 export type Good = keyof typeof goods;
 
-/** A line of a price or a reward. */
-export function amountOf(good: Good, amount: number) {
+/** A line of a price or a reward, as tables have them. */
+export interface Line {
+  type: GameResType;
+  code: number;
+  amount: number;
+}
+
+export function amountOf(good: Good, amount: number): Line {
   const { code, type } = goods[good];
   return { type: type === ItemType.Money ? GameResType.Money : GameResType.Item, code, amount };
 }
 
+/** What events pay their ordinary prizes in. */
+export type Prize = Good & Income;
+
 /** So many ordinary prizes of an event, in one material. */
-export const prizes = (good: Good & Income, count = 1) => amountOf(good, count * eventPrize(good));
+export const prizes = (good: Prize, count = 1) => amountOf(good, count * eventPrize(good));
 
 /** Each pays for a yuan at any price tag. */
 export const coupons = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Coupon, amount });

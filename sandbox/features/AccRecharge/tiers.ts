@@ -1,9 +1,7 @@
 /** What is paid back to who has spent so much, or on so many days. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { amountOf, coupons, type Good } from "../../catalogue";
+import { amountOf, coupons, type Good, type Line } from "../../catalogue";
 import { daysOf, diamonds, gift } from "../Gift/gifts";
-
-type Line = ReturnType<typeof amountOf>;
 
 /** By yuan. Coupons count too, so the first ones are in everybody's reach. */
 // biome-ignore format: a table

@@ -1,8 +1,6 @@
 /** The caskets in the snow: nine on a board, each filled from one of these pools. */
-import { amountOf, coupons, prizes, things } from "../../catalogue";
+import { amountOf, coupons, type Line, prizes, things } from "../../catalogue";
 import { BOX } from "../Bag/boxes";
-
-type Line = ReturnType<typeof amountOf>;
 
 interface Pool {
   /** Of a casket, in ten-thousandths; each of the pool comes as often as the others. */

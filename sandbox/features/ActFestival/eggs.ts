@@ -1,9 +1,6 @@
 /** The golden eggs: what each floor hides, and what many hammers bring. */
-import { amountOf, coupons, prizes, things } from "../../catalogue";
+import { amountOf, coupons, type Line, type Prize, prizes, things } from "../../catalogue";
 import { outfits } from "../Appearance/looks";
-
-type Line = ReturnType<typeof amountOf>;
-type Material = Parameters<typeof prizes>[0];
 
 interface Floor {
   /** 4, 9 or 16 eggs. */
@@ -27,12 +24,12 @@ export const LOOP_FLOOR = 1;
 export const ONE_KEY_FLOOR = 4;
 
 /** A third of an ordinary prize: of the eggs on a floor half are given away. */
-const egg = (material: Material): Line => {
+const egg = (material: Prize): Line => {
   const line = prizes(material);
   return { ...line, amount: Math.ceil(line.amount / 3) };
 };
 
-function clutch(materials: Material[], great: Material[], stages: Material[], look?: Line): Clutch {
+function clutch(materials: Prize[], great: Prize[], stages: Prize[], look?: Line): Clutch {
   const usual = (eggs: Floor["eggs"], place: number): Floor => ({ eggs, great: [prizes(great[place])] });
   return {
     floors: [

@@ -1,13 +1,10 @@
 /** What is given and sold at the festivals. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { amountOf, coupons, prizes } from "../../catalogue";
+import { amountOf, coupons, type Line, type Prize, prizes } from "../../catalogue";
 import { packsOf } from "../EventParts/packs";
 import { TOKEN } from "../EventParts/tokens";
 import { waresOf } from "../EventParts/wares";
 import type { Price } from "../Recharge/prices";
-
-type Line = ReturnType<typeof amountOf>;
-type Material = Parameters<typeof prizes>[0];
 
 export const sold = {
   river: {
@@ -52,7 +49,7 @@ export const TRACKS: { name: string; about: string; price: Price; times: number 
 
 const COUPON_AT = 12;
 
-function way(materials: Material[]) {
+function way(materials: Prize[]) {
   return Array.from({ length: STEPS }, (_, i) => {
     const step = i + 1;
     const free: Line = step === COUPON_AT ? coupons(1) : prizes(materials[i % materials.length]);
@@ -68,12 +65,12 @@ export const ways: Record<number, ReturnType<typeof way>> = {
 };
 
 /** For so many bags in all, beside the steps. */
-export const heartfelt = (materials: Material[]) =>
+export const heartfelt = (materials: Prize[]) =>
   materials.map((material, i) => ({ id: i + 1, num: 4 * STEP * (i + 1), reward: [prizes(material, 2)] }));
 
 // Whoever comes back through the snow finds something warm
 
-const WELCOME: Material[] = [
+const WELCOME: Prize[] = [
   "heroPills",
   "skillTickets",
   "ore",

@@ -45,7 +45,7 @@ const onFloor = (floor: number, total: number): Nest => ({
 });
 const nestOf = (player: Player, type: Eggs) => (nests(player)[type] ??= onFloor(1, 1));
 
-interface Content {
+type Content = {
   cost: Line[];
   /** What every hammer brings besides. */
   reward: Line[];
@@ -53,8 +53,8 @@ interface Content {
   loopFloor: number;
   /** Great prizes in place of the table's. */
   rareDatas?: { floorId: number; libId: number }[];
-}
-const contentOf = (player: Player, type: Eggs) => shownOf(player, type) as unknown as Content;
+};
+const contentOf = (player: Player, type: Eggs) => shownOf(player, type) as Content;
 
 const floorsOf = (player: Player, type: Eggs) => player.row("t_EggLottery", variantOf(player, type));
 

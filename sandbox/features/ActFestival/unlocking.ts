@@ -24,12 +24,12 @@ const UNTIL_GREAT = 1;
 
 const shelf = memory("ActFestival.caskets", () => ({ board: [] as Required<Records["CasketRecord"]>[] }));
 
-interface Content {
+type Content = {
   costItemCode: number;
   refreshCost: Line[];
   datas: { poolId: number }[];
-}
-const contentOf = (player: Player) => shownOf(player, "BoxLottery") as unknown as Content;
+};
+const contentOf = (player: Player) => shownOf(player, "BoxLottery") as Content;
 
 /** The caskets as they stand; the first ones are filled when somebody looks. */
 const boardOf = (player: Player) => {

@@ -1,10 +1,7 @@
 /** The wishing trees: what hangs in them, how often it comes, and what many wishes bring. */
 import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";
-import { amountOf, coupons, prizes, things } from "../../catalogue";
+import { amountOf, coupons, type Line, type Prize, prizes, things } from "../../catalogue";
 import { titles } from "./titles";
-
-type Line = ReturnType<typeof amountOf>;
-type Prize = Parameters<typeof prizes>[0];
 
 /** The prizes of one kind. Of each type only the first pond counts that still gives something. */
 interface Pond {

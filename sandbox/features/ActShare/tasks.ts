@@ -1,5 +1,5 @@
 /** What inviting others pays. */
-import { amountOf, things } from "../../catalogue";
+import { amountOf, type Line, things } from "../../catalogue";
 import { BOX } from "../Bag/boxes";
 import { diamonds } from "../Gift/gifts";
 
@@ -8,7 +8,7 @@ export enum ShareTaskType {
   Newcomers = 2,
 }
 
-const newcomers = (id: number, value: number, reward: ReturnType<typeof things>[]) => ({
+const newcomers = (id: number, value: number, reward: Line[]) => ({
   id,
   type: ShareTaskType.Newcomers,
   name: value === 1 ? "邀请一位新同道" : `邀请${value}位新同道`,

@@ -1,11 +1,8 @@
 /** The treasure hunts: what lies on the fifteen places of each board, how often it comes, and what many draws bring. */
-import { amountOf, coupons, prizes, things } from "../../catalogue";
+import { amountOf, coupons, type Line, type Prize, prizes, things } from "../../catalogue";
 import { BOX } from "../Bag/boxes";
 import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
 import { mounts } from "../Mount/mounts";
-
-type Line = ReturnType<typeof amountOf>;
-type Prize = Parameters<typeof prizes>[0];
 
 interface Group {
   name: string;

@@ -1,8 +1,6 @@
 /** How the goods of exchange shops are written down. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import type { amountOf } from "../../catalogue";
-
-type Line = ReturnType<typeof amountOf>;
+import type { Line } from "../../catalogue";
 
 /** A row of `t_ActivityShop`. */
 export interface Ware {

@@ -1,8 +1,6 @@
 import { BagType } from "../../../src/GamePackage/Configs/GameDefType/BagType";
 import type { IconName } from "../../art/skin/icons";
-import type { amountOf } from "../../catalogue";
-
-type Line = ReturnType<typeof amountOf>;
+import type { Line } from "../../catalogue";
 
 /** An entry of a feature's `rows/boxes.ts`. */
 export interface Box {

@@ -20,11 +20,11 @@ import {
   rounded,
   upTo,
 } from "../../balance";
-import { amountOf, dailyPay, type Good, goods } from "../../catalogue";
+import { amountOf, dailyPay, type Good, goods, type Line } from "../../catalogue";
 import type { Encounter } from "../Battle/fights";
 import { monsterId } from "../Battle/monsters";
 
-type Reward = ReturnType<typeof amountOf>[];
+type Reward = Line[];
 
 /** A row of `t_CopyConst`. A feature with an entry on the copy page adds its own in `rows/t_CopyConst.ts`. */
 export interface CopyConst extends Record<string, unknown> {

@@ -1,9 +1,7 @@
 /** What the pedlar has in the chest, and what may be chosen for its empty places. */
-import type { amountOf, Good } from "../../catalogue";
+import type { Good, Line } from "../../catalogue";
 import { daysOf, diamonds } from "../Gift/gifts";
 import type { Price } from "../Recharge/prices";
-
-type Line = ReturnType<typeof amountOf>;
 
 const CHOICE = [
   "skillTickets",

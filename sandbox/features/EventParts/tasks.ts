@@ -1,6 +1,6 @@
 /** A week of tasks that pay what an event is played with. */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { things } from "../../catalogue";
+import { type Line, things } from "../../catalogue";
 
 export interface EventTask {
   id: number;
@@ -10,7 +10,7 @@ export interface EventTask {
   recordType: RecordType;
   count: number;
   name: string;
-  reward: ReturnType<typeof things>[];
+  reward: Line[];
   sort: number;
 }
 

@@ -1,16 +1,14 @@
 /** What the shops of events have for the money that is earned there. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
-import { amountOf, coupons, goods, prizes } from "../../catalogue";
+import { amountOf, coupons, goods, type Prize, prizes } from "../../catalogue";
 import { from, gift } from "../Gift/gifts";
-
-type Material = Parameters<typeof prizes>[0] & keyof typeof goods;
 
 /** What a purchase costs, and the ordinary prizes in it. Festivals have more besides their shop than trees. */
 const BUNDLE = { price: 70, limit: 3, devotion: 4, fortune: 2 };
 const COUPON = { price: 200, devotion: 2, fortune: 1 };
 
-export const waresOf = (type: ActivityType, money: "devotion" | "fortune", materials: Material[]) => [
+export const waresOf = (type: ActivityType, money: "devotion" | "fortune", materials: Prize[]) => [
   ...materials.map((material, i) =>
     gift(type, i + 1, goods[material].name, 0, [prizes(material, BUNDLE[money])], {
       ...from(opensAt.festivals),

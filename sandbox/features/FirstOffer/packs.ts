@@ -1,11 +1,9 @@
 /** The packs that are offered one after the other to who has never bought anything. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf, type Line } from "../../catalogue";
 import { daysOf, diamonds, from, type Gift, gift } from "../Gift/gifts";
 import type { Price } from "../Recharge/prices";
-
-type Line = ReturnType<typeof amountOf>;
 
 /** Fragments for a senior companion of the player's choice. */
 const A_WHOLE = 20;

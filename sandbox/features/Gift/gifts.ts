@@ -2,10 +2,8 @@
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { dropsFrom, MATERIALS, type Material, opensAt, perDay, rounded } from "../../balance";
-import { amountOf, type Good, goods } from "../../catalogue";
+import { amountOf, type Good, goods, type Line } from "../../catalogue";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
-
-type Line = ReturnType<typeof amountOf>;
 
 /** The ground of a gift's card. */
 export type Hue = "jade" | "cinnabar" | "violet" | "water" | "gold";

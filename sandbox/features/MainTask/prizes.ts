@@ -1,9 +1,7 @@
 /** What the last task of a chapter pays besides diamonds. */
 import { CHAPTERS, upTo } from "../../balance";
-import type { amountOf } from "../../catalogue";
+import type { Line } from "../../catalogue";
 import { rowsOf } from "../../rows";
-
-type Line = ReturnType<typeof amountOf>;
 
 /** An entry of a feature's `rows/taskPrizes.ts`. */
 export type TaskPrize =

@@ -19,15 +19,13 @@ import {
   rounded,
   upTo,
 } from "../../balance";
-import { amountOf, coupons, type Good, goods, things } from "../../catalogue";
+import { amountOf, coupons, type Good, goods, type Line, things } from "../../catalogue";
 import type { Award } from "../Appearance/looks";
 import { BAITS } from "../FishGame/species";
 import { daysOf, diamonds, from, gift } from "../Gift/gifts";
 
 /** How long each lasts. The next one begins as it ends. */
 export const RACE_DAYS = 2;
-
-type Line = ReturnType<typeof amountOf>;
 
 export interface Race {
   /** Also the name of its board, and of the family of its tasks. */

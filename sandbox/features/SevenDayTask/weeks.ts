@@ -4,7 +4,7 @@ import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDe
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { chapterAfter, eventPrize, FIRST_SITTING, type Material, MINUTES_A_DAY, upTo } from "../../balance";
-import { amountOf, coupons, things } from "../../catalogue";
+import { amountOf, coupons, type Line, things } from "../../catalogue";
 import { rowsOf } from "../../rows";
 import { type Award, lookOfAward } from "../Appearance/looks";
 import { daysOf, gift } from "../Gift/gifts";
@@ -116,7 +116,6 @@ function tasksOf(week: keyof typeof choices, firstDay: number, firstRecord: numb
 export const firstWeek = tasksOf("first", 1, 24_000);
 export const secondWeek = tasksOf("second", 1 + DAYS, 44_000);
 
-type Line = ReturnType<typeof amountOf>;
 const chests = (prizes: Line[]) =>
   Object.fromEntries(
     prizes.map((prize, i) => [i + 1, { id: i + 1, num: POINTS_PER_CHEST * (i + 1), reward: [prize] }]),

@@ -1,6 +1,6 @@
 /** What the single arena pays and costs. */
 import { DIAMONDS } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf, type Line } from "../../catalogue";
 import { titles } from "./titles";
 
 /** Challenges that cost nothing, each day. */
@@ -34,7 +34,7 @@ const BANDS = [
   { last: 50, points: 40 },
 ];
 
-const bandsOf = (kind: Term, payOf: (place: number) => ReturnType<typeof amountOf>[]) =>
+const bandsOf = (kind: Term, payOf: (place: number) => Line[]) =>
   BANDS.map(({ last, title }, i) => ({
     ...{ kind, id: i + 1, min: (BANDS[i - 1]?.last ?? 0) + 1, max: last, reward: payOf(i) },
     titleReward: kind === Term.Day ? (title?.id ?? 0) : 0,

@@ -5,12 +5,11 @@ import { MoneyType } from "../../../src/GamePackage/Configs/GameDefType/MoneyTyp
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { eventPrize, type Material, opensAt, upTo } from "../../balance";
-import { amountOf, coupons, type Good, things } from "../../catalogue";
+import { amountOf, coupons, type Good, type Line, things } from "../../catalogue";
 import { daysOf, diamonds } from "../Gift/gifts";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
 type TypeName = keyof typeof ActivityType;
-type Line = ReturnType<typeof amountOf>;
 
 /** A threshold of a pass: what it gives to everybody, and what to who has bought the pass. */
 export interface Step {

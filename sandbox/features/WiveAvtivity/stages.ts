@@ -4,7 +4,7 @@ import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDe
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { opensAt } from "../../balance";
-import { type amountOf, prizes } from "../../catalogue";
+import { type Line, prizes } from "../../catalogue";
 import { daysOf, diamonds, from, type Gift, gift } from "../Gift/gifts";
 
 /** The chapters at which the window opens by itself: nothing else comes up there. */
@@ -22,7 +22,7 @@ interface Stage {
   left: [figure: string, says: string];
   right: [figure: string, says: string];
   tasks: Task[];
-  pays: ReturnType<typeof amountOf>[];
+  pays: Line[];
   /** A pack that is offered from here on. */
   pack?: [
     name: string,

@@ -1,10 +1,8 @@
 import { GamePlayType } from "../../../../src/GamePackage/Configs/GameDefType/GamePlayType";
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import type { amountOf } from "../../../catalogue";
+import type { Line } from "../../../catalogue";
 import { pools } from "../caskets";
 import { type Clutch, clutches } from "../eggs";
-
-type Line = ReturnType<typeof amountOf>;
 
 /** Libraries of great prizes are known by one number for all events. */
 const PER_EVENT = 100;

@@ -1,6 +1,6 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { gemChapter, opensAt } from "../../../balance";
-import { amountOf, things } from "../../../catalogue";
+import { amountOf, type Line, things } from "../../../catalogue";
 import { BOX } from "../../Bag/boxes";
 import { diamonds, from, gift } from "../../Gift/gifts";
 
@@ -10,7 +10,7 @@ const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = Activit
 const gemsSoldFrom = (level: number) => Math.round(gemChapter(level - 0.5));
 
 // biome-ignore format: a table
-const wares: [shop: ActivityType, name: string, line: ReturnType<typeof things>, price: number, picture: string, chapter?: number][] = [
+const wares: [shop: ActivityType, name: string, line: Line, price: number, picture: string, chapter?: number][] = [
   [SpeedUpTickets, "旺火炭", amountOf("furnaceHaste", 1), 20, "coal"],
   [SpeedUpTickets, "一盆旺火炭", amountOf("furnaceHaste", 10), 180, "brazier"],
   [SpeedUpTickets, "修炼香", amountOf("researchHaste", 100), 180, "censer", opensAt.research],
