@@ -30,3 +30,20 @@ export function nested<R extends Record<Outer | Inner, number>, Outer extends st
   for (const row of rows) (content[row[outer]] ??= {})[row[inner]] = row;
   return content;
 }
+
+/** Rows that are looked up by their place, counted from 1. */
+export const numbered = <R>(rows: readonly R[]): Record<number, R> =>
+  Object.fromEntries(rows.map((row, i) => [i + 1, row]));
+
+/** The same table for each of several variants, such as those of an event. */
+export const ofEach = <Variant, Rows>(
+  variants: Record<number, Variant>,
+  rowsOf: (variant: Variant, id: number) => Rows,
+): Record<number, Rows> =>
+  Object.fromEntries(Object.entries(variants).map(([id, variant]) => [id, rowsOf(variant, Number(id))]));
+
+/** Odds are ten-thousandths of a draw. */
+export function checkOdds(whose: string, odds: readonly number[]) {
+  if (odds.reduce((sum, one) => sum + one, 0) !== 10_000)
+    throw new Error(`the odds of ${whose} don't make a whole`);
+}

@@ -1,5 +1,6 @@
 /** What the pedlar has in the chest, and what may be chosen for its empty places. */
 import type { Good, Line } from "../../catalogue";
+import { numbered } from "../../table";
 import { daysOf, diamonds } from "../Gift/gifts";
 import type { Price } from "../Recharge/prices";
 
@@ -41,15 +42,11 @@ const packs: Pack[] = [
 const VARIANT = 1;
 
 export const selectBuy = {
-  [VARIANT]: Object.fromEntries(
-    packs.map(({ price = 0, cost = [], ...pack }, i) => [
-      i + 1,
-      {
-        ...{ giftId: i + 1, price, newPrice: 0, cost, sort: i + 1, showName1: `货郎${pack.name}` },
-        ...pack,
-        libIds: pack.libIds as number[],
-      },
-    ]),
+  [VARIANT]: numbered(
+    packs.map(({ price = 0, cost = [], ...pack }, i) => ({
+      ...{ giftId: i + 1, price, newPrice: 0, cost, sort: i + 1, showName1: `货郎${pack.name}` },
+      ...pack,
+    })),
   ),
 };
 

@@ -1,5 +1,6 @@
 /** How guides are written: a place, what the bubble says there, and what else the record needs. */
 import type { Guide, GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/records";
+import { numbered } from "../../table";
 
 type More = Partial<GuideRecord>;
 
@@ -80,8 +81,6 @@ export const DONE = { ed: 1 };
 
 /** Shows the way and blocks nothing; any tap puts it away. */
 export const WEAK = { isWeak: 1, tounchDelegate: "0" };
-
-const numbered = <Value>(values: Value[]) => Object.fromEntries(values.map((value, i) => [i + 1, value]));
 
 /** After a reload a guide goes on with the first record of its step, so every step begins at home. */
 export const guide = (...steps: GuideRecord[][]): Guide => numbered(steps.map(numbered));

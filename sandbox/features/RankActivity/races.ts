@@ -20,6 +20,7 @@ import {
   upTo,
 } from "../../balance";
 import { amountOf, coupons, type Good, goods, type Line, things } from "../../catalogue";
+import { numbered } from "../../table";
 import type { Award } from "../Appearance/looks";
 import { BAITS } from "../FishGame/species";
 import { daysOf, diamonds, from, gift } from "../Gift/gifts";
@@ -175,17 +176,18 @@ function tasksOf(race: Race, place: number) {
   });
 }
 
-const keyed = <T>(all: readonly T[]): Record<number, T> =>
-  Object.fromEntries(all.map((one, i) => [i + 1, one]));
-
 /** Races with tasks and packs. */
 export const withTasks = allRaces.filter(({ packed }) => packed);
 const byType = <T>(some: readonly Race[], of: (race: Race, place: number) => T): Record<number, T> =>
   Object.fromEntries(some.map((race, place) => [ActivityType[race.type], of(race, place)]));
 
 /** By type, set, round and place. */
-export const tasks = byType(withTasks, (race, place) => keyed([keyed(tasksOf(race, place).map(keyed))]));
-export const roundRewards = byType(withTasks, () => keyed([keyed(ROUND_PAY.map((reward) => ({ reward })))]));
+export const tasks = byType(withTasks, (race, place) =>
+  numbered([numbered(tasksOf(race, place).map(numbered))]),
+);
+export const roundRewards = byType(withTasks, () =>
+  numbered([numbered(ROUND_PAY.map((reward) => ({ reward })))]),
+);
 
 // Places
 
@@ -214,8 +216,8 @@ const BANDS: [last: number, laurels: number][] = [
 ];
 
 export const bands = byType(allRaces, (race) =>
-  keyed([
-    keyed(
+  numbered([
+    numbered(
       BANDS.map(([rankLimit, laurels], i) => ({
         ...{ id: i + 1, limit: (BANDS[i - 1]?.[0] ?? 0) + 1, rankLimit },
         reward: [amountOf("laurels", laurels)],

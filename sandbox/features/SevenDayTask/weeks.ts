@@ -6,6 +6,7 @@ import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { chapterAfter, eventPrize, FIRST_SITTING, type Material, MINUTES_A_DAY, upTo } from "../../balance";
 import { amountOf, coupons, type Line, things } from "../../catalogue";
 import { rowsOf } from "../../rows";
+import { numbered } from "../../table";
 import { type Award, lookOfAward } from "../Appearance/looks";
 import { daysOf, gift } from "../Gift/gifts";
 import { type Errand, winning } from "../MainTask/errands";
@@ -108,18 +109,14 @@ function tasksOf(week: keyof typeof choices, firstDay: number, firstRecord: numb
       };
     }),
   );
-  return Object.fromEntries(
-    days.map((tasks, i) => [i + 1, Object.fromEntries(tasks.map((task, place) => [place + 1, task]))]),
-  );
+  return numbered(days.map(numbered));
 }
 
 export const firstWeek = tasksOf("first", 1, 24_000);
 export const secondWeek = tasksOf("second", 1 + DAYS, 44_000);
 
 const chests = (prizes: Line[]) =>
-  Object.fromEntries(
-    prizes.map((prize, i) => [i + 1, { id: i + 1, num: POINTS_PER_CHEST * (i + 1), reward: [prize] }]),
-  );
+  numbered(prizes.map((prize, i) => ({ id: i + 1, num: POINTS_PER_CHEST * (i + 1), reward: [prize] })));
 
 export const firstChests = chests([
   amountOf("skillTickets", 10),

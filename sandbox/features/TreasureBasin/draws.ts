@@ -1,5 +1,6 @@
 /** What the basin takes and gives back, draw by draw. All sums come out even. */
 import { upTo } from "../../balance";
+import { numbered } from "../../table";
 
 /** What the stake may be multiplied by, from the first slot on, and how often each comes. */
 export const RATES = [1.1, 1.2, 1.3, 1.5, 1.8, 2, 2.5, 3];
@@ -24,8 +25,8 @@ const draws = [
 ];
 
 export const treasureBasin = {
-  [VARIANT]: Object.fromEntries(
-    draws.map((draw, i) => [i + 1, { id: i + 1, ...draw, rate: RATES.map((rate) => ({ rate })) }]),
+  [VARIANT]: numbered(
+    draws.map((draw, i) => ({ id: i + 1, ...draw, rate: RATES.map((rate) => ({ rate })) })),
   ),
 };
 

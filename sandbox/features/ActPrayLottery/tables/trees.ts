@@ -1,15 +1,13 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
+import { checkOdds, numbered, ofEach } from "../../../table";
 import { type Tree, trees } from "../trees";
-
-const ALL = 10_000;
 
 /** Ponds are known by one number in all tables. */
 const PER_TREE = 100;
 
 const ponds = Object.entries(trees).flatMap(([variant, tree]) => {
   const active = new Map(tree.ponds.toReversed().map(({ type, weight }) => [type, weight]));
-  if ([...active.values()].reduce((sum, weight) => sum + weight, 0) !== ALL)
-    throw new Error(`the ponds of the tree ${variant} don't make a whole`);
+  checkOdds(`tree ${variant}`, [...active.values()]);
   return tree.ponds.map((pond, i) => ({ ...pond, tree, id: PER_TREE * Number(variant) + i + 1 }));
 });
 
@@ -18,7 +16,7 @@ const idMap = <Row extends { id: number }>(rows: Row[]): Record<number, Row> =>
 
 /** By the lottery's kind of play, and pond. */
 export const t_Recruit = Object.fromEntries(
-  Object.values(trees).map((tree): [number, Record<number, PondRow>] => [
+  Object.values(trees).map((tree) => [
     tree.recruitType,
     idMap(
       ponds
@@ -26,24 +24,16 @@ export const t_Recruit = Object.fromEntries(
         .map(({ id, type, isWish, certainAfter, most = 0 }) => ({
           id,
           isWish: isWish ? 1 : 0,
+          /** 1: a great prize. */
           isShow: type <= 3 ? 1 : 0,
+          /** The draws after which it is certain. */
           ensureGroup: certainAfter ? [certainAfter] : [],
+          /** 0: without end. */
           obtainNum: most,
         })),
     ),
   ]),
 );
-
-interface PondRow {
-  id: number;
-  isWish: number;
-  /** 1: a great prize. */
-  isShow: number;
-  /** The draws after which it is certain. */
-  ensureGroup: number[];
-  /** 0: without end. */
-  obtainNum: number;
-}
 
 export const t_RecruitPond = idMap(
   ponds.map(({ id, type, name, weight, items }) => ({
@@ -63,6 +53,4 @@ const stagesOf = ({ recruitType, stages }: Tree) =>
   });
 
 /** By variant and stage. */
-export const t_PrayLotteryTask = Object.fromEntries(
-  Object.entries(trees).map(([variant, tree]) => [variant, idMap(stagesOf(tree))]),
-) as Record<number, Record<number, ReturnType<typeof stagesOf>[number]>>;
+export const t_PrayLotteryTask = ofEach(trees, (tree) => numbered(stagesOf(tree)));

@@ -1,13 +1,9 @@
+import { checkOdds, numbered, ofEach } from "../../../table";
 import { weekOfTasks } from "../../EventParts/tasks";
 import { TOKEN } from "../../EventParts/tokens";
 import { type Board, boards, CERTAIN_AFTER } from "../boards";
 
-const ALL = 10_000;
 const PLACES = 15;
-
-/** A table for each variant of the hunt. */
-const ofAll = <Rows>(rowsOf: (board: Board) => Rows): Record<number, Rows> =>
-  Object.fromEntries(Object.entries(boards).map(([variant, board]) => [variant, rowsOf(board)]));
 
 /** The first place is the grand prize's; the rare ones lie evenly between the others. */
 function placesOf({ groups }: Board) {
@@ -22,7 +18,7 @@ function placesOf({ groups }: Board) {
 }
 
 /** By variant and group; the client looks for a place by its `sort`. */
-export const t_Dunhuang = ofAll((board) => {
+export const t_Dunhuang = ofEach(boards, (board) => {
   const { figure, groups } = board;
   const places = placesOf(board).map(({ group, prize }, i) => ({
     group: group + 1,
@@ -35,27 +31,21 @@ export const t_Dunhuang = ofAll((board) => {
     scaleAndPos: [{ p1: 0, p2: figure.y, size: figure.size }],
     animationAndSkin: [{ s1: figure.animation, s2: "" }],
   }));
-  return Object.fromEntries(
-    groups.map((_, i) => [i + 1, places.filter(({ group }) => group === i + 1)] as const),
+  return numbered(groups.map((_, i) => places.filter(({ group }) => group === i + 1)));
+});
+
+export const t_DunhuangOddsshow = ofEach(boards, ({ groups }) => {
+  checkOdds(
+    "a hunt",
+    groups.map(({ odds }) => odds),
   );
+  return numbered(groups.map(({ name, odds }, i) => ({ type: i + 1, name, odds })));
 });
 
-export const t_DunhuangOddsshow = ofAll(({ groups }) => {
-  if (groups.reduce((sum, { odds }) => sum + odds, 0) !== ALL)
-    throw new Error("odds of a hunt don't make a whole");
-  return Object.fromEntries(groups.map(({ name, odds }, i) => [i + 1, { type: i + 1, name, odds }] as const));
-});
-
-export const t_DunhuangTimesReward = ofAll(({ stages }) =>
-  Object.fromEntries(
-    Object.entries(stages).map(
-      ([time, reward], i) => [i + 1, { id: i + 1, time: Number(time), reward }] as const,
-    ),
-  ),
+export const t_DunhuangTimesReward = ofEach(boards, ({ stages }) =>
+  numbered(Object.entries(stages).map(([time, reward], i) => ({ id: i + 1, time: Number(time), reward }))),
 );
 
-export const t_DunhuangTaskConfig = ofAll(() =>
-  Object.fromEntries(weekOfTasks(TOKEN.hunt).map((task) => [task.id, task] as const)),
-);
+export const t_DunhuangTaskConfig = ofEach(boards, () => numbered(weekOfTasks(TOKEN.hunt)));
 
-export const t_DunhuangConst = ofAll(() => ({ itemId: TOKEN.hunt, number: CERTAIN_AFTER }));
+export const t_DunhuangConst = ofEach(boards, () => ({ itemId: TOKEN.hunt, number: CERTAIN_AFTER }));

@@ -1,5 +1,5 @@
 import { rowsOf } from "../../../rows";
-import { table } from "../../../table";
+import { numbered, table } from "../../../table";
 import type { Box } from "../boxes";
 
 const boxes = await rowsOf<Box>("boxes");
@@ -15,6 +15,6 @@ export const t_ChoiceBoxReward = Object.fromEntries(
     .filter(({ isChoice }) => isChoice)
     .map(({ code, holds }) => [
       code,
-      Object.fromEntries(holds.map((option, i) => [i + 1, { index: i + 1, reward: [option] }])),
+      numbered(holds.map((option, i) => ({ index: i + 1, reward: [option] }))),
     ]),
 );

@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { BLESSINGS, upTo, VIP_LEVEL_BONUS } from "../../../balance";
-import { table } from "../../../table";
+import { numbered, table } from "../../../table";
 
 const LEVELS = 20;
 const VIP_LEVELS = 10;
@@ -12,15 +12,16 @@ const blessings = [
 ];
 
 /** By type and level. Each time a blessing is switched on is one experience; the top level needs none. */
-export const t_Wish = Object.fromEntries(
-  blessings.map(({ name, id, first, step }, i) => {
-    const rowOf = (level: number) => ({
-      name,
-      att: [{ id, value: first + step * (level - 1) }],
-      exp: level < LEVELS ? 2 + Math.floor(level / 3) : 0,
-    });
-    return [i + 1, Object.fromEntries(upTo(LEVELS).map((level) => [level, rowOf(level)]))];
-  }),
+export const t_Wish = numbered(
+  blessings.map(({ name, id, first, step }) =>
+    numbered(
+      upTo(LEVELS).map((level) => ({
+        name,
+        att: [{ id, value: first + step * (level - 1) }],
+        exp: level < LEVELS ? 2 + Math.floor(level / 3) : 0,
+      })),
+    ),
+  ),
 );
 
 /** `time` is the seconds that a blessing lasts. */

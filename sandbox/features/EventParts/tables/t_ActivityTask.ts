@@ -1,4 +1,5 @@
-import { type EventTask, weekOfTasks } from "../tasks";
+import { numbered, ofEach } from "../../../table";
+import { weekOfTasks } from "../tasks";
 import { LUCKY_BAG, TOKEN } from "../tokens";
 
 /** By variant: each event that has tasks beside it names its own in `moduleId`. */
@@ -10,9 +11,4 @@ const tokens: Record<number, number[]> = {
   5: [TOKEN.key],
 };
 
-export default Object.fromEntries(
-  Object.entries(tokens).map(([variant, each]) => [
-    variant,
-    Object.fromEntries(weekOfTasks(...each).map((task) => [task.id, task])),
-  ]),
-) as Record<number, Record<number, EventTask>>;
+export default ofEach(tokens, (each) => numbered(weekOfTasks(...each)));

@@ -1,3 +1,4 @@
+import { numbered } from "../../../table";
 import { type FamilyName, LEVEL, progressPasses, type Track, taskPasses, towerPass } from "../passes";
 
 /** All of them have a single round. */
@@ -13,10 +14,10 @@ const rounds = (family: FamilyName) => {
 };
 
 /** By round, and then by the number of the step. */
-const levels = (family: FamilyName) =>
-  progressPasses[family].tracks.map(({ steps }) => ({
-    [ROUND]: Object.fromEntries(steps.map(({ at, ...rewards }, i) => [i + 1, { chapter: at, ...rewards }])),
-  }));
+const levelsOf = ({ steps }: Track) => ({
+  [ROUND]: numbered(steps.map(({ at, ...rewards }) => ({ chapter: at, ...rewards }))),
+});
+const levels = (family: FamilyName) => progressPasses[family].tracks.map(levelsOf);
 
 export const [t_ChapterWarOrder, t_ChapterWarOrder2, t_ChapterWarOrder3] = rounds("t_ChapterWarOrder");
 export const [t_ChapterWarOrderLevel, t_ChapterWarOrderLevel2, t_ChapterWarOrderLevel3] =
@@ -52,11 +53,7 @@ const sold = (track: Track, desc: string, desc1: string) => ({
 });
 
 export const t_TowerWarOrder = sold(towerPass, "每登上一处禁地", "多得一份厚礼");
-export const t_TowerWarOrderLevel = {
-  [ROUND]: Object.fromEntries(
-    towerPass.steps.map(({ at, ...rewards }, i) => [i + 1, { chapter: at, ...rewards }]),
-  ),
-};
+export const t_TowerWarOrderLevel = levelsOf(towerPass);
 
 const [first, second] = taskPasses;
 const byLevel = ({ steps }: Track) => ({
