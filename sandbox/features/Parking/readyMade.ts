@@ -1,6 +1,6 @@
 /** The yard of a player who has come far: three mounts are out, one of them at home. */
 import type { Player } from "#rules";
-import { lifeOf, note, stable, stayAt, yardOf } from "./stays";
+import { lifeOf, note, stable, stayAt, unharmed, yardOf } from "./stays";
 import { SLOTS } from "./yard";
 
 const AWAY = [5.1, 3.7, 7.3];
@@ -23,8 +23,8 @@ export function furnish(player: Player) {
     const mountId = mounts[i * 2];
     yardOf(owner).stays[pos] = {
       ...{ playerId: player.id, mountId, level: 1 + i, start, end: start + 86_399, before: 0 },
-      ...{ isPay: false, isDefend: false, expense: 0, initHp: life, hp: Math.round(life * (1 - 0.2 * i)) },
-      ...{ attacks: { num: 0, sec: 0 }, others: {}, visited: 2, fightUntil: 0 },
+      ...{ isPay: false, isDefend: false, expense: 0 },
+      ...{ ...unharmed(life), hp: Math.round(life * (1 - 0.2 * i)), visited: 2 },
     };
     state.mounts[mountId] = { seconds: 40 * 3600 * i, day: 0, today: 0, at: [owner.id, pos] };
   }

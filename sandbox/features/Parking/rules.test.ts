@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
-import { HOUR, MINUTE, SECOND, TestType } from "#rules";
+import { chapterAt, HOUR, MINUTE, SECOND, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { incomes, LOOT } from "./yard";
+import * as stays from "./stays";
+import { incomes, LOOT, SLOTS } from "./yard";
 
 function newcomer(world: TestWorld, account = "oneHour1") {
   const hero = world.enter(account);
@@ -93,6 +94,47 @@ test("a plunderer takes a part, once, and only for a fight that was won", () => 
     recordId: record.recordId,
     battleInfo: { result: true },
   });
+});
+
+test("who comes for a mount is about as far as its owner, and mostly wins if ahead; four fifths are kept", () => {
+  const world = new TestWorld();
+  newcomer(world).leave();
+  // By then others have come as far.
+  world.skip(6 * 24 * HOUR);
+  const hero = newcomer(world);
+  const mountId = firstMount(hero);
+  const places = hero.player.realm.players
+    .filter(({ isFellow }) => isFellow)
+    .flatMap((owner) => SLOTS.map((pos) => ({ owner, pos })));
+  let whole = 0;
+  hero.act((player) => {
+    for (const [i, { owner, pos }] of places.entries()) {
+      const start = player.second() + i;
+      const stay = {
+        ...{ playerId: player.id, mountId, level: 1, start, end: start + 24 * 3600, before: 0 },
+        ...{ isPay: false, isDefend: false, expense: 0, ...stays.unharmed(1000) },
+      };
+      stays.yardOf(owner).stays[pos] = stay;
+      whole += stays.fireOf(owner, stay, stay.end);
+    }
+  });
+  world.skip(25 * HOUR);
+  const before = fireOf(hero);
+  const fights = hero.act((player) =>
+    places.flatMap(({ owner, pos }) => {
+      stays.stable(player).fights = [];
+      stays.stayAt(owner, pos);
+      return stays.stable(player).fights.map(({ sec, players }) => {
+        const visitor = player.world.player(players[1].playerId)!;
+        const ahead = chapterAt(visitor, sec * SECOND) - opensAt.parking - 1;
+        return { ahead, hasWon: players[2].endHp === 0 };
+      });
+    }),
+  );
+  const winners = (among: typeof fights) => among.filter(({ hasWon }) => hasWon).length / among.length;
+  expect(winners(fights.filter(({ ahead }) => ahead > 0))).toBeGreaterThan(0.7);
+  expect(winners(fights.filter(({ ahead }) => ahead < 0))).toBeLessThan(0.3);
+  expect((fireOf(hero) - before) / whole).toBeCloseTo(0.8, 1);
 });
 
 test("there is always room somewhere, and what a player has missed is told once", () => {

@@ -34,6 +34,7 @@ import {
   stayAt,
   todayOf,
   touched,
+  unharmed,
   yardOf,
 } from "./stays";
 import { DAY, FEE, LOOT, MOST_PARKED, SLOTS } from "./yard";
@@ -117,19 +118,11 @@ export default rules({
 
     const now = player.second();
     const guarded = pays && isDefend === true;
-    const life = lifeOf(guarded ? owner : player);
-    const before = todayOf(player, mountId, now);
     yardOf(owner).stays[pos] = {
-      ...{
-        playerId: player.id,
-        mountId,
-        level: levelOf(player, mountId),
-        start: now,
-        end: now + WHOLE_DAY,
-        before,
-      },
-      ...{ isPay: pays, isDefend: guarded, expense: pays ? expense : 0, initHp: life, hp: life },
-      ...{ attacks: { num: 0, sec: 0 }, others: {}, visited: 0, fightUntil: 0 },
+      ...{ playerId: player.id, mountId, level: levelOf(player, mountId) },
+      ...{ start: now, end: now + WHOLE_DAY, before: todayOf(player, mountId, now) },
+      ...{ isPay: pays, isDefend: guarded, expense: pays ? expense : 0 },
+      ...unharmed(lifeOf(guarded ? owner : player)),
     };
     state.mounts[mountId] = { ...(state.mounts[mountId] ?? UNTRAINED), at: [owner.id, pos] };
     if (owner !== player && !owner.isFellow)

@@ -1,13 +1,16 @@
 /** Mounts in yards: what a stay has earned, and how it ends. All of it is worked out when somebody looks. */
 import {
   attribute,
+  chapterAt,
   chapterOf,
+  clamp,
   entries,
   faceOf,
   fellowPlace,
   grant,
   isOpen,
   type Line,
+  measure,
   memory,
   money,
   type Player,
@@ -61,6 +64,11 @@ export interface Stay {
   /** Somebody fights for it until then at the latest. */
   fightUntil: number;
 }
+
+/** A mount that nobody has come for yet. */
+export const unharmed = (life: number) => ({
+  ...{ initHp: life, hp: life, attacks: { num: 0, sec: 0 }, others: {}, visited: 0, fightUntil: 0 },
+});
 
 /** What players have done to a yard, by its owner. */
 const yards = entries("Parking.yard", () => ({
@@ -153,11 +161,9 @@ export function lifeOf(player: Player) {
 }
 
 const stayOf = ({ round, fellow, mountId, start, end, isPay }: Guest): Stay => {
-  const life = lifeOf(fellow);
   return {
     ...{ playerId: fellow.id, mountId, level: 1 + (fellow.id % 5), start, end, round, before: 0 },
-    ...{ isPay, isDefend: false, expense: 10, initHp: life, hp: life },
-    ...{ attacks: { num: 0, sec: 0 }, others: {}, visited: 0, fightUntil: 0 },
+    ...{ isPay, isDefend: false, expense: 10, ...unharmed(lifeOf(fellow)) },
   };
 };
 
@@ -183,8 +189,11 @@ export function touched(owner: Player, pos: number): Stay | undefined {
 // How it ends
 
 const HOUR = 3600;
-/** Once in so many hours somebody may come for a player's mount: how often, and how often they win. */
-const VISITS = { hours: 6, come: 0.2, win: 0.45 };
+/**
+ * Once in so many hours somebody may come for a player's mount: how often, and from how many who are about as far. An equal
+ * wins so often, and more often with each chapter that they are ahead; nobody is ever sure to.
+ */
+const VISITS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, least: 0.05 };
 
 const inWords = (seconds: number) => {
   const [hours, minutes] = [Math.floor(seconds / HOUR), Math.floor((seconds % HOUR) / 60)];
@@ -284,19 +293,27 @@ function settle(owner: Player, pos: number) {
 function beVisited(owner: Player, pos: number, stay: Stay, parker: Player, sec: number) {
   const luck = tasteOf(parker, `Parking visit ${stay.start} ${stay.mountId} ${stay.visited}`);
   if (luck.next() >= VISITS.come) return;
-  const fellows = owner.realm.players.filter((other) => other.isFellow && other !== owner);
-  const visitor = luck.pick(fellows);
-  const hasWon = luck.next() < VISITS.win;
+  const defender = stay.isDefend ? owner : parker;
+  const chapterThen = (player: Player) =>
+    player.isFellow ? chapterAt(player, sec * SECOND) : measure(player, "ChapterPass");
+  const own = chapterThen(defender);
+  const visitors = owner.realm.players
+    .filter((other) => other.isFellow && other !== owner)
+    .map((fellow) => ({ fellow, ahead: chapterThen(fellow) - own }))
+    .toSorted((a, b) => Math.abs(a.ahead) - Math.abs(b.ahead));
+  const { fellow: visitor, ahead } = luck.pick(visitors.slice(0, VISITS.from));
+  const chance = clamp(VISITS.win + VISITS.perChapter * ahead, VISITS.least, 1 - VISITS.least);
+  const hasWon = luck.next() < chance;
   const before = stay.hp;
   stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp * (0.4 + 0.5 * luck.next())));
-  recordFight({ attacker: visitor, defender: parker, stay, sec, before });
+  recordFight({ attacker: visitor, defender, stay, sec, before });
   if (hasWon) end(owner, pos, sec, "robbed", visitor);
   else stay.others[visitor.id] = { id: visitor.id, name: visitor.name };
 }
 
 const MOST_FIGHTS = 20;
 
-/** Both sides can read about a fight. */
+/** Both sides can read about a fight, and whose mount it was. */
 export function recordFight({
   attacker,
   defender,
@@ -334,8 +351,8 @@ export function recordFight({
       2: { ...sideOf(2, defender), hp: before, endHp: stay.hp, toBuff },
     },
   };
-  for (const one of new Set([attacker, defender])) {
-    if (one.isFellow) continue;
+  for (const one of new Set([attacker, defender, attacker.world.player(stay.playerId)])) {
+    if (!one || one.isFellow) continue;
     const { fights } = stable(one);
     fights.unshift(record);
     fights.splice(MOST_FIGHTS);
