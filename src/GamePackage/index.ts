@@ -50,6 +50,7 @@ export * from "./Game/Event/eventDoor";
 export * from "./Game/Event/eventTabs";
 export * from "./Game/Event/GoodsCell";
 export * from "./Game/Event/listed";
+export * from "./Game/Event/packs";
 export * from "./Game/Event/sideViews";
 export * from "./Game/FMVC/Core/ActivityMap";
 export * from "./Game/FMVC/Core/BindManager";

@@ -5,13 +5,13 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
-import { TaskState } from "../Types/TaskRecord";
 import type { TaskRecords } from "../Types/TaskRecords";
 import { fitPart, heightOfRows } from "../UI/fitting";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { atOnce } from "../UI/lists";
 import { MoneyUtil } from "../Utils/MoneyUtil";
 import { eventWindowOf } from "./BaseActView";
+import { drawPack, type EventPack, leftOf } from "./packs";
 
 /** A row of a task table. */
 export interface EventTask {
@@ -22,12 +22,6 @@ export interface EventTask {
   reward: readonly ResEntry[];
   sort: number;
 }
-
-const URGENCY = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
-
-/** What can be claimed first, what is claimed last. */
-export const sortTasks = <Task extends EventTask>(tasks: readonly Task[], records: TaskRecords) =>
-  tasks.toSorted((a, b) => URGENCY[records.stateOf(a)] - URGENCY[records.stateOf(b)] || a.sort - b.sort);
 
 /** Tasks that pay what an event is played with. */
 export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreasureTaskView") {
@@ -49,7 +43,7 @@ export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreas
 
   refreshTask() {
     const { records } = this;
-    this.ui.win.ui.list_task.fill(sortTasks(this.tasks(), records), (row, task) =>
+    this.ui.win.ui.list_task.fill(records.inOrder(this.tasks()), (row, task) =>
       BindManager.bindTaskRow(row).setData({
         task,
         records,
@@ -58,49 +52,6 @@ export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreas
       }),
     );
   }
-}
-
-/** A pack of an event: free, for things, or for money. */
-export interface EventPack {
-  id: number;
-  name: string;
-  price: number;
-  newPrice?: number;
-  cost?: readonly ResEntry[];
-  limit: number;
-  reward: readonly ResEntry[];
-  /** The card that a free one asks for. */
-  privilege?: number;
-  showName1?: string;
-}
-
-export const isFreePack = ({ price, cost = [] }: EventPack) => price === 0 && cost.length === 0;
-
-/** It is free for those who hold a card that this player lacks. */
-export const lacksCard = ({ privilege = 0 }: EventPack) =>
-  privilege > 0 && !ModelManager.PrivilegeModel.hasBuy(privilege);
-
-/** `take` is the tap on one that is free. */
-export function drawPack(
-  row: Part<"UIPublic/EventPack">,
-  pack: EventPack,
-  left: number,
-  { buy, take = buy }: { buy(): void; take?(): void },
-) {
-  const { btn_buy, btn_free, btn_cost, btn_buyed, list_item, txt_name, txt_times } = row.ui;
-  const price = pack.cost?.[0];
-  txt_name.text = pack.name;
-  txt_times.text = `${left}/${pack.limit}`;
-  ItemCell.fill(list_item, pack.reward);
-  row.turn({
-    buyCtrl: left > 0 ? "left" : "soldOut",
-    typeCtrl: pack.price > 0 ? "paid" : price ? "things" : "free",
-  });
-  btn_buy.text = MoneyUtil.labelOf(pack);
-  if (price) BindManager.bindCostItem(btn_cost.ui.cost).setData(price.type, price.code, price.amount, true);
-  btn_free.ui.img_red.visible = !lacksCard(pack);
-  btn_free.addClickListener(take);
-  for (const button of [btn_buy, btn_cost, btn_buyed]) button.addClickListener(buy);
 }
 
 /** Packs of an event, those with purchases left first. */
@@ -122,7 +73,7 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
 
   refreshGifts() {
     this.ui.win.ui.list_gift.fill(this.packs(), (row, pack) => {
-      const left = Math.max(0, pack.limit - this.timesBought(pack.id));
+      const left = leftOf(pack, (id) => this.timesBought(id));
       drawPack(row, pack, left, {
         buy: () => this.buy(pack, left),
         take: () => this.take(pack, left),

@@ -8,6 +8,11 @@ export enum TaskState {
   Claimed = 2,
 }
 
+const URGENCY = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
+
+/** Sorts by state: what can be claimed first, what is claimed last. */
+export const byUrgency = (one: TaskState, other: TaskState) => URGENCY[one] - URGENCY[other];
+
 export function taskStateOf(record?: TaskRecord) {
   if (record?.got?.[0]) return TaskState.Claimed;
   return record?.finish?.[0] ? TaskState.Ready : TaskState.Open;

@@ -1,4 +1,4 @@
-import { doneOf, type TaskRecord, taskStateOf } from "./TaskRecord";
+import { byUrgency, doneOf, type TaskRecord, TaskState, taskStateOf } from "./TaskRecord";
 
 type Progress = Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"];
 
@@ -40,6 +40,16 @@ export class TaskRecords {
 
   stateOf({ recordId }: Task) {
     return taskStateOf(this.records[recordId]);
+  }
+
+  /** One of them waits to be claimed. */
+  hasReady(tasks: readonly Task[]) {
+    return tasks.some((task) => this.stateOf(task) === TaskState.Ready);
+  }
+
+  /** What can be claimed first, what is claimed last. */
+  inOrder<T extends Task & { sort: number }>(tasks: readonly T[]) {
+    return tasks.toSorted((a, b) => byUrgency(this.stateOf(a), this.stateOf(b)) || a.sort - b.sort);
   }
 
   /** How much of the task's count is done. */

@@ -1,6 +1,7 @@
 import { StringUtil } from "#core";
 import {
   ActivityType,
+  byUrgency,
   DynamicConfigData,
   ItemCell,
   ModelManager,
@@ -104,8 +105,6 @@ interface ShownTier {
 
 /** So many tiers fill the sheet. */
 const SEEN = 4;
-/** What can be claimed, what is under way, what is claimed. */
-const ORDER = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
 
 const stateOf = (id: number, isReached: boolean, claimed: readonly number[] = []) => {
   if (claimed.includes(id)) return TaskState.Claimed;
@@ -141,7 +140,7 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
   }
 
   NewAccRechargeTaskView_update() {
-    const tiers = this.tiers().sort((a, b) => ORDER[a.state] - ORDER[b.state] || a.id - b.id);
+    const tiers = this.tiers().sort((a, b) => byUrgency(a.state, b.state) || a.id - b.id);
     this.ui.hills.visible = tiers.length < SEEN;
     this.ui.taskList.fill(tiers, (row, tier) => this.drawTier(row, tier));
   }

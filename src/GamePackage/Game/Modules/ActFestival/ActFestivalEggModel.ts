@@ -246,7 +246,7 @@ export class ActFestivalEggModel extends NestModel {
 
   override updateRed() {
     const red = this.getRedName();
-    const isReady = this.getLimitReward().some((row) => this.records.stateOf(row) === TaskState.Ready);
+    const isReady = this.records.hasReady(this.getLimitReward());
     if (red) RedManager.updateValue(red, isReady || this.isCostEnough(1));
   }
 

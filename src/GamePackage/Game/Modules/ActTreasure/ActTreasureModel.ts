@@ -6,15 +6,13 @@ import {
   CodeType,
   DynamicConfigData,
   type EventPack,
-  type EventTask,
-  isFreePack,
-  lacksCard,
+  hasFreePack,
   ModuleId,
   type Odds,
   RedManager,
   type ResEntry,
   type Stage,
-  TaskState,
+  sortPacks,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -225,8 +223,7 @@ export class ActTreasureModel extends ActDrawModel {
     const packs = Object.values(
       DynamicConfigData.t_ActivityGift[this.activityType ?? 0]?.[this.getModuleID()] ?? {},
     );
-    const isSoldOut = ({ id, limit }: EventPack) => Number(limit <= this.getGiftBuyTimes(id));
-    return packs.toSorted((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
+    return sortPacks(packs, (id) => this.getGiftBuyTimes(id));
   }
 
   // Red dots
@@ -234,13 +231,11 @@ export class ActTreasureModel extends ActDrawModel {
   override updateRed() {
     const key = `V_ACTIVITY_${this.activityType ?? 0}` as const;
     const isDue = ({ time, isGot }: Stage) => !isGot && time <= this.totalTimes;
-    const isDone = (task: EventTask) => this.records.stateOf(task) === TaskState.Ready;
-    const isLeft = (pack: EventPack) => isFreePack(pack) && pack.limit > this.getGiftBuyTimes(pack.id);
     RedManager.updateValue(`${key}_TIMES`, this.getLimitReward().some(isDue));
-    RedManager.updateValue(`${key}_TASK`, this.getTasks().some(isDone));
+    RedManager.updateValue(`${key}_TASK`, this.records.hasReady(this.getTasks()));
     RedManager.updateValue(
       `${key}_GIFT`,
-      this.getGifts().some((pack) => isLeft(pack) && !lacksCard(pack)),
+      hasFreePack(this.getGifts(), (id) => this.getGiftBuyTimes(id)),
     );
   }
 }

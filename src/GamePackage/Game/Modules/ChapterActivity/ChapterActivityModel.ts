@@ -3,6 +3,7 @@ import {
   ActivityType,
   DynamicConfigData,
   GamePlayType,
+  hasFreePack,
   ModelManager,
   RedManager,
   TaskRecords,
@@ -90,13 +91,10 @@ export class ChapterActivityModel extends BaseModel {
   redCheck() {
     if (!this.data) return;
     const milestones = Object.values(DynamicConfigData.t_ChapterActivity);
-    RedManager.updateValue(
-      "V_ACTIVITY_16_TASK",
-      milestones.some((task) => this.records.stateOf(task) === TaskState.Ready),
-    );
+    RedManager.updateValue("V_ACTIVITY_16_TASK", this.records.hasReady(milestones));
     RedManager.updateValue(
       "V_ACTIVITY_16_Gift",
-      this.packs.some(({ id, price, limit }) => price === 0 && this.getGiftBuyTimes(id) < limit),
+      hasFreePack(this.packs, (id) => this.getGiftBuyTimes(id)),
     );
   }
 }

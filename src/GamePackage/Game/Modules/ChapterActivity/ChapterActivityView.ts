@@ -1,23 +1,21 @@
 import {
   BindManager,
   DynamicConfigData,
-  drawPack,
+  fillPacks,
   ModelManager,
   ModuleId,
   openTaskModule,
   PlayerFigure,
   RedManager,
+  sortPacks,
   type TabArgs,
   TaskConfiger,
-  TaskState,
   tabbedWindowOf,
   tabPageOf,
 } from "#game";
 import { SDKUtil } from "#login";
 import type { Part } from "#uikit";
 
-/** The claimable first, then what is under way. */
-const ORDER = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
 const ALWAYS_OPEN = 999;
 const TABS = [
   { page: "ChapterTaskView", mid: ALWAYS_OPEN, red: "V_ACTIVITY_16_TASK", title: "ChapterActivity_tab0" },
@@ -77,8 +75,7 @@ export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView"
 
   ChapterTaskView_update() {
     const { records } = this.model;
-    const tasks = milestones().sort((a, b) => ORDER[records.stateOf(a)] - ORDER[records.stateOf(b)]);
-    this.ui.taskList.fill(tasks, (row, task) =>
+    this.ui.taskList.fill(records.inOrder(milestones()), (row, task) =>
       BindManager.bindTaskRow(row).setData({
         task,
         records,
@@ -105,14 +102,7 @@ export class ChapterGiftView extends tabPageOf("ChapterActivity/ChapterGiftView"
   }
 
   ChapterGiftView_update() {
-    const { model } = this;
-    const leftOf = ({ id, limit }: { id: number; limit: number }) =>
-      Math.max(0, limit - model.getGiftBuyTimes(id));
-    const packs = model.packs.sort(
-      (a, b) => Number(leftOf(a) === 0) - Number(leftOf(b) === 0) || a.sort - b.sort,
-    );
-    this.ui.giftList.fill(packs, (row, pack) =>
-      drawPack(row, pack, leftOf(pack), { buy: () => ModelManager.GiftModel.buy(pack, leftOf(pack)) }),
-    );
+    const timesBought = (id: number) => this.model.getGiftBuyTimes(id);
+    fillPacks(this.ui.giftList, sortPacks(this.model.packs, timesBought), timesBought);
   }
 }

@@ -23,8 +23,6 @@ declare global {
 type Task = Tables["t_TaskDaily"];
 type Chest = Tables["t_TaskDailyBox"];
 
-const ORDER = [TaskState.Ready, TaskState.Open, TaskState.Claimed];
-
 /** Today's tasks, the points that they have brought, and the chests that those open. */
 export class DailyTaskModel extends BaseModel {
   readonly records = new TaskRecords(GamePlayType.TaskDaily, () => this.tasksChanged());
@@ -92,10 +90,9 @@ export class DailyTaskModel extends BaseModel {
 
   /** What can be claimed, then what is open, then what is done. Those of events count only while these run. */
   get tasks() {
-    const place = (task: Task) => ORDER.indexOf(this.records.stateOf(task));
-    return Object.values(DynamicConfigData.t_TaskDaily)
-      .filter(({ activeType }) => !activeType || ModelManager.ActivityModel.hasActivity(activeType))
-      .sort((a, b) => place(a) - place(b) || a.sort - b.sort);
+    const { ActivityModel } = ModelManager;
+    const isOn = ({ activeType }: Task) => !activeType || ActivityModel.hasActivity(activeType);
+    return this.records.inOrder(Object.values(DynamicConfigData.t_TaskDaily).filter(isOn));
   }
 
   get chests() {

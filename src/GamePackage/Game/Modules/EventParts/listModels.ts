@@ -8,7 +8,6 @@ import {
   ModelManager,
   RedManager,
   type ResEntry,
-  sortTasks,
   TaskState,
 } from "#game";
 import { RPCReq } from "#net";
@@ -76,7 +75,7 @@ export class ActPrayLotteryTaskModel extends ListModel {
   }
 
   getTaskList(isSorted = false) {
-    const tasks = isSorted ? sortTasks(this.tasks(), this.records) : this.tasks();
+    const tasks = isSorted ? this.records.inOrder(this.tasks()) : this.tasks();
     return tasks.map((config) => {
       const state = this.records.stateOf(config);
       return {

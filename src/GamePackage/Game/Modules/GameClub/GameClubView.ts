@@ -1,5 +1,6 @@
 import { FileCacheManager, LayerDepth } from "#core";
 import {
+  byUrgency,
   clubButtonOver,
   DateUtil,
   DynamicConfigData,
@@ -156,11 +157,10 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   }
 
   refreshTaskList() {
-    const order = [TaskState.Ready, TaskState.Open, TaskState.Claimed];
-    const placeOf = (task: Tables["t_GameCommunityTask"]) => order.indexOf(this.model.progressOf(task));
-    const tasks = this.model.tasks.filter((task) => task !== this.model.joinTask);
+    const { model } = this;
+    const tasks = model.tasks.filter((task) => task !== model.joinTask);
     this.panel.list_task.fill(
-      tasks.sort((a, b) => placeOf(a) - placeOf(b)),
+      tasks.sort((a, b) => byUrgency(model.progressOf(a), model.progressOf(b))),
       (row, task) => this.drawTask(row, task),
     );
     this.checkShowGameClubBtn();

@@ -3,6 +3,7 @@ import {
   ActivityType,
   DynamicConfigData,
   GamePlayType,
+  hasFreePack,
   ModelManager,
   ModuleId,
   RedManager,
@@ -171,12 +172,9 @@ export class RankActivityModel extends BaseModel {
     const isRunning = ModelManager.ActivityModel.hasActivity(type);
     // The contest's packs show on the contest's own tabs.
     const race = type === FishGameGift && isRunning ? FishGameRank : type;
-    const records = this.recordsOf(race);
-    const isFree = ({ id, price, limit }: { id: number; price: number; limit: number }) =>
-      price === 0 && limit > this.getGiftBuyTimes(type, id);
     const hasRound = isRunning && this.roundStateOf(race) === TaskState.Ready;
-    const hasTask = isRunning && this.tasksOf(race).some((task) => records.stateOf(task) === TaskState.Ready);
-    const hasPack = isRunning && this.packsOf(type).some(isFree);
+    const hasTask = isRunning && this.recordsOf(race).hasReady(this.tasksOf(race));
+    const hasPack = isRunning && hasFreePack(this.packsOf(type), (id) => this.getGiftBuyTimes(type, id));
     RedManager.updateValue(`RoundReward_${race}`, hasRound);
     RedManager.updateValue(`RankGift_free${race}`, hasPack);
     RedManager.updateValue(`RankTask_reward_${type}`, hasTask || hasRound);

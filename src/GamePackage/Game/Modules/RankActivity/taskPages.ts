@@ -4,12 +4,12 @@ import {
   ActivityType,
   BindManager,
   DynamicConfigData,
-  drawPack,
+  fillPacks,
   ItemCell,
   ModelManager,
   openTaskModule,
   RedManager,
-  sortTasks,
+  sortPacks,
   TaskConfiger,
   tabPageOf,
 } from "#game";
@@ -41,7 +41,7 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
     this.drawRound();
     this.drawEmpty(tasks.length === 0);
     const records = model.recordsOf(type);
-    ui.taskList.fill(sortTasks(tasks, records), (row, task) =>
+    ui.taskList.fill(records.inOrder(tasks), (row, task) =>
       BindManager.bindTaskRow(row).setData({
         task,
         records,
@@ -91,13 +91,7 @@ export class RankGiftView extends tabPageOf("RankActivity/RankGiftView") {
 
   ChapterGiftView_update() {
     const { model, type } = this;
-    const leftOf = ({ id, limit }: { id: number; limit: number }) =>
-      Math.max(0, limit - model.getGiftBuyTimes(type, id));
-    const packs = model
-      .packsOf(type)
-      .toSorted((a, b) => Number(leftOf(a) === 0) - Number(leftOf(b) === 0) || a.sort - b.sort);
-    this.ui.list_gift.fill(packs, (row, pack) =>
-      drawPack(row, pack, leftOf(pack), { buy: () => ModelManager.GiftModel.buy(pack, leftOf(pack)) }),
-    );
+    const timesBought = (id: number) => model.getGiftBuyTimes(type, id);
+    fillPacks(this.ui.list_gift, sortPacks(model.packsOf(type), timesBought), timesBought);
   }
 }

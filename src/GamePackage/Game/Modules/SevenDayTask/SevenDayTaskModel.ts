@@ -3,11 +3,12 @@ import {
   ActivityType,
   DynamicConfigData,
   GamePlayType,
+  hasFreePack,
   ModelManager,
   type RedKey,
   RedManager,
+  sortPacks,
   TaskRecords,
-  TaskState,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -139,13 +140,13 @@ export class SevenDayTaskModel extends BaseModel {
 
   /** By day; those that are left come first. */
   getGifts(type: ActivityType = this.type) {
+    const timesBought = (id: number) => this.getGiftBuyTimes(id);
     const byDay = new Map<number, Pack[]>();
     for (const pack of Object.values(DynamicConfigData.t_ActivityGift[type]?.[1] ?? {})) {
       const day = pack.lock[0].val;
       byDay.set(day, [...(byDay.get(day) ?? []), pack]);
     }
-    const isSoldOut = ({ id, limit }: Pack) => Number(this.getGiftBuyTimes(id) >= limit);
-    for (const packs of byDay.values()) packs.sort((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
+    for (const [day, packs] of byDay) byDay.set(day, sortPacks(packs, timesBought));
     return byDay;
   }
 
@@ -167,13 +168,16 @@ export class SevenDayTaskModel extends BaseModel {
 
   redCheck() {
     const gifts = this.getGifts();
+    const timesBought = (id: number) => this.getGiftBuyTimes(id);
     for (let day = 1; day <= DAYS; day++) {
       const isOn = !!this.taskData && day <= this.openDays;
       const tasks = Object.values(this.tasks[day] ?? {});
-      const isReady = isOn && tasks.some((task) => this.records.stateOf(task) === TaskState.Ready);
-      const isFree = ({ id, price, limit }: Pack) => price === 0 && this.getGiftBuyTimes(id) < limit;
+      const isReady = isOn && this.records.hasReady(tasks);
       RedManager.updateValue(`V_ACTIVITY_${this.type}_Task_${day}`, isReady);
-      RedManager.updateValue(`V_ACTIVITY_${this.type}_Gift_${day}`, isOn && !!gifts.get(day)?.some(isFree));
+      RedManager.updateValue(
+        `V_ACTIVITY_${this.type}_Gift_${day}`,
+        isOn && hasFreePack(gifts.get(day) ?? [], timesBought),
+      );
     }
     RedManager.updateValue(this.pointKey, this.readyStages.length > 0);
   }

@@ -2,8 +2,9 @@ import { StringUtil } from "#core";
 import {
   ActivityType,
   BindManager,
+  byUrgency,
   DynamicConfigData,
-  drawPack,
+  fillPacks,
   ItemTips,
   ModelManager,
   ModuleUtil,
@@ -29,8 +30,6 @@ const MASTER = "Spine/role/xianweng";
 const REWARDS = "AwardShowView";
 /** Seconds: the bar to the points, and from one lid to the next. */
 const [FILLING, LID] = [0.4, 0.25];
-/** The claimable first, then what is under way. */
-const ORDER = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
 enum Tab {
   Tasks,
   Packs,
@@ -103,11 +102,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
   }
 
   SevenDayGiftView_update() {
-    const { model } = this;
-    this.ui.giftList.fill(this.packs.get(this.selectDay) ?? [], (row, pack) => {
-      const left = Math.max(0, pack.limit - model.getGiftBuyTimes(pack.id));
-      drawPack(row, pack, left, { buy: () => ModelManager.GiftModel.buy(pack, left) });
-    });
+    fillPacks(this.ui.giftList, this.packs.get(this.selectDay) ?? [], (id) => this.model.getGiftBuyTimes(id));
   }
 
   private redKey(day: number) {
@@ -173,12 +168,10 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
 
   private drawTasks() {
     const { records, tasks } = this.model;
-    const isAnyReady = Object.values(tasks).some(
-      (day) => day && Object.values(day).some((task) => records.stateOf(task) === TaskState.Ready),
-    );
+    const isAnyReady = Object.values(tasks).some((day) => day && records.hasReady(Object.values(day)));
     this.ui.btn_onekey.grayed = !isAnyReady;
     const rows = Object.values(tasks[this.selectDay] ?? {}).sort(
-      (a, b) => ORDER[records.stateOf(a)] - ORDER[records.stateOf(b)] || a.recordId - b.recordId,
+      (a, b) => byUrgency(records.stateOf(a), records.stateOf(b)) || a.recordId - b.recordId,
     );
     this.ui.taskList.fill(rows, (row, task) =>
       BindManager.bindTaskRow(row).setData({

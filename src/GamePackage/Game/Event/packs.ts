@@ -1,0 +1,80 @@
+// Packs of an event: what is left of them, and their rows.
+import type { ListOf, Part } from "#uikit";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import type { ResEntry } from "../Types/ResEntry";
+import { ItemCell } from "../UI/Global/ItemCell";
+import { MoneyUtil } from "../Utils/MoneyUtil";
+
+/** A pack of an event: free, for things, or for money. */
+export interface EventPack {
+  id: number;
+  name: string;
+  price: number;
+  newPrice?: number;
+  cost?: readonly ResEntry[];
+  limit: number;
+  reward: readonly ResEntry[];
+  /** The card that a free one asks for. */
+  privilege?: number;
+  showName1?: string;
+}
+
+export const isFreePack = ({ price, cost = [] }: EventPack) => price === 0 && cost.length === 0;
+
+/** It is free for those who hold a card that this player lacks. */
+export const lacksCard = ({ privilege = 0 }: EventPack) =>
+  privilege > 0 && !ModelManager.PrivilegeModel.hasBuy(privilege);
+
+/** How often each was bought. */
+type Sales = (id: number) => number;
+
+export const leftOf = ({ id, limit }: Pick<EventPack, "id" | "limit">, timesBought: Sales) =>
+  Math.max(0, limit - timesBought(id));
+
+/** Those with purchases left come first. */
+export const sortPacks = <Pack extends EventPack & { sort: number }>(
+  packs: readonly Pack[],
+  timesBought: Sales,
+) => {
+  const isSoldOut = (pack: Pack) => Number(leftOf(pack, timesBought) === 0);
+  return packs.toSorted((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
+};
+
+/** One can be taken now for nothing. */
+export const hasFreePack = (packs: readonly EventPack[], timesBought: Sales) =>
+  packs.some((pack) => isFreePack(pack) && !lacksCard(pack) && leftOf(pack, timesBought) > 0);
+
+/** `take` is the tap on one that is free. */
+export function drawPack(
+  row: Part<"UIPublic/EventPack">,
+  pack: EventPack,
+  left: number,
+  { buy, take = buy }: { buy(): void; take?(): void },
+) {
+  const { btn_buy, btn_free, btn_cost, btn_buyed, list_item, txt_name, txt_times } = row.ui;
+  const price = pack.cost?.[0];
+  txt_name.text = pack.name;
+  txt_times.text = `${left}/${pack.limit}`;
+  ItemCell.fill(list_item, pack.reward);
+  row.turn({
+    buyCtrl: left > 0 ? "left" : "soldOut",
+    typeCtrl: pack.price > 0 ? "paid" : price ? "things" : "free",
+  });
+  btn_buy.text = MoneyUtil.labelOf(pack);
+  if (price) BindManager.bindCostItem(btn_cost.ui.cost).setData(price.type, price.code, price.amount, true);
+  btn_free.ui.img_red.visible = !lacksCard(pack);
+  btn_free.addClickListener(take);
+  for (const button of [btn_buy, btn_cost, btn_buyed]) button.addClickListener(buy);
+}
+
+/** Draws packs of the gift tables, which are bought there and then. */
+export const fillPacks = (
+  list: ListOf<"UIPublic/EventPack">,
+  packs: readonly Tables["t_ActivityGift"][number][number][],
+  timesBought: Sales,
+) =>
+  list.fill(packs, (row, pack) => {
+    const left = leftOf(pack, timesBought);
+    drawPack(row, pack, left, { buy: () => ModelManager.GiftModel.buy(pack, left) });
+  });
