@@ -4,6 +4,7 @@ import { SDKUtil } from "#login";
 import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
 import type { ActivityEntry } from "../FMVC/Core/ActivityMap";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import { RedManager } from "../Manager/RedManager";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 import type { EventFigure } from "./drawParts";
 
@@ -74,6 +75,11 @@ export class BaseActModel extends BaseModel {
     return type ? (`V_ACTIVITY_${type}` as const) : undefined;
   }
 
+  protected light(isLit: boolean) {
+    const red = this.getRedName();
+    if (red) RedManager.updateValue(red, isLit);
+  }
+
   // What the class serves
 
   getActList(): number[] {
@@ -105,6 +111,18 @@ export class BaseActModel extends BaseModel {
   /** The window that greets the player with the event, once a day. */
   getLoginInfo(): LoginPopup | null {
     return null;
+  }
+
+  /** Fills `getLoginInfo`; nothing once it was shown today, or while the event is shut. */
+  protected greet(look: () => Pick<Greeting, "title" | "bg" | "actTypeIndex">): LoginPopup | null {
+    const { GiftModel } = ModelManager;
+    const type = this.activityType;
+    const modelId = this.isActOpen(type);
+    if (!type || !modelId) return null;
+    const actKey = GiftModel.getActKey(type);
+    if (!GiftModel.getActIsCanOpen(actKey, type)) return null;
+    const args: Greeting = { ...look(), actType: type, actKey, modelId };
+    return { view: "ActLoginView", actKey, args };
   }
 }
 

@@ -19,14 +19,23 @@ export interface EventTab {
 type TabButton = UIObject & { ui: Pick<Part<"UIPublic/EventTab">["ui"], "img_red"> };
 
 const TAP = 99;
+const commonIcon = ({ tabSrc }: EventTab) => `ui://UIPublic/eventTab_${tabSrc}`;
 
 interface Ways {
-  iconOf(tab: EventTab): string;
+  iconOf?(tab: EventTab): string;
   open(type: ActivityType): void;
 }
 
+/** The red dots of what the tabs lead to. */
+export const dotsOf = (tabs: readonly EventTab[]) =>
+  tabs.flatMap(({ activityType }) => (activityType ? (`V_ACTIVITY_${activityType}` as const) : []));
+
 /** Each button shows its tab, with the red dot of that activity; those without one are hidden. */
-export function showTabs(buttons: readonly TabButton[], tabs: readonly EventTab[], { iconOf, open }: Ways) {
+export function showTabs(
+  buttons: readonly TabButton[],
+  tabs: readonly EventTab[],
+  { iconOf = commonIcon, open }: Ways,
+) {
   for (const [i, button] of buttons.entries()) {
     const tab = tabs.at(i);
     button.visible = tab !== undefined;

@@ -8,6 +8,7 @@ export type ActivityDataModel = BaseModel & {
   _initData(activity: ActivityEntry): void;
   upateActData?(push: Pushes["Activity_UpdateData"]): void;
   getLoginInfo?(): LoginPopup | null;
+  updateRed?(): void;
 };
 type ActivityModelClass = new () => ActivityDataModel;
 

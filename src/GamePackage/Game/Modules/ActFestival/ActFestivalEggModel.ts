@@ -1,5 +1,5 @@
 import { StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, type EventTab, RedManager, type ResEntry, RollTips, TaskState } from "#game";
+import { DynamicConfigData, type EventTab, type ResEntry, RollTips, TaskState } from "#game";
 import { RPCReq } from "#net";
 import { NestModel, type Opened } from "./NestModel";
 
@@ -245,9 +245,7 @@ export class ActFestivalEggModel extends NestModel {
   }
 
   override updateRed() {
-    const red = this.getRedName();
-    const isReady = this.records.hasReady(this.getLimitReward());
-    if (red) RedManager.updateValue(red, isReady || this.isCostEnough(1));
+    this.light(this.records.hasReady(this.getLimitReward()) || this.isCostEnough(1));
   }
 
   pack_item_change(_event: string, changes: readonly { itemCode?: number }[] = []) {

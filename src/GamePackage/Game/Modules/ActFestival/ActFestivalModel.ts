@@ -2,10 +2,8 @@ import {
   type ActivityEntry,
   ActivityType,
   BaseActModel,
+  dotsOf,
   type EventTab,
-  type Greeting,
-  type LoginPopup,
-  ModelManager,
   openBeside,
   RedManager,
   showTabs,
@@ -58,11 +56,7 @@ export class ActFestivalModel extends BaseActModel {
   private addRedMap() {
     const red = this.getRedName();
     const tabs = [...this.getTabList1(), ...this.getTabList2()];
-    if (red && tabs.length > 0)
-      RedManager.addMap(
-        red,
-        tabs.flatMap(({ activityType }) => (activityType ? (`V_ACTIVITY_${activityType}` as const) : [])),
-      );
+    if (red && tabs.length > 0) RedManager.addMap(red, dotsOf(tabs));
   }
 
   getIcon() {
@@ -112,28 +106,13 @@ export class ActFestivalModel extends BaseActModel {
 
   /** For windows that lead back to the festival's stalls. */
   refreshBtns(buttons: Parameters<typeof showTabs>[0], tabs: readonly EventTab[]) {
-    showTabs(buttons, tabs, {
-      iconOf: ({ tabSrc }) => `ui://UIPublic/eventTab_${tabSrc}`,
-      open: (type) => this.openActivity(type),
-    });
+    showTabs(buttons, tabs, { open: (type) => this.openActivity(type) });
   }
 
-  override getLoginInfo(): LoginPopup | null {
-    const { GiftModel } = ModelManager;
-    const type = this.activityType;
-    const modelId = this.isActOpen(type);
-    if (!type || !modelId) return null;
-    const actKey = GiftModel.getActKey(type);
-    if (!GiftModel.getActIsCanOpen(actKey, type)) return null;
-    this.reSetData();
-    const args: Greeting = {
-      title: this.getTitle(),
-      bg: `Bg/${this.getloginPic()}.png`,
-      actType: type,
-      actKey,
-      modelId,
-      actTypeIndex: 0,
-    };
-    return { view: "ActLoginView", actKey, args };
+  override getLoginInfo() {
+    return this.greet(() => {
+      this.reSetData();
+      return { title: this.getTitle(), bg: `Bg/${this.getloginPic()}.png`, actTypeIndex: 0 };
+    });
   }
 }

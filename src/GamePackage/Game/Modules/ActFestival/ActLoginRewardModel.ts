@@ -1,4 +1,4 @@
-import { ActTaskModel, RedManager, type ResEntry } from "#game";
+import { ActTaskModel, type ResEntry } from "#game";
 import { RPCReq } from "#net";
 
 export interface LoginDay {
@@ -28,12 +28,7 @@ export class ActLoginRewardModel extends ActTaskModel {
   }
 
   override updateRed() {
-    const red = this.getRedName();
-    if (red)
-      RedManager.updateValue(
-        red,
-        this.getGiftList().some((day) => this.claimsOf(day).isReady),
-      );
+    this.light(this.getGiftList().some((day) => this.claimsOf(day).isReady));
   }
 
   reqGetReward({ days: day }: LoginDay) {

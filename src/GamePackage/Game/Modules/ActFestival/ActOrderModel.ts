@@ -1,13 +1,5 @@
 import { Dispatcher } from "#core";
-import {
-  ActTaskModel,
-  DynamicConfigData,
-  GameResType,
-  ModelManager,
-  MoneyUtil,
-  RedManager,
-  type ResEntry,
-} from "#game";
+import { ActTaskModel, DynamicConfigData, GameResType, ModelManager, MoneyUtil, type ResEntry } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -155,9 +147,7 @@ export class ActOrderModel extends ActTaskModel {
   }
 
   override updateRed() {
-    const red = this.getRedName();
-    if (red && this.activityType && this.hasActivity(this.activityType))
-      RedManager.updateValue(red, this.getRed());
+    if (this.activityType && this.hasActivity(this.activityType)) this.light(this.getRed());
   }
 
   pack_item_change(_event: string, changes: readonly { itemCode?: number }[] = []) {

@@ -2,18 +2,16 @@ import { Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
 import {
   ActDrawModel,
   type ActivityEntry,
-  ActivityMap,
   ActivityType,
-  type ActTaskModel,
   DynamicConfigData,
+  dotsOf,
   type EventFigure,
-  type Greeting,
-  type LoginPopup,
+  type EventTab,
   ModelManager,
   type Odds,
+  openBeside,
   RedManager,
   type ResEntry,
-  RollTips,
   type Stage,
   TaskState,
 } from "#game";
@@ -40,13 +38,6 @@ type Wishes = Records["RecruitRecord"];
 export enum RecruitMumType {
   one = 1,
   ten = 10,
-}
-
-/** A way from the lottery to what runs beside it. */
-export interface LotteryTab {
-  activityType: ActivityType;
-  tabSrc: string;
-  tabName: string;
 }
 
 const FIRST_SLOT = 1;
@@ -300,7 +291,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   // What runs beside it
 
   getTabList() {
-    return (this.getShowContent()?.tabList ?? []) as LotteryTab[];
+    return (this.getShowContent()?.tabList ?? []) as EventTab[];
   }
 
   isSubAct(type?: number) {
@@ -308,12 +299,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   openActivity(type: ActivityType) {
-    const entry = ActivityMap.actConfigByActType[type];
-    if (!entry) return;
-    if (!ModelManager.ActivityModel.hasActivity(type))
-      return RollTips.show(DynamicConfigData.Desc.activity_txt4);
-    if (this.activityConfig)
-      ViewManager.openByName(entry.view, { activityConfig: this.activityConfig, subAct: type });
+    openBeside(type, this.activityConfig);
   }
 
   getDesKey() {
@@ -324,27 +310,19 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.getDesKey();
   }
 
-  override getLoginInfo(): LoginPopup | null {
-    const { ActivityModel, GiftModel } = ModelManager;
-    const type = this.activityType;
-    const modelId = this.isActOpen(type);
-    if (!type || !modelId) return null;
-    const actKey = GiftModel.getActKey(type);
-    if (!GiftModel.getActIsCanOpen(actKey, type)) return null;
-    this.updateRecruitData();
-    const activity = ActivityModel.getActityByType(type);
-    const [pond] = this.getBigPonds();
-    const prize = this.getWishReward(pond);
-    const args: Greeting = {
-      ...(prize && this.getFigure(prize.code)),
-      title: activity ? (activity.name ?? "") : "",
-      bg: `Bg/${this.getShowContent()?.loginBg ?? "ActFestival_bg5"}.png`,
-      actType: type,
-      actKey,
-      modelId,
-      actTypeIndex: 1,
-    };
-    return { view: "ActLoginView", actKey, args };
+  override getLoginInfo() {
+    return this.greet(() => {
+      this.updateRecruitData();
+      const activity = ModelManager.ActivityModel.getActityByType(this.activityType ?? 0);
+      const [pond] = this.getBigPonds();
+      const prize = this.getWishReward(pond);
+      return {
+        ...(prize && this.getFigure(prize.code)),
+        title: activity ? (activity.name ?? "") : "",
+        bg: `Bg/${this.getShowContent()?.loginBg ?? "ActFestival_bg5"}.png`,
+        actTypeIndex: 1,
+      };
+    });
   }
 
   // Red dots
@@ -354,7 +332,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.hasRedMap = true;
     RedManager.addMap(`V_ACTIVITY_${this.activityType}`, [
       `V_ACTIVITY_${this.activityType}_TIMES`,
-      ...this.getTabList().map(({ activityType }) => `V_ACTIVITY_${activityType}` as const),
+      ...dotsOf(this.getTabList()),
     ]);
   }
 
@@ -373,7 +351,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.addRedMap();
     this.updateItemRed();
     for (const { activityType } of this.getTabList())
-      (ModelManager.getActModelByActType(activityType) as ActTaskModel | undefined)?.updateRed();
+      if (activityType) ModelManager.getActModelByActType(activityType)?.updateRed?.();
   }
 
   activity_update(_event: string, type?: number) {

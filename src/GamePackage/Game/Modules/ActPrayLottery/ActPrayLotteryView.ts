@@ -5,11 +5,11 @@ import {
   eventWindowOf,
   ItemConfiger,
   PlayerFigure,
-  RedManager,
   type ResEntry,
   RollTips,
   StageBar,
   showEventFigure,
+  showTabs,
   WinnerTicker,
 } from "#game";
 import type { Part } from "#uikit";
@@ -91,16 +91,9 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
 
   /** Ways to the packs, tasks and shop. */
   private refreshBtns({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
-    const tabs = this.model.getTabList();
-    for (const [i, button] of [ui.btn1, ui.btn2, ui.btn3].entries()) {
-      const tab = tabs.at(i);
-      button.visible = tab !== undefined;
-      if (!tab) continue;
-      button.text = tab.tabName;
-      button.icon = `ui://UIPublic/eventTab_${tab.tabSrc}`;
-      button.addClickListener(() => this.model.openActivity(tab.activityType));
-      RedManager.register(`V_ACTIVITY_${tab.activityType}`, button.ui.img_red);
-    }
+    showTabs([ui.btn1, ui.btn2, ui.btn3], this.model.getTabList(), {
+      open: (type) => this.model.openActivity(type),
+    });
   }
 
   // What changes

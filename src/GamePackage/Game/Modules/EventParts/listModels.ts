@@ -6,7 +6,6 @@ import {
   type EventTask,
   isFreePack,
   ModelManager,
-  RedManager,
   type ResEntry,
   TaskState,
 } from "#game";
@@ -43,10 +42,6 @@ abstract class ListModel extends ActTaskModel {
   get bannerPath() {
     const name = this.getBanner("");
     return name ? `UI/ActFestival/${name}.png` : undefined;
-  }
-
-  protected light(isLit: boolean) {
-    if (this.activityType) RedManager.updateValue(`V_ACTIVITY_${this.activityType}`, isLit);
   }
 }
 
