@@ -16,6 +16,16 @@ export interface EventArgs {
   subAct?: number;
 }
 
+/** The event is over; `close` once the player has read it. */
+export const tellOfEnd = (close: () => void) =>
+  Alert.show({
+    text: DynamicConfigData.Desc.common_txt2,
+    type: "yes_no",
+    onYes: close,
+    onNo: close,
+    onClose: close,
+  });
+
 /** A window of an event: it knows its type and model, counts down, and closes when the event is over. */
 export class BaseActView extends Window {
   declare _args: EventArgs;
@@ -107,13 +117,8 @@ export class BaseActView extends Window {
 
   /** Nothing is left to show. */
   _onEventOver() {
-    const text = DynamicConfigData.Desc.common_txt2;
-    if (this.waitsAtEnd) {
-      const close = () => this.closeView();
-      Alert.show({ text, type: "yes_no", onYes: close, onNo: close, onClose: close });
-      return;
-    }
-    RollTips.show(text);
+    if (this.waitsAtEnd) return tellOfEnd(() => this.closeView());
+    RollTips.show(DynamicConfigData.Desc.common_txt2);
     this.closeViewNextFrame();
   }
 }

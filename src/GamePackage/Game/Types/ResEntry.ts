@@ -11,6 +11,9 @@ export interface ResEntry {
 
 export const itemLine = (code: number, amount: number) => ({ type: GameResType.Item, code, amount });
 
+/** Alike for lines that give as much of the same. */
+export const keyOfLine = ({ type, code, amount }: ResEntry) => [type, code, amount].join("_");
+
 /** One line for each thing, by rising code. */
 export function summedLines(lines: readonly ResEntry[]) {
   const sums: Record<number, ResEntry> = {};

@@ -23,8 +23,6 @@ import type { NewAccRechargeModel } from "./accRechargeModels";
 const TYPE = ActivityType.NewAccRecharge;
 /** The painted stair, from where its first step is lit. */
 const STAIR = { x: 120, y: 102, steps: 6, run: 76, rise: 24 };
-/** A module without a row is always open. */
-const ALWAYS_OPEN = 999;
 
 const modelOf = () => ModelManager.getActModelByActType(TYPE) as NewAccRechargeModel;
 
@@ -32,7 +30,6 @@ const tab = (page: string, red: Tab["red"], title: string): Tab => ({
   page,
   red,
   btData: { title, title2: title },
-  mid: ALWAYS_OPEN,
 });
 
 /** A stair of rewards for what is spent during the event, and one for the days on which something is. */

@@ -10,11 +10,15 @@ import {
   RollTips,
   TaskState,
 } from "#game";
-import type { ActFestivalEggModel } from "./ActFestivalEggModel";
+import { type ActFestivalEggModel, EggMumType } from "./ActFestivalEggModel";
 import type { Opened } from "./NestModel";
 import { nestOf } from "./NestView";
 
-const LAYOUTS = { 4: "four", 9: "nine", 16: "sixteen" } as const;
+const LAYOUTS: Partial<Record<number, "four" | "nine" | "sixteen">> = {
+  [EggMumType.num4]: "four",
+  [EggMumType.num9]: "nine",
+  [EggMumType.num16]: "sixteen",
+};
 
 /** Golden eggs under the hammer, floor by floor. */
 export class ActEggView extends nestOf("ActFestival/ActEggView") {
@@ -74,7 +78,7 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
         ItemConfiger.getItemNameByCode(besides.code, besides.type),
         besides.amount,
       );
-    egg_node.turn({ eggType: LAYOUTS[model.getEggNum() as 4] ?? "four" });
+    egg_node.turn({ eggType: LAYOUTS[model.getEggNum()] ?? "four" });
     this.refreshCells(model.getEggNum());
     this.refreshFloors();
     this.refreshChose();

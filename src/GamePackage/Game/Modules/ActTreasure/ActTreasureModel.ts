@@ -7,6 +7,7 @@ import {
   DynamicConfigData,
   type EventPack,
   hasFreePack,
+  keyOfLine,
   ModuleId,
   type Odds,
   RedManager,
@@ -50,8 +51,6 @@ export const moduleOfHunt = (type: ActivityType) => (type === Dunhuang ? ModuleI
 const GRAND = 1;
 const TEN = 10;
 
-const keyOf = ({ type, code, amount }: ResEntry) => [type, code, amount].join("_");
-
 /** The treasure hunt: draws from a board of prizes, one of them grand. Several boards may have their times. */
 export class ActTreasureModel extends ActDrawModel {
   /** Draws since the last grand prize, and in all. */
@@ -88,7 +87,7 @@ export class ActTreasureModel extends ActDrawModel {
     Object.assign(this, { times, totalTimes, round, claimed: getReward, buyGift, sortCount });
     this.records.reset({ ...hunt.records });
     const places = Object.values(DynamicConfigData.t_Dunhuang[this.getModuleID()] ?? {}).flat();
-    this.rewardMap = new Map(places.map((place) => [keyOf(place.reward[0]), place]));
+    this.rewardMap = new Map(places.map((place) => [keyOfLine(place.reward[0]), place]));
   }
 
   protected override changed() {
@@ -135,11 +134,11 @@ export class ActTreasureModel extends ActDrawModel {
   }
 
   getSortByReward(reward: ResEntry) {
-    return this.rewardMap.get(keyOf(reward))?.sort;
+    return this.rewardMap.get(keyOfLine(reward))?.sort;
   }
 
   getBigReward(rewards: readonly ResEntry[]) {
-    return rewards.find((reward) => this.rewardMap.get(keyOf(reward))?.type === GRAND);
+    return rewards.find((reward) => this.rewardMap.get(keyOfLine(reward))?.type === GRAND);
   }
 
   // Drawing

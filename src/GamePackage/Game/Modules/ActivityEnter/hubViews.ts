@@ -15,8 +15,6 @@ import {
 } from "#game";
 import type { UIObject } from "#uikit";
 
-/** A module without a row is always open. */
-const ALWAYS_OPEN = 9999;
 const BANNERS = "UI/Activity/WarOrderChapter/";
 
 const tab = (page: string, red: Tab["red"], title: keyof Texts): Tab => ({
@@ -24,7 +22,6 @@ const tab = (page: string, red: Tab["red"], title: keyof Texts): Tab => ({
   red,
   title,
   btData: { title1: DynamicConfigData.Desc[title] },
-  mid: ALWAYS_OPEN,
 });
 
 export class ActivityEnterView extends tabbedWindowOf("ActivityEnter/ActivityEnterView") {

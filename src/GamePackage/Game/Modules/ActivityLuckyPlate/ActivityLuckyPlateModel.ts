@@ -3,6 +3,7 @@ import {
   BaseActModel,
   DynamicConfigData,
   earnByVideo,
+  keyOfLine,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -25,8 +26,6 @@ declare global {
 
 /** Seconds between two looks at whether the pause is over. */
 const LOOK = 3;
-
-const keyOf = ({ type, code, amount }: ResEntry) => [type, code, amount].join("_");
 
 /** The day's turns of the lucky wheel: some for nothing, some for a video, with a pause after each. */
 export class ActivityLuckyPlateModel extends BaseActModel {
@@ -72,8 +71,8 @@ export class ActivityLuckyPlateModel extends BaseActModel {
 
   getSortByReward(reward: ResEntry) {
     if (this.rewardMap.size === 0)
-      this.rewardMap = new Map(this.getConfigs().map(({ seq, reward: [prize] }) => [keyOf(prize), seq]));
-    return this.rewardMap.get(keyOf(reward));
+      this.rewardMap = new Map(this.getConfigs().map(({ seq, reward: [prize] }) => [keyOfLine(prize), seq]));
+    return this.rewardMap.get(keyOfLine(reward));
   }
 
   // Turns

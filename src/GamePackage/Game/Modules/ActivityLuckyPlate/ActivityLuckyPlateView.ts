@@ -10,6 +10,7 @@ import {
   PlayerFigure,
   type ResEntry,
   RollTips,
+  TimeLib,
   type Turning,
   WXSubscribeType,
 } from "#game";
@@ -80,7 +81,7 @@ export class ActivityLuckyPlateView
     btn_lottery.turn({ btnStateCtrl: state });
     btn_lottery.ui.img_red.visible = state === "free" || state === "video";
     btn_lottery.ui.txt_num.text = `${remainAdTimes}/${this.model.getConst().advTimes}`;
-    btn_lottery.ui.txt_cd.text = clockOf(pause);
+    btn_lottery.ui.txt_cd.text = TimeLib.GetMinSecTime(pause / 1000);
   }
 
   private updateLeftTimes() {
@@ -146,11 +147,4 @@ export class ActivityLuckyPlateView
     this.needle.exit();
     this.showPrize();
   }
-}
-
-const digits = (value: number) => String(value).padStart(2, "0");
-
-function clockOf(milliseconds: number) {
-  const seconds = Math.max(0, Math.floor(milliseconds / 1000));
-  return `${digits(Math.floor(seconds / 60) % 60)}:${digits(seconds % 60)}`;
 }

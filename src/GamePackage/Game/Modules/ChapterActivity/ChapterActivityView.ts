@@ -12,14 +12,14 @@ import {
   TaskConfiger,
   tabbedWindowOf,
   tabPageOf,
+  type Window,
 } from "#game";
 import { SDKUtil } from "#login";
 import type { Part } from "#uikit";
 
-const ALWAYS_OPEN = 999;
 const TABS = [
-  { page: "ChapterTaskView", mid: ALWAYS_OPEN, red: "V_ACTIVITY_16_TASK", title: "ChapterActivity_tab0" },
-  { page: "ChapterGiftView", mid: ALWAYS_OPEN, red: "V_ACTIVITY_16_Gift", title: "ChapterActivity_tab1" },
+  { page: "ChapterTaskView", red: "V_ACTIVITY_16_TASK", title: "ChapterActivity_tab0" },
+  { page: "ChapterGiftView", red: "V_ACTIVITY_16_Gift", title: "ChapterActivity_tab1" },
 ] as const;
 
 const milestones = () =>
@@ -45,7 +45,10 @@ export class ChapterActivityView extends tabbedWindowOf("ChapterActivity/Chapter
 }
 
 /** The player stands below the last milestone that they have passed. */
-function drawRoad({ ui }: Part<"ChapterActivity/ChapterRoad">) {
+function showRoad(page: Window, { ui }: Part<"ChapterActivity/ChapterRoad">) {
+  const showTime = () => {
+    ui.txt_time.text = ModelManager.ChapterActivityModel.getLeftTime();
+  };
   const { ChapterMaxId } = ModelManager.ChapterModel;
   const stones = milestones();
   const passed = stones.filter(({ count }) => count <= ChapterMaxId).length;
@@ -56,6 +59,8 @@ function drawRoad({ ui }: Part<"ChapterActivity/ChapterRoad">) {
   });
   ui.figure.x = ui.list_stone.x + (ui.list_stone.width / stones.length) * (Math.max(1, passed) - 0.5);
   PlayerFigure.addOwnBody(ui.figure);
+  page.schedule(showTime, 1);
+  showTime();
 }
 
 export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView") {
@@ -63,13 +68,8 @@ export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView"
 
   override _initUI() {
     const { road, taskList, more } = this.ui;
-    const showTime = () => {
-      road.ui.txt_time.text = this.model.getLeftTime();
-    };
     taskList.setArrow({ bottomArrowp: more });
-    drawRoad(road);
-    this.schedule(showTime, 1);
-    showTime();
+    showRoad(this, road);
     this.ChapterTaskView_update();
   }
 
@@ -91,13 +91,7 @@ export class ChapterGiftView extends tabPageOf("ChapterActivity/ChapterGiftView"
   private readonly model = ModelManager.ChapterActivityModel;
 
   override _initUI() {
-    const { road } = this.ui;
-    const showTime = () => {
-      road.ui.txt_time.text = this.model.getLeftTime();
-    };
-    drawRoad(road);
-    this.schedule(showTime, 1);
-    showTime();
+    showRoad(this, this.ui.road);
     this.ChapterGiftView_update();
   }
 

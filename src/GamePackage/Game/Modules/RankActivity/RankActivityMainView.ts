@@ -1,7 +1,6 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
-  Alert,
   ConstConfiger,
   countUp,
   DynamicConfigData,
@@ -17,31 +16,30 @@ import {
   type Tab,
   TimeLib,
   tabbedWindowOf,
+  tellOfEnd,
 } from "#game";
 import type { RankRow } from "../Rank/RankModel";
-import { boardOf, drawPortrait, inWords, type RaceArgs, typeOf, wayOf } from "./race";
+import { boardOf, drawPortrait, inWords, isResting, type RaceArgs, typeOf, wayOf } from "./race";
 
 const { ChapterRank, GuildCostRank, FishGameRank } = ActivityType;
-/** The tabs need no module of their own. */
-const mid = 999;
 const FIGURES: Record<PodiumPlace, number> = { 1: 0.42, 2: 0.34, 3: 0.34 };
 /** Seconds from one winner's cheer to the next one's. */
 const CHEER = 2.2;
 
 function tabsOf(type: ActivityType): Tab[] {
-  const board: Tab = { title: "RankActivity_btn3", page: "RankActivityRankView", mid };
-  if (type === ChapterRank) return [{ title: "RankActivity_btn2", page: "RankRewardView", mid }, board];
+  const board: Tab = { title: "RankActivity_btn3", page: "RankActivityRankView" };
+  if (type === ChapterRank) return [{ title: "RankActivity_btn2", page: "RankRewardView" }, board];
   if (type === GuildCostRank)
     return [
-      { title: "RankActivity_btn5", page: "RankRewardView", mid },
-      { title: "RankActivity_btn6", page: "RankGuildRewardView", mid },
+      { title: "RankActivity_btn5", page: "RankRewardView" },
+      { title: "RankActivity_btn6", page: "RankGuildRewardView" },
       board,
     ];
   return [
-    { title: "RankActivity_btn1", page: "RankTaskView", mid, red: `RankTask_reward_${type}` },
-    { title: "RankActivity_btn2", page: "RankRewardView", mid },
+    { title: "RankActivity_btn1", page: "RankTaskView", red: `RankTask_reward_${type}` },
+    { title: "RankActivity_btn2", page: "RankRewardView" },
     board,
-    { title: "RankActivity_btn4", page: "RankGiftView", mid, red: `RankGift_free${type}` },
+    { title: "RankActivity_btn4", page: "RankGiftView", red: `RankGift_free${type}` },
   ];
 }
 
@@ -59,17 +57,10 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     return typeOf(this._args);
   }
 
-  /** The fishing contest can be looked at from Monday to Friday too. */
-  private get isResting() {
-    return this.type === FishGameRank && !ModelManager.ActivityModel.getActityByType(FishGameRank);
-  }
-
   override init(args: RaceArgs) {
     const tabs = tabsOf(typeOf(args));
-    const isResting =
-      typeOf(args) === FishGameRank && !ModelManager.ActivityModel.getActityByType(FishGameRank);
     args.viewData = tabs;
-    args.page = (isResting ? tabs.at(-1) : tabs[0])?.page;
+    args.page = (isResting(typeOf(args)) ? tabs.at(-1) : tabs[0])?.page;
   }
 
   override _initUI() {
@@ -79,7 +70,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     this._pageNode = content;
     ui.bg.url = "Bg/RankActivity.jpg";
     plaque.text = (race ? race.name : undefined) || boardOf(type).name;
-    ui.win.turn({ timeCtrl: this.isResting ? "resting" : "running" });
+    ui.win.turn({ timeCtrl: isResting(type) ? "resting" : "running" });
     btn_close.addClickListener(() => this.closeView());
     btn_hint.visible = type !== FishGameRank;
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.RankActivity_help1, btn_hint));
@@ -109,19 +100,12 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   // Time
 
   private showTime() {
-    if (this.isOver || this.isResting) return;
+    if (this.isOver || isResting(this.type)) return;
     const left = ModelManager.ActivityModel.getLeftTimeSec(this.type);
     this.ui.win.ui.pill.ui.txt_time.text = TimeLib.GetTimeFormatDay1(Math.max(0, left));
     if (left > 0) return;
     this.isOver = true;
-    const close = () => this.closeView();
-    Alert.show({
-      text: DynamicConfigData.Desc.common_txt2,
-      type: "yes_no",
-      onYes: close,
-      onNo: close,
-      onClose: close,
-    });
+    tellOfEnd(() => this.closeView());
   }
 
   // The board

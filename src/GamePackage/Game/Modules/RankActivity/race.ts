@@ -22,6 +22,10 @@ export interface RaceArgs extends TabArgs {
 export const typeOf = ({ actData, activityType = ActivityType.SummonRank }: RaceArgs): ActivityType =>
   actData?.type ?? activityType;
 
+/** The fishing contest can be looked at from Monday to Friday too. */
+export const isResting = (type: ActivityType) =>
+  type === ActivityType.FishGameRank && !ModelManager.ActivityModel.getActityByType(type);
+
 /** The race's board. */
 export const boardOf = (type: ActivityType) => {
   const rankType = ActivityMap.actRankType[type];

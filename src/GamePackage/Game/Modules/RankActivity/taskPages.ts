@@ -13,7 +13,7 @@ import {
   TaskConfiger,
   tabPageOf,
 } from "#game";
-import { type RaceArgs, typeOf } from "./race";
+import { isResting, type RaceArgs, typeOf } from "./race";
 
 const { FishGameRank, FishGameGift } = ActivityType;
 
@@ -80,8 +80,7 @@ export class RankGiftView extends tabPageOf("RankActivity/RankGiftView") {
   /** Between the contests their packs are sold all the same. */
   private get type() {
     const type = typeOf(this._args);
-    const isResting = type === FishGameRank && !ModelManager.ActivityModel.getActityByType(type);
-    return isResting ? FishGameGift : type;
+    return isResting(type) ? FishGameGift : type;
   }
 
   override _initUI() {

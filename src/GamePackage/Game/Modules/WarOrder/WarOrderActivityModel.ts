@@ -56,9 +56,9 @@ export function trackPremium(isSenior = false) {
   SDKUtil.eventTrack(TRACKED);
 }
 
-/** The row that a table has for a round; for one that it doesn't know, the last. */
-export const rowOfRound = <Row>(table: Table<Row>, round: number): Row | undefined =>
-  table[round] ?? Object.values(table).at(-1);
+/** The round, or the table's last for one that it doesn't know. */
+export const roundIn = (table: Table<unknown>, round = 0) =>
+  table[round] ? round : Number(Object.keys(table).at(-1) ?? 1);
 
 /**
  * The pass for chapters, and the base of all passes that pay for progress. Each edition of a pass is an activity with an
@@ -154,13 +154,11 @@ export class WarOrderActivityModel extends BaseActModel {
   }
 
   getRound() {
-    const rounds = this.getConfig();
-    const round = this.record?.round ?? 0;
-    return rounds[round] ? round : Number(Object.keys(rounds).at(-1) ?? 1);
+    return roundIn(this.getConfig(), this.record?.round);
   }
 
   getRoundConfig() {
-    return rowOfRound(this.getConfig(), this.getRound());
+    return this.getConfig()[this.getRound()];
   }
 
   getLevelConfigs(): PassLevel[] {

@@ -11,7 +11,7 @@ import {
   textOf,
 } from "#game";
 import { RPCReq } from "#net";
-import { rowOfRound, trackPremium } from "./WarOrderActivityModel";
+import { roundIn, trackPremium } from "./WarOrderActivityModel";
 
 declare global {
   interface Models {
@@ -81,13 +81,11 @@ export class WarOrderModel extends BaseModel {
   }
 
   getRound() {
-    const rounds = this.getConfig();
-    const round = this.taskData?.round ?? 0;
-    return rounds[round] ? round : Number(Object.keys(rounds).at(-1) ?? 1);
+    return roundIn(this.getConfig(), this.taskData?.round);
   }
 
   getRoundConfig() {
-    return rowOfRound(this.getConfig(), this.getRound());
+    return this.getConfig()[this.getRound()];
   }
 
   getLevelConfigs() {

@@ -1,7 +1,7 @@
 import { BaseModel, Dispatcher, StringUtil } from "#core";
 import { ActivityType, DynamicConfigData, ModelManager, RedManager, RedUpdateManager, TimeLib } from "#game";
 import { RPCReq } from "#net";
-import { type PassRecord, rowOfRound } from "./WarOrderActivityModel";
+import type { PassRecord } from "./WarOrderActivityModel";
 import { leftOfPeriod } from "./WarOrderModel";
 
 declare global {
@@ -33,7 +33,7 @@ export class WarOrderPataModel extends BaseModel {
   }
 
   getRoundConfig() {
-    return rowOfRound(this.getConfig(), this.getRound());
+    return this.getConfig()[this.getRound()];
   }
 
   getLevelConfigs() {
