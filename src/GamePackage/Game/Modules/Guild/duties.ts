@@ -36,7 +36,7 @@ export class GuildDonateView extends guildWindowOf("Guild/GuildDonateView") {
   GuildInfo_update() {
     const { txtremain, btn_donate } = this.ui;
     const { donationsLeft: left, donations } = this.model;
-    txtremain.text = `今日剩余次数:${left}`;
+    txtremain.text = StringUtil.format(DynamicConfigData.Desc.guild_donate_left, left);
     btn_donate.turn({ price: left === 0 ? "none" : "free" });
     if (left === 0) return;
     const [{ code, type, amount }] = DynamicConfigData.t_FactionDonate[donations + 1].costs;

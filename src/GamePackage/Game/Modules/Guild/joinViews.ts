@@ -159,7 +159,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
 
   private joinAny() {
     const open = this.guilds.filter((guild) => guild.joinInfo.type === 0 && hasRoom(guild) && meets(guild));
-    if (open.length === 0) return RollTips.show("无满足条件公会可加入,可提升等级后再来");
+    if (open.length === 0) return RollTips.show(DynamicConfigData.Desc.guild_join_none);
     this.apply(open[MathUtil.random(0, open.length - 1)]);
   }
 

@@ -83,12 +83,13 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
   }
 
   private menu(): [title: string, choose: () => void][] {
-    const { guild_list_name, guild_apply_name, guild_close, guild_exit } = DynamicConfigData.Desc;
+    const { guild_list_name, guild_apply_name, guild_close, guild_exit, MainUI_GuildActEnter } =
+      DynamicConfigData.Desc;
     const isLeader = this.model.isLeader();
     const mayAnswer = isLeader || this.model.getMyLimitById(GuildPrivilegeType.ApplyOper);
     return [
       [guild_list_name, () => ViewManager.open("GuildsView", OVER_IT)],
-      ["宗务", () => ViewManager.open("GuildActivityEnterView", OVER_IT)],
+      [MainUI_GuildActEnter, () => ViewManager.open("GuildActivityEnterView", OVER_IT)],
       ...(mayAnswer
         ? [[guild_apply_name, () => ViewManager.open("GuildApplyView", OVER_IT)] as [string, () => void]]
         : []),

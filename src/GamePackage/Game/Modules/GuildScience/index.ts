@@ -9,13 +9,13 @@ class GuildScienceView extends guildWindowOf("Talent/GuildScienceView") {
 
   override _initUI() {
     const { tree } = this.ui;
-    tree.ui.btn_tab1.text = "基础传功";
-    tree.ui.btn_tab2.text = "高级传功";
-    BindManager.bindTalentTree(tree).setData(
-      ModelManager.GuildScienceModel,
-      DynamicConfigData.Desc.help_guildScienceDesc,
-      { 1: "Bg/guildScience.jpg", 2: "Bg/guildScience_2.jpg" },
-    );
+    const { guildScience_basic, guildScience_advanced, help_guildScienceDesc } = DynamicConfigData.Desc;
+    tree.ui.btn_tab1.text = guildScience_basic;
+    tree.ui.btn_tab2.text = guildScience_advanced;
+    BindManager.bindTalentTree(tree).setData(ModelManager.GuildScienceModel, help_guildScienceDesc, {
+      1: "Bg/guildScience.jpg",
+      2: "Bg/guildScience_2.jpg",
+    });
   }
 }
 

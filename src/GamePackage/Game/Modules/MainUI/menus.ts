@@ -90,11 +90,18 @@ export class MainUIMenuView extends windowOf("MainUI/MainUIMenuView") {
 
   override _initUI() {
     const invites = canInvite() && ModelManager.ActivityModel.hasActivity(ActivityType.ShareToNewer);
+    const { Desc } = DynamicConfigData;
     const entries: MenuEntry[] = [
-      { module: "Setting", title: "设置", icon: "settings" },
-      { module: "Mail", title: "邮箱", icon: "mail", redKey: "M_MAIL" },
-      { module: "PowerSaving", title: "省电模式", icon: "monthCard" },
-      { module: "ActShare", title: "好友邀请", icon: "share", redKey: "V_ACTIVITY_28", isShown: invites },
+      { module: "Setting", title: Desc.Leftbar_Setting, icon: "settings" },
+      { module: "Mail", title: Desc.Leftbar_Mail, icon: "mail", redKey: "M_MAIL" },
+      { module: "PowerSaving", title: Desc.Leftbar_PowerSaving, icon: "monthCard" },
+      {
+        module: "ActShare",
+        title: Desc.Leftbar_ActShare,
+        icon: "share",
+        redKey: "V_ACTIVITY_28",
+        isShown: invites,
+      },
     ];
     fillMenu(this.ui.list_menu, entries, () => this.closeView());
   }

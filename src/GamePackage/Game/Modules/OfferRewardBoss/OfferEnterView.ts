@@ -1,4 +1,4 @@
-import { LayerDepth, ViewManager } from "#core";
+import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   ActivityType,
   BigNumUtil,
@@ -62,7 +62,7 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     const rewards = model.copyLevel.rewardList.map(
       ({ code, amount }) => `${amount}${GMethodUtil.getRichTextItemImgStr1(code, ICON_OFFSET)}  `,
     );
-    txtreward.text = `首次参与奖励：${rewards.join("")}`;
+    txtreward.text = StringUtil.format(DynamicConfigData.Desc.Offer_Enter_Reward, rewards.join(""));
     showOwnStanding(own, model.myRankData, DynamicConfigData.Desc.Offer_Hurt_Name);
     this.showMilestones();
     this.showAdmission();

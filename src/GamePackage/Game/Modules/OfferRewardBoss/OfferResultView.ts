@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { BigNumUtil } from "#game";
+import { BigNumUtil, DynamicConfigData } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
 /** The damage of a fight against the offer boss, its rank, and whether it is the day's best. */
@@ -12,7 +12,7 @@ export class OfferResultView extends resultWindowOf("OfferRewardBoss/OfferResult
     const { hurt, rank, isUp } = this._args;
     txthurt.text = BigNumUtil.bigToStr(hurt);
     txtrank.text = `${rank}`;
-    txttip.text = isUp ? "今日最高纪录已刷新！" : "";
+    txttip.text = isUp ? DynamicConfigData.Desc.Offer_Result_Best : "";
     updown.turn({ stateCtrl: isUp ? "up" : "down" });
     btn_ok.addClickListener(() => this.closeView());
     this.announce(frame);

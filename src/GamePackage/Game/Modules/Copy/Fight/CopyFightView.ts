@@ -1,4 +1,4 @@
-import { withDesign } from "#core";
+import { StringUtil, withDesign } from "#core";
 import { DynamicConfigData } from "#game";
 import { resetText } from "../tickets";
 import { BattleCopy } from "./BattleCopy";
@@ -23,6 +23,6 @@ export class CopyFightView extends withDesign(CopyWindow, "Copy/CopyFightView") 
   }
 
   private showResetTime() {
-    this.ui.txt_resetTime.text = `令牌每日补足，${resetText()}`;
+    this.ui.txt_resetTime.text = StringUtil.format(DynamicConfigData.Desc.copy_refill, resetText());
   }
 }
