@@ -21,10 +21,18 @@ export const fellowChapter = (place: number, keenest: number, start = 0) =>
 /** How a fellow's day in the game is divided. */
 export const SITTINGS = { aDay: 3, minutes: 40 };
 
-/** The hour by which this part of a day's sittings has begun: few at night, half of them after six. */
+/**
+ * The hour by which this part of a day's sittings has begun. Of forty fellows one is there late at night, three or four
+ * by day, some more at noon, and most after supper.
+ */
 export const hourOfSitting = line([
   [0, 0],
-  [0.12, 7],
-  [0.5, 18],
+  [0.03, 1.5],
+  [0.1, 7],
+  [0.29, 11.5],
+  [0.4, 13.5],
+  [0.585, 18],
+  [0.64, 19],
+  [0.925, 22.5],
   [1, 24],
 ]);

@@ -18,7 +18,7 @@ import {
   SECOND,
   seededDice,
 } from "#rules";
-import { FELLOWS, GRADES, gradeChapter, levelAt, stepAt, upTo, wornQuality } from "../../balance";
+import { GRADES, gradeChapter, levelAt, stepAt, upTo, wornQuality } from "../../balance";
 import { floorsAt } from "../Pata/floors";
 import { stickerId, stickers } from "./faces";
 import { BY_COMPUTER, GREAT, type Greatness } from "./news";
@@ -81,11 +81,12 @@ export function chatter(fellow: Player, chapter: number, turn: number) {
   return value === 0 ? sayings[turn % sayings.length] : line.replace("%s", String(value));
 }
 
-/** The fellows who are in the game speak in turn. */
-function somebody(players: readonly Player[], time: number, turn: number): Player | undefined {
-  const present = players.filter((player) => player.isFellow && isThere(player, time));
-  return present[turn % present.length];
-}
+/** The fellows who are in the game. */
+export const fellowsThere = (players: readonly Player[], time: number) =>
+  players.filter((player) => player.isFellow && isThere(player, time));
+
+/** So many turns there are at least: late at night who is alone doesn't talk all the time. */
+const SPEAKERS = 2;
 
 /** When in a beat somebody speaks. */
 function momentOf(place: Realm, channel: Channel, beat: number) {
@@ -94,10 +95,11 @@ function momentOf(place: Realm, channel: Channel, beat: number) {
   return Math.floor(beat * every + luck.next() * stray);
 }
 
-/** What is said in a channel in one of its beats; nothing while no fellow is in the game. */
+/** What is said in a channel in one of its beats, if anything. */
 function lineAt(place: Realm, channel: Channel, beat: number): Message | undefined {
   const time = momentOf(place, channel, beat);
-  const fellow = somebody(place.players, time, beat);
+  const present = fellowsThere(place.players, time);
+  const fellow = present[beat % Math.max(SPEAKERS, present.length)];
   if (!fellow) return;
   const chapter = chapterAt(fellow, time);
   if (channel === "System") return newsOf(fellow, chapter, time, beat);
@@ -162,9 +164,9 @@ const soon = (player: Player, luck: Dice, [least, most]: readonly [number, numbe
 
 const react = onAgenda("Chat.react", (player, channel: PublicChannel) => {
   const luck = dice(player, "Chat");
-  const fellow = somebody(roomOf(player, channel)?.members ?? [], player.now(), luck.int(0, FELLOWS));
+  const present = fellowsThere(roomOf(player, channel)?.members ?? [], player.now());
   const face = stickerId(luck.int(0, stickers.length - 1));
-  if (fellow) say(channel, fellow, { content: `{/${face}}`, shareType: 9 });
+  if (present.length > 0) say(channel, luck.pick(present), { content: `{/${face}}`, shareType: 9 });
 });
 
 /** A player has said something in public. */

@@ -1,10 +1,8 @@
 /** How friendships begin and end, and what friends hear of each other. */
-import { dice, HOUR, isThere, MINUTE, onAgenda, type Player, startOfDay, tasteOf } from "#rules";
+import { dice, isThere, MINUTE, onAgenda, type Player, playingAt, tasteOf } from "#rules";
 import { circle, including, notify, playersOf, without } from "./circle";
 
 const FIRST_HEART = [1, 5] as const;
-/** Between these hours of the day the computer's fellows send hearts. */
-const AWAKE = [8, 22] as const;
 /** How often the client is told who has come or gone. */
 const LOOK = 5 * MINUTE;
 
@@ -23,12 +21,10 @@ export function sendFirstHeart(player: Player, fellow: Player) {
   heart.plan(player, player.now() + dice(player, "Friend").int(...FIRST_HEART) * MINUTE, fellow.id);
 }
 
-/** Each sends one a day, at an hour of their own. */
+/** Each sends one a day, while they play. */
 export function sendDailyHearts(player: Player) {
-  for (const fellow of fellowFriends(player)) {
-    const hour = tasteOf(fellow, "heart").int(...AWAKE);
-    heart.plan(player, startOfDay(player.now()) + hour * HOUR, fellow.id);
-  }
+  for (const fellow of fellowFriends(player))
+    heart.plan(player, playingAt(fellow, player.now(), tasteOf(fellow, "heart").next()), fellow.id);
 }
 
 const look = onAgenda("Friend.look", (player) => {

@@ -1,17 +1,7 @@
 /** What a member hears of the guild while they are there. */
-import {
-  ChatTypeI,
-  chapterAt,
-  HOUR,
-  isThere,
-  MINUTE,
-  onAgenda,
-  type Player,
-  SECOND,
-  startOfDay,
-} from "#rules";
+import { ChatTypeI, chapterAt, HOUR, MINUTE, onAgenda, type Player, SECOND, startOfDay } from "#rules";
 import { stickerId } from "../Chat/faces";
-import { chatter } from "../Chat/fellows";
+import { chatter, fellowsThere } from "../Chat/fellows";
 import { deliver, linesFor, type Message, remind, say, spoken } from "../Chat/talk";
 import { boxes } from "./bell";
 import { DONATIONS, donationsOf } from "./fellows";
@@ -33,7 +23,7 @@ const REMEMBERED = 10;
 function wordsAt(player: Player, beat: number): Message | undefined {
   const time = beat * BEAT;
   if (time - startOfDay(time) < MORNING) return;
-  const present = membersOf(player.realm, homeOf(player)).filter((one) => one.isFellow && isThere(one, time));
+  const present = fellowsThere(membersOf(player.realm, homeOf(player)), time);
   const round = Math.max(SPEAKERS, present.length);
   const fellow = present[beat % round];
   if (!fellow) return;

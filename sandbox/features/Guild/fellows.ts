@@ -1,18 +1,18 @@
 /** The computer's guilds, and what its fellows do in any guild. */
 import {
   chapterOf,
-  DAY,
-  type Dice,
+  dayOf,
   fellowPlace,
   GuildPosition,
   HOUR,
   newId,
   type Player,
+  playingAt,
   type Realm,
   shared,
-  startOfDay,
   tasteOf,
 } from "#rules";
+import { upTo } from "../../balance";
 import { enter, type Guild, gainGuildExp, guilds, homeOf, roomOf, sizeOf, write } from "./guilds";
 
 /** A fellow belongs to a guild once past this chapter. */
@@ -65,17 +65,16 @@ const ROOM_LEFT = 4;
 const hasManager = ({ members }: Guild) =>
   Object.values(members).some(({ position }) => position === GuildPosition.Manager);
 
-/** Three donations a day, each at an hour of the fellow's own. */
+/** Three donations a day, while the fellow plays. */
 export const DONATIONS = 3;
 export const DONATION_EXP = 10;
 
 /** How often a fellow has donated in a stretch of time. */
 export function donationsOf(fellow: Player, from: number, to: number) {
-  const luck: Dice = tasteOf(fellow, "Guild.hours");
-  const hours = Array.from({ length: DONATIONS }, () => (8 + 15 * luck.next()) * HOUR);
   const until = (time: number) => {
-    const midnight = startOfDay(time);
-    return DONATIONS * Math.floor(midnight / DAY) + hours.filter((hour) => midnight + hour <= time).length;
+    const luck = tasteOf(fellow, `Guild.donations ${dayOf(time)}`);
+    const given = upTo(DONATIONS).filter(() => playingAt(fellow, time, luck.next()) <= time);
+    return DONATIONS * dayOf(time) + given.length;
   };
   return until(to) - until(from);
 }

@@ -2,7 +2,7 @@
 import {
   ChatTypeI,
   chapterAt,
-  DAY,
+  dayOf,
   dice,
   entries,
   GuildHelpType,
@@ -12,6 +12,7 @@ import {
   MINUTE,
   onAgenda,
   type Player,
+  playingAt,
   type Realm,
   refuse,
   SECOND,
@@ -68,8 +69,7 @@ const runs = (player: Player | undefined, { helpId, level }: Ask) =>
 
 /** A fellow's request of the day in which a time lies. */
 export function askOf(fellow: Player, time: number): Ask {
-  const luck = tasteOf(fellow, `Guild.help ${startOfDay(time) / DAY}`);
-  const at = startOfDay(time) + Math.floor((8 + 13 * luck.next()) * HOUR);
+  const at = playingAt(fellow, time, tasteOf(fellow, `Guild.help ${dayOf(time)}`).next());
   const chapter = chapterAt(fellow, Math.max(at, fellow.record.createdAt + FIRST_GUILDS));
   const level = stepAt(furnaceChapter, FURNACE_LEVELS, chapter);
   return { playerId: fellow.id, helpId: GuildHelpType.Furnace, level, at };

@@ -7,8 +7,8 @@ import {
   dice,
   entries,
   faceOf,
-  HOUR,
   type Player,
+  playingAt,
   type Realm,
   SECOND,
   startOfDay,
@@ -41,11 +41,11 @@ const FIGHTS = 3;
 /** A fellow's damage, in percent of what their chapter promises. */
 const FORM = [75, 95] as const;
 
-/** A fellow's fights of the day in which a time lies, at hours of their own. */
+/** A fellow's fights of the day in which a time lies. */
 export function fellowFights(fellow: Player, time: number) {
   const luck = tasteOf(fellow, `GuildBoss ${dayOf(time)}`);
   return upTo(FIGHTS).map(() => {
-    const at = startOfDay(time) + Math.floor((8 + 15 * luck.next()) * HOUR);
+    const at = playingAt(fellow, time, luck.next());
     const score = Math.floor((inOneFight(chapterOf(fellow)) * luck.int(...FORM)) / 100);
     return { at, score, box: boxesFor(score, luck) };
   });

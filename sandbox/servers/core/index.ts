@@ -16,7 +16,7 @@ export * from "./hooks";
 export { experienceOf, gainExp, levelOf } from "./level";
 export { item, type Line, money, type Reason, resEntries, scaled, summed } from "./lines";
 export { entries, memory, shared } from "./memory";
-export { awaySince, isThere, leftBefore, nearestTo } from "./others";
+export { awaySince, isThere, leftBefore, nearestTo, playingAt } from "./others";
 export type { Player, Realm } from "./Player";
 export { faceOf, profileOf } from "./profile";
 export { type Ground, Refusal, refuse } from "./refusal";

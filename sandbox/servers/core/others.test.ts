@@ -11,6 +11,7 @@ import {
   MINUTE,
   memory,
   nearestTo,
+  playingAt,
   power,
   profileOf,
   setAlarm,
@@ -39,21 +40,44 @@ test("the nearest in strength come first, also of a few", () => {
   expect(nearestTo(player, 3, [third, player, second])).toEqual([second, third]);
 });
 
-test("fellows come and go: a few by day, more in the evening, each thrice", () => {
-  const { player } = new TestWorld().enter();
-  const fellows = player.realm.players.filter(({ isFellow }) => isFellow);
-  const midnight = startOfDay(player.now());
-  const crowdAt = (hour: number) =>
-    fellows.filter((fellow) => isThere(fellow, midnight + hour * HOUR)).length;
-  for (let hour = 8; hour < 18; hour += 0.5) expect(crowdAt(hour)).toBeGreaterThan(0);
-  for (let hour = 19; hour < 24; hour += 0.5) expect(Math.abs(crowdAt(hour) - 7)).toBeLessThan(4);
+test("fellows keep people's hours on every server: one or two at night, three to ten by day, most after supper", () => {
+  const world = new TestWorld();
+  for (const server of [1, 2, 7]) {
+    const { player } = world.enter(`one${server}`, server);
+    for (const { players } of [player.realm, player.world.league]) {
+      const fellows = players.filter(({ isFellow }) => isFellow);
+      const crowds = (from: number, to: number) =>
+        Array.from({ length: 7 * 4 * (to - from) }, (_, i) => {
+          const time =
+            startOfDay(player.now()) + (i % 7) * DAY + from * HOUR + Math.floor(i / 7) * (HOUR / 4);
+          return fellows.filter((fellow) => isThere(fellow, time)).length;
+        });
+      const range = (counts: number[]) => [Math.min(...counts), Math.max(...counts)];
+      expect({
+        night: range(crowds(2, 6)),
+        day: range(crowds(8, 18)),
+        evening: range(crowds(20, 22)),
+      }).toEqual({ night: [1, 2], day: [3, 5], evening: [6, 7] });
+      expect(Math.min(...crowds(18, 24))).toBeGreaterThanOrEqual(3);
+    }
+  }
+});
 
-  const [fellow] = fellows;
+test("a fellow sits down to play thrice a day, and does what there is to do then", () => {
+  const { player } = new TestWorld().enter();
+  const midnight = startOfDay(player.now());
+  const [fellow] = player.realm.players.filter(({ isFellow }) => isFellow);
   const leaving = new Set<number>();
   for (let minute = 0; minute < 24 * 60; minute++) leaving.add(awaySince(fellow, midnight + minute * MINUTE));
   expect(leaving.size - 1).toBeGreaterThanOrEqual(3);
   for (const left of leaving)
     if (left) expect([isThere(fellow, left - 1), isThere(fellow, left)]).toEqual([true, false]);
+
+  for (const one of player.realm.players.filter(({ isFellow }) => isFellow))
+    for (const share of [0, 0.3, 0.5, 0.999]) {
+      const time = playingAt(one, midnight, share);
+      expect([isThere(one, time), startOfDay(time)]).toEqual([true, midnight]);
+    }
 });
 
 test("in the league players of all servers meet, beside strangers who suit the best of them", () => {

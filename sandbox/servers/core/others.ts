@@ -1,12 +1,12 @@
 /** The others around a player: who is near in strength, and who is in the game. */
-import { hourOfSitting, SITTINGS, upTo } from "../../balance";
+import { FELLOWS, hourOfSitting, SITTINGS, upTo } from "../../balance";
 import { power } from "./attributes";
 import { DAY, dayOf, HOUR, MINUTE, startOfDay } from "./calendar";
 import { fellowPlace } from "./fellows";
 import type { Player } from "./Player";
 
-/** Multiples of these, without what stands before the point, lie evenly: fellows come one after another. */
-const [TURN, DAILY_TURN] = [0.618034, 0.754878];
+/** Fellows come one after another at even distances, those of like strength hours apart, and each day at other hours. */
+const TURN = { fellow: 11 / FELLOWS, day: 0.618 };
 
 /** The nearest first. */
 export function nearestTo(player: Player, count: number, among: readonly Player[] = player.realm.players) {
@@ -42,8 +42,17 @@ function hasLeft({ stay, record, world }: Player) {
 /** When a real player has last left the game, also if they are back by now. */
 export const leftBefore = ({ record }: Pick<Player, "record">) => record.online?.until ?? record.lastLogin;
 
+/** A moment of the day in which a time lies at which a fellow plays: from 0, as they first come, to 1. */
+export function playingAt(fellow: Player, time: number, share: number) {
+  const midnight = startOfDay(time);
+  const length = SITTINGS.minutes * MINUTE;
+  const sittings = sittingsOf(fellow, midnight).filter((start) => start + length <= midnight + DAY);
+  const at = share * sittings.length;
+  return Math.ceil(sittings[Math.floor(at)] + (at % 1) * length);
+}
+
 function sittingsOf(fellow: Player, midnight: number) {
-  const turn = (fellowPlace(fellow) * TURN + dayOf(midnight) * DAILY_TURN) % 1;
+  const turn = (fellowPlace(fellow) * TURN.fellow + (dayOf(midnight) + fellow.realm.id) * TURN.day) % 1;
   return upTo(SITTINGS.aDay).map(
     (sitting) => midnight + hourOfSitting((sitting - turn) / SITTINGS.aDay) * HOUR,
   );
