@@ -3,6 +3,7 @@
  * who is there hears it, who comes later finds the same, and nobody has to remember it.
  */
 import {
+  ChatShareType,
   ChatTypeI,
   chapterAt,
   type Dice,
@@ -22,7 +23,7 @@ import { GRADES, gradeChapter, levelAt, stepAt, upTo, wornQuality } from "../../
 import { floorsAt } from "../Pata/floors";
 import { stickerId, stickers } from "./faces";
 import { BY_COMPUTER, GREAT, type Greatness } from "./news";
-import { answers, moments, reports, sayings } from "./sayings";
+import { answers, consents, moments, reports, sayings } from "./sayings";
 import {
   announce,
   deliver,
@@ -30,6 +31,7 @@ import {
   type Message,
   type PublicChannel,
   roomOf,
+  type Saying,
   say,
   spoken,
   worded,
@@ -179,10 +181,10 @@ export function hearPlayer(player: Player, channel: PublicChannel) {
   react.plan(player, soon(player, luck, REACTION.after), channel);
 }
 
-const answer = onAgenda("Chat.answer", (player, fellowId: number) => {
+const answer = onAgenda("Chat.answer", (player, fellowId: number, isInvited: boolean) => {
   const fellow = player.world.player(fellowId);
   if (!fellow) return;
-  const content = dice(player, "Chat").pick(answers);
+  const content = dice(player, "Chat").pick(isInvited ? consents : answers);
   write(fellow, player, { ...spoken(fellow, ChatTypeI.PrivateChat, player), content, shareType: 9 });
 });
 
@@ -190,7 +192,7 @@ const answer = onAgenda("Chat.answer", (player, fellowId: number) => {
 const BEFORE_LETTER = 20 * SECOND;
 
 /** A player writes to a fellow. The first time it is said who answers. */
-export function readLetter(player: Player, fellow: Player) {
+export function readLetter(player: Player, fellow: Player, { shareType }: Saying) {
   if (!haveWritten(player, fellow)) {
     const notice = worded(BY_COMPUTER, ChatTypeI.PrivateChat, player.now() - BEFORE_LETTER);
     write(fellow, player, { ...spoken(fellow, ChatTypeI.PrivateChat, player), ...notice });
@@ -198,7 +200,8 @@ export function readLetter(player: Player, fellow: Player) {
   const today = company(player).answers;
   if (!isThere(fellow) || (today[fellow.id] ?? 0) >= ANSWERS.aDay) return;
   today[fellow.id] = (today[fellow.id] ?? 0) + 1;
-  answer.plan(player, soon(player, dice(player, "Chat"), ANSWERS.after), fellow.id);
+  const isInvited = shareType === ChatShareType.Team;
+  answer.plan(player, soon(player, dice(player, "Chat"), ANSWERS.after), fellow.id, isInvited);
 }
 
 export const forgetAnswers = (player: Player) => {

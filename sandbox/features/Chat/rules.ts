@@ -72,7 +72,7 @@ function sendLetter(player: Player, partnerId: number, saying: Saying) {
   const partner = player.world.player(partnerId) ?? refuse("Chat_DataError");
   if (partner === player) refuse("Chat_DataError");
   const isWanted = player.world.book.all("letter").every((hook) => hook(player, partner) !== false);
-  if (partner.isFellow && isWanted) readLetter(player, partner);
+  if (partner.isFellow && isWanted) readLetter(player, partner, saying);
   write(player, partner, { ...spoken(player, ChatTypeI.PrivateChat, partner), ...saying }, isWanted);
 }
 

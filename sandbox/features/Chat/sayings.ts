@@ -70,3 +70,6 @@ export const answers = lines(`
   在练功，回头细说。 收到了，茶正热着。 刚下山，歇一会儿。 好，记下了。 炉子离不开人，先忙了。 今天风大，信来得快。
   正在打坐，字写得歪。 看到了，心里一暖。 刚过一关，手还抖着。 多谢记挂，一切都好。
 `);
+
+/** To an invitation, on the way. */
+export const consents = lines("来了，门前见。 提上剑就到。 好，这就动身。 放下茶碗就来。");

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { SECOND } from "#rules";
+import { ChatShareType, ChatTypeI, isThere, SECOND } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { GATE } from "./gate";
 
@@ -26,4 +26,29 @@ test("of two friends one flees; the other holds the gate on, is paid once, and h
   expect(rewardList.length).toBeGreaterThan(0);
   expect(() => leader.ask("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
   expect(() => friend.ask("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
+});
+
+test("a friend whom the computer runs comes when a letter invites them, once", () => {
+  const world = new TestWorld();
+  const leader = world.enter("everything");
+  leader.ask("Team_Create", { copyType: GATE, level: 1 });
+  const fellows = leader.player.realm.players.filter(({ isFellow }) => isFellow);
+  const invite = (playerId = 0) =>
+    leader.ask("Chat_SendMessage", {
+      ...{
+        chatType: ChatTypeI.PrivateChat,
+        serverId: 1,
+        playerId,
+        content: "同心关",
+        shareType: ChatShareType.Team,
+      },
+    });
+  const [friend, absent] = [true, false].map((is) => fellows.find((one) => isThere(one) === is));
+  for (const { id } of [friend, friend, absent].flatMap((one) => one ?? [])) invite(id);
+  world.skip(20 * SECOND);
+  const members = Object.values(leader.last("Team_SyncTeamInfo")?.team.memberInfos ?? {});
+  expect(members.map(({ miniPlayer, ready }) => [miniPlayer.playerId, ready])).toEqual([
+    [leader.player.id, true],
+    [friend?.id, true],
+  ]);
 });

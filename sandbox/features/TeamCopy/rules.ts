@@ -64,6 +64,8 @@ function needLevel(player: Player, copyType: number, level: number) {
 
 const hasTicket = (player: Player) => canPay(player, [item(player.row("t_CopyConst", GATE).itemId)]);
 
+const isSeated = (team: Team, { id }: Player) => team.seats.some((taken) => taken?.id === id);
+
 /** Fellows who would be a help there: near in strength, and if possible of other careers. */
 function matesFor(player: Player, team: Team, count: number) {
   const chapter = gateChapter(team.level);
@@ -81,10 +83,10 @@ function matesFor(player: Player, team: Team, count: number) {
   return [...new Set([...others, ...near])].slice(0, count);
 }
 
-function bringMate(player: Player, ready: boolean) {
+function bringMate(player: Player, ready: boolean, invited?: Player) {
   const team = teamOf(player);
-  if (!team || freeSeat(team) < 0) return;
-  const [mate] = matesFor(player, team, 1);
+  if (!team || freeSeat(team) < 0 || (invited && isSeated(team, invited))) return;
+  const [mate] = invited ? [invited] : matesFor(player, team, 1);
   if (mate) seat(mate, player.id, freeSeat(team), ready);
   return mate;
 }
@@ -97,8 +99,10 @@ const becomeReady = onAgenda("TeamCopy.ready", (player, mateId: number) => {
   tellTeam(player, team);
 });
 
-const arrive = onAgenda("TeamCopy.arrive", (player, _place: number) => {
-  const mate = isLeader(player) && bringMate(player, false);
+/** Whoever is nearest comes, or a friend who has been asked. */
+const arrive = onAgenda("TeamCopy.arrive", (player, _place: number, friendId: number) => {
+  const friend = player.realm.players.find(({ id }) => id === friendId);
+  const mate = isLeader(player) && bringMate(player, false, friend);
   const team = teamOf(player);
   if (!mate || !team) return;
   tellTeam(player, team);
@@ -108,7 +112,15 @@ const arrive = onAgenda("TeamCopy.arrive", (player, _place: number) => {
 /** A call to all is heard by fellows too. */
 function callMates(player: Player) {
   for (const [place, [least, most]] of ARRIVALS.entries())
-    arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND, place);
+    arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND, place, 0);
+}
+
+/** A friend whom the computer runs comes by a letter, if they are in the game. */
+function callFriend(player: Player, friendId: number) {
+  const friend = player.realm.players.find(({ id }) => id === friendId);
+  if (!friend?.isFellow || !isThere(friend)) return;
+  const [[least, most]] = ARRIVALS;
+  arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND, 0, friendId);
 }
 
 /** Seats of real players who have gone are free again. */
@@ -248,10 +260,11 @@ export default rules({
   },
 
   shares: {
-    Team(player, { chatType }) {
+    Team(player, { chatType, playerId }) {
       const team = needTeam(player);
       const leaderId = own(player).team;
-      if (isLeader(player) && chatType !== ChatTypeI.PrivateChat) callMates(player);
+      if (isLeader(player))
+        chatType === ChatTypeI.PrivateChat ? callFriend(player, playerId) : callMates(player);
       return { shareParams: [GATE, team.level, player.realm.id, leaderId] };
     },
   },
