@@ -87,8 +87,19 @@ export function chatter(fellow: Player, chapter: number, turn: number) {
 export const fellowsThere = (players: readonly Player[], time: number) =>
   players.filter((player) => player.isFellow && isThere(player, time));
 
-/** So many turns there are at least: late at night who is alone doesn't talk all the time. */
-const SPEAKERS = 2;
+/** With each turn the word leaps so far round the circle of fellows. */
+const LEAP = 0.618;
+
+/**
+ * The word goes to the next one round the circle who is in the game, whoever else comes or goes: so hardly anybody speaks
+ * twice running. It doesn't go further than half round, and late at night a lone fellow is silent every other time.
+ */
+function speakerAt(players: readonly Player[], time: number, turn: number) {
+  const fellows = players.filter(({ isFellow }) => isFellow);
+  const from = Math.floor(((turn * LEAP) % 1) * fellows.length);
+  const next = [...fellows.slice(from), ...fellows.slice(0, from)].slice(0, fellows.length / 2);
+  return next.find((fellow) => isThere(fellow, time));
+}
 
 /** When in a beat somebody speaks. */
 function momentOf(place: Realm, channel: Channel, beat: number) {
@@ -100,8 +111,7 @@ function momentOf(place: Realm, channel: Channel, beat: number) {
 /** What is said in a channel in one of its beats, if anything. */
 function lineAt(place: Realm, channel: Channel, beat: number): Message | undefined {
   const time = momentOf(place, channel, beat);
-  const present = fellowsThere(place.players, time);
-  const fellow = present[beat % Math.max(SPEAKERS, present.length)];
+  const fellow = speakerAt(place.players, time, beat);
   if (!fellow) return;
   const chapter = chapterAt(fellow, time);
   if (channel === "System") return newsOf(fellow, chapter, time, beat);
@@ -114,10 +124,11 @@ function newsOf(fellow: Player, chapter: number, time: number, beat: number) {
     (about) => about !== "quality" || wornQuality(chapter) >= MILESTONES.quality,
   );
   const about = kinds[beat % kinds.length];
-  const values = [standingOf(fellow, about, chapter)];
-  if (values[0] === 0) return;
+  const standing = standingOf(fellow, about, chapter);
+  const value = typeof standing === "number" ? milestone(about, standing) : standing;
+  if (value === 0) return;
   const runs = beat % NEWS_AN_HOUR === 0 ? 1 : 0;
-  return worded(GREAT[about] + runs, ChatTypeI.System, time, { values, players: [fellow] });
+  return worded(GREAT[about] + runs, ChatTypeI.System, time, { values: [value], players: [fellow] });
 }
 
 const beatOf = (channel: Channel, time: number) => Math.floor(time / BEATS[channel].every);
@@ -214,14 +225,18 @@ export const forgetAnswers = (player: Player) => {
 const MILESTONES = { chapter: 10, floor: 20, quality: 7 };
 const QUALITIES = 13;
 
+/** The last that somebody who has come so far has passed. */
+const milestone = (about: Greatness, value: number) =>
+  Math.floor(value / MILESTONES[about]) * MILESTONES[about];
+
 const pride = memory("Chat.pride", () => ({ isKnown: false, chapter: 0, floor: 0, quality: 0 }));
 
 /** Tells all of a player's server when the player has done something great. */
 export function praise(player: Player) {
   const state = pride(player);
   const now = {
-    chapter: Math.floor(measure(player, "ChapterPass") / MILESTONES.chapter) * MILESTONES.chapter,
-    floor: Math.floor(measure(player, "Tower") / MILESTONES.floor) * MILESTONES.floor,
+    chapter: milestone("chapter", measure(player, "ChapterPass")),
+    floor: milestone("floor", measure(player, "Tower")),
     quality: upTo(QUALITIES).findLast((quality) => measure(player, "EquipQualityCount", quality) > 0) ?? 0,
   };
   for (const about of Object.keys(GREAT) as Greatness[]) {

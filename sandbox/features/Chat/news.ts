@@ -27,7 +27,7 @@ const SOMEBODY = "<MsgObj>PLAYER,1</MsgObj>";
 const greatNews: Record<Greatness, string> = {
   chapter: `${SOMEBODY}闯过了第%s关`,
   floor: `${SOMEBODY}登上试炼塔%s层，<MsgObj>MOUDLEOPEN,1</MsgObj>`,
-  quality: `${SOMEBODY}穿上了一件%s`,
+  quality: `${SOMEBODY}穿上了一件%s装备`,
 };
 
 export const ownNews: News[] = [
