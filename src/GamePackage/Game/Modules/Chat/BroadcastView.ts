@@ -25,6 +25,9 @@ interface Line {
 /** So many news wait while the player is busy. */
 const HELD = 3;
 
+/** Whoever has the chat open reads the news there. */
+const isAtHome = () => ViewManager.isInMainUIView() && !ViewManager.isShow("ChatView");
+
 /** News that run across the home screen, one after the other. Over a window only notices do; the latest news wait. */
 export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   override _rootDepth = LayerDepth.Message;
@@ -42,7 +45,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   }
 
   update_chat_runMonkeyMsg(_event: string, message: ChatMessage) {
-    if (ViewManager.isInMainUIView()) this.queue(message.content ?? "", message);
+    if (isAtHome()) this.queue(message.content ?? "", message);
     else this.hold(message);
   }
 
@@ -53,8 +56,17 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   }
 
   view_change() {
-    if (ViewManager.isInMainUIView()) this.chat_playNextHorseMsg();
+    if (isAtHome()) this.chat_playNextHorseMsg();
     else this.makeRoom();
+  }
+
+  /** The chat comes and goes without a change of windows. */
+  view_open() {
+    this.view_change();
+  }
+
+  view_close() {
+    this.view_change();
   }
 
   private hold(...news: ChatMessage[]) {

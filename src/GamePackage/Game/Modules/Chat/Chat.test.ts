@@ -183,25 +183,23 @@ test("a letter lights the strip, and leads to a conversation", async () => {
   ]).toEqual([false, true]);
 });
 
-test("great news run across the home screen, but not over a window", async () => {
+test("great news run across the home screen, but neither over a window nor over the chat", async () => {
   await client.goHome();
   client.sandbox.game.world.player(ModelManager.PlayerModel.userid)!.record.createdAt -= HOUR * 1000;
   const praise = () =>
     client.onServer((player) => announce(GREAT.chapter + 1, player, { values: [300], players: [player] }));
   const isShown = () => client.isSeen("BroadcastView", "$walkView");
-  await client.open("BagView");
-  praise();
-  await client.pass(1);
-  expect(isShown()).toBe(false);
-  await client.close("BagView");
-  await client.pass(1);
-  expect(isShown()).toBe(true);
-  await client.open("BagView");
-  expect(isShown()).toBe(false);
-  await client.close("BagView");
-  await client.pass(1);
+  for (const view of ["BagView", "ChatView"] as const) {
+    await client.open(view);
+    praise();
+    await client.pass(1);
+    expect(isShown()).toBe(false);
+    await client.close(view);
+    await client.pass(1);
+    expect(isShown()).toBe(true);
+  }
   expect([isShown(), client.text("BroadcastView")]).toEqual([true, expect.stringContaining("闯过了第300关")]);
-  await client.pass(10);
+  await client.pass(15);
   expect(isShown()).toBe(false);
 });
 
