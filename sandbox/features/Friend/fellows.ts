@@ -34,7 +34,9 @@ export function considerFriendship(player: Player, fellow: Player) {
 const apply = onAgenda("Friend.apply", (player, _step: number) => {
   const { friends, applicants, blacklist } = circle(player);
   const known = [...friends, ...applicants, ...blacklist];
-  const strangers = nearestTo(player, 20).filter(({ id, isFellow }) => isFellow && !known.includes(id));
+  const strangers = nearestTo(player, player.realm.players.length).filter(
+    ({ id, isFellow }) => isFellow && !known.includes(id),
+  );
   const fellow = strangers.find((one) => isThere(one)) ?? strangers[0];
   if (!fellow) return;
   circle(player).applicants = including(applicants, fellow.id);

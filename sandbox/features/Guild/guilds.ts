@@ -148,9 +148,11 @@ export function combatOf(player: Player) {
   return combat;
 }
 
-function memberRecord(player: Player, { position, active }: Seat): Records["GuildMember"] {
+function memberRecord(player: Player, { position, active, joined }: Seat): Records["GuildMember"] {
   const { playerId, name, head, useAppearance, serverId } = faceOf(player);
-  const left = awaySince(player);
+  const away = awaySince(player);
+  // A fellow has been there to join.
+  const left = player.isFellow && away > 0 ? Math.max(away, joined) : away;
   return {
     ...{ playerId, name, head, position, active, combat: combatOf(player) },
     ...(left > 0 && { sec: Math.floor(left / SECOND) }),

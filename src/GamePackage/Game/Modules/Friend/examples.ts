@@ -1,4 +1,4 @@
-import { ModelManager, RelationshipType } from "#game";
+import { RelationshipType } from "#game";
 import { MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
 
 const { ApplyFriend } = RelationshipType;
@@ -25,8 +25,15 @@ export default {
   "FriendMainView:blacklist": {
     async before(client) {
       await makeFriends(client);
-      const [id] = ModelManager.FriendModel.getPlayerKeyList(RelationshipType.Friend);
-      if (id) await client.ask("Relationship_AddOrDelete", { shipType: 5, playerId: Number(id), add: true });
+      const { playerData = [] } = await client.ask("Relationship_ReqList", {
+        shipType: RelationshipType.Friend,
+      });
+      for (const { playerId } of playerData.slice(0, 1))
+        await client.ask("Relationship_AddOrDelete", {
+          shipType: RelationshipType.BlackList,
+          playerId,
+          add: true,
+        });
     },
     args: () => ({ page: "FriendBlacklistView" }),
   },
