@@ -96,6 +96,12 @@ export class Box {
       element.text("height"),
     ];
 
+    const isSet = (...values: unknown[]) => values.every((value) => value !== undefined);
+    if (isSet(left, right, width))
+      element.fail("left and right already give the width: leave one of the three out");
+    if (isSet(top, bottom, height))
+      element.fail("top and bottom already give the height: leave one of the three out");
+
     let holder: Box = this;
     let [fillsWidth, fillsHeight] = [width === "fill", height === "fill"];
     if (free) {

@@ -195,6 +195,11 @@ test.each([
   ["itself inside", '<use src="BagView"/>', '"Bag/BagView" holds itself'],
   ["no XML", "<rect>", "unexpected close tag"],
   [
+    "a height beside two edges that give one",
+    '<rect size="4 4" top="0" bottom="0"/>',
+    "top and bottom already give the height",
+  ],
+  [
     "a list in a frame that is as high as what it holds",
     '<use src="UIPublic/Frame" center="true"><list height="fill"/></use>',
     'height="fill" finds no room: give what holds it a height',
