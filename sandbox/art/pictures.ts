@@ -65,7 +65,8 @@ export const pictures: Record<string, Picture> = {
   wallMist: wide(16, 24, 7, () => frames.mist(16, 24, "#2C191D")),
   line: wide(16, 2, 2, () => `<path d="M0 0H16V2H0Z" fill="${COLOR.paperEdge}"/>`),
   panel: stretched(56, 56, 22, frames.panel),
-  wall: wide(16, 732, 2, () => frames.wall(16, 732)),
+  // No higher, or a low foot would be drawn from a copy so small that its edges run into the neighbours.
+  wall: wide(16, 240, 2, () => frames.wall(16, 240)),
   ledge: wide(16, 16, 2, () => frames.ledge(16)),
   shelf: wide(16, 30, 2, shelf),
   priceTag: stretched(48, 48, 16, priceTag),
