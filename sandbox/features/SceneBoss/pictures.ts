@@ -11,7 +11,7 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, place, ring, scaled } from "../../art/svg";
 import { awardPictures } from "../Appearance/ribbons";
 import { likenessOf, rowGround } from "../Copy/posters";
-import { FIELD, field, valleyMap, vista } from "./art/land";
+import { FIELD, field, underMoreSky, valleyMap, vista } from "./art/land";
 import { keeper } from "./prizes";
 import { type Boss, bosses, COPY, GROUND, isBeast, valleys } from "./valleys";
 
@@ -39,17 +39,17 @@ function headOf(boss: Boss) {
 }
 
 const [chief] = bosses;
-/** The sky that a tall screen shows above the picture of a level. */
+/** A valley with its chief, as the way in shows it. */
 const HALL = { width: 720, height: 1300, foot: 470 };
 
 export const files: Record<string, Picture> = {
   ...Object.fromEntries(
     valleys.flatMap(({ mood }) => [
       [`Bg/valleyMap_${mood}.jpg`, painted(GROUND.width, GROUND.height, () => valleyMap(mood), 1.25)],
-      [`Bg/valleyFight_${mood}.jpg`, painted(FIELD.width, FIELD.height, () => field(mood), 1.5)],
+      [`Bg/valleyFight_${mood}.jpg`, underMoreSky(mood, FIELD, field)],
       [
         `Bg/valley_${mood}.jpg`,
-        painted(HALL.width, HALL.height, () => vista(mood, HALL.width, HALL.height, HALL.foot), 1.25),
+        underMoreSky(mood, HALL, () => vista(mood, HALL.width, HALL.height, HALL.foot)),
       ],
       [`UI/SceneBoss/BossInfo/${mood}.png`, painted(616, 400, () => vista(mood, 616, 400, 130), 1.5)],
     ]),
@@ -76,7 +76,7 @@ export const files: Record<string, Picture> = {
 const skyShade = () => wash("M0 0H16V64H0Z", { 0: "#1B1830/80", 60: "#1B1830/40", 100: "#1B1830/0" });
 
 export const pictures: Record<string, Picture> = {
-  skyShade: painted(16, 64, skyShade, 1),
+  skyShade: drawn(16, 64, skyShade, [2, 0, 2, 0]),
   headRing: drawn(88, 88, () => disc(44, 44, 41, 'fill="none" stroke="#FFE19A" stroke-width="5"')),
   foldArrow: drawn(22, 26, () => line("M15 4L6 13L15 22", COLOR.cream, 5)),
   stickArrow: drawn(44, 44, () => draw("shape bronze M22 4L40 34Q22 24 4 34Z")),

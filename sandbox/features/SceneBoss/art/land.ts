@@ -1,5 +1,6 @@
 /** The valleys as one sees them from a hill: sky and peaks at the top, and below them the ground on which people walk. */
 import { random } from "../../../art/chance";
+import { type Picture, painted } from "../../../art/Picture";
 import { CLOUD } from "../../../art/scenery/battleMap";
 import { ellipse, flat, shade, solid, stroke } from "../../../art/scenery/edged";
 import { glow, range, scatter, stars, times, wash } from "../../../art/scenery/painting";
@@ -262,7 +263,24 @@ export function valleyMap(mood: Mood) {
   ].join("");
 }
 
-/** The sky goes on so far above the picture of a fight. */
+/** So much more of the sky do tall screens show above a picture that fills the others. */
+const MORE_SKY = 420;
+
+export const underMoreSky = (
+  mood: Mood,
+  size: { width: number; height: number },
+  draw: (mood: Mood) => string,
+): Picture =>
+  painted(
+    size.width,
+    size.height + MORE_SKY,
+    () =>
+      flat(`M0 0H${size.width}V${MORE_SKY + 2}H0Z`, LOOKS[mood].sky[0]) +
+      (mood === "night" ? stars(size.width, MORE_SKY, 40) : "") +
+      place(0, MORE_SKY, draw(mood)),
+    1.25,
+  );
+
 export const FIELD = { width: 720, height: 1027, ground: 800 };
 
 /** Where a chief is fought: its sky free for numbers, broad ground before it. */

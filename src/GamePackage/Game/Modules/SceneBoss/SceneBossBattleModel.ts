@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, StringUtil, ViewManager } from "#core";
+import { BaseModel, Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
 import { BigNumUtil, DynamicConfigData, ModelManager, RollTips } from "#game";
 import { RPCReq } from "#net";
 import { escapeMarkup } from "#uikit";
@@ -23,6 +23,8 @@ export interface FightView {
 }
 
 const NONE = -1;
+/** Seconds for which one sees the beast fall. */
+export const LAST_FALL = 1.2;
 
 /** The player's fight against a boss whose life the server keeps, and how all who fight it compare. */
 export class SceneBossBattleModel extends BaseModel {
@@ -156,7 +158,9 @@ export class SceneBossBattleModel extends BaseModel {
   SceneBoss_SyncBossResult(_event: string, result: Pushes["SceneBoss_SyncBossResult"]) {
     this.battleEnd = true;
     this.battleView?.handleBattleWin();
-    ViewManager.open("SceneBossWinView", result);
+    Scheduler.scheduleOnce(this.battleView ? LAST_FALL : 0, () =>
+      ViewManager.open("SceneBossWinView", result),
+    );
   }
 
   SceneBoss_SyncProtected(_event: string, { protectionTime, hp }: Pushes["SceneBoss_SyncProtected"]) {

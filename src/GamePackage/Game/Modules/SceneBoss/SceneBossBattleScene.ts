@@ -75,6 +75,8 @@ const SIZE = 0.6;
 const SHIELD = { order: 100, scale: 2.7, lift: 215 };
 /** Far enough for a beast that can't walk. */
 const REACH = 700;
+/** How far the ground shakes as it falls, and for how many seconds. */
+const QUAKE = [14, 0.6] as const;
 const GUESTS = 30;
 const GUEST_GAP = 0.04;
 /** Seconds after which a guest who fell is back, as long as they fight on. */
@@ -174,6 +176,15 @@ export class SceneBossBattleScene extends CrowdBattleScene {
 
   showShield() {
     if (this.shield?.isValid) this.shield.active = isShielded();
+  }
+
+  /** Its fall is the server's word, and comes when the fight stands still. */
+  fellBoss() {
+    const { boss } = this;
+    if (!boss?.isValid || !boss.figure.body) return;
+    boss.figure.fall();
+    this.battleUtil.shakeScene(...QUAKE);
+    if (this.shield?.isValid) this.shield.active = false;
   }
 
   // The others

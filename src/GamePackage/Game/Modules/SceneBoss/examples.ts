@@ -7,13 +7,23 @@ const status = (bossId: number) => ({ bossId, resurrectionTime: 0, concern: fals
 
 const HALF_HOUR = 1800;
 
+/** Goes on to when the chiefs wake: they may have fallen to others meanwhile. */
+const awake = (client: Visitor) =>
+  client.skip(HALF_HOUR + 5 - (ModelManager.ServerTimeModel.getServerTime() % HALF_HOUR));
+
 /** A fight that has gone on for a while, under the window that is wanted. */
 const fighting = async (client: Visitor) => {
   await findValley(client);
-  // Then the chief wakes; it may have fallen to others meanwhile.
-  await client.skip(HALF_HOUR + 5 - (ModelManager.ServerTimeModel.getServerTime() % HALF_HOUR));
+  await awake(client);
   await challenge(client);
   await client.pass(5);
+};
+
+/** The same against a chief that is a match for the player. */
+const struggling = async (client: Visitor) => {
+  await awake(client);
+  await challenge(client, 44);
+  await client.pass(8);
 };
 
 export default {
@@ -29,7 +39,7 @@ export default {
     after: (client) => client.tap("SceneBossPlayerView", "imgArrow"),
   },
   "SceneBossPlayerView:bamboo": { player, args: [3, 4], after: (client) => client.pass(3) },
-  SceneBossBattleView: { player, open: challenge, after: (client) => client.pass(8) },
+  SceneBossBattleView: { player, open: struggling },
   ConcertAlertView: {},
   SceneBossFuncView: { args: { sceneId: 1, bossIndex: 14 } },
   SceneBossInfo1View: { args: [status(11)] },

@@ -13,7 +13,7 @@ export async function findValley(client: Visitor, chapter = 113) {
 /** Goes among the people of the valley, up to one of its beasts. */
 export async function approach(client: Visitor, bossIndex = 14) {
   await client.goHome();
-  const map = await client.open("SceneBossPlayerView", [3, 1, bossIndex]);
+  const map = await client.open("SceneBossPlayerView", [3, Math.floor(bossIndex / 10), bossIndex]);
   await client.until(() => map.selectBossId === bossIndex, "the player to reach the beast", 20);
   return map;
 }

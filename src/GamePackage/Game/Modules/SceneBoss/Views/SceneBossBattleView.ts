@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { fightWindowOf } from "../../Battle/FightWindow";
-import type { FightView, RankEntry } from "../SceneBossBattleModel";
+import { type FightView, LAST_FALL, type RankEntry } from "../SceneBossBattleModel";
 import { SceneBossBattleParam } from "../SceneBossBattleParam";
 import { type Guest, SceneBossBattleScene } from "../SceneBossBattleScene";
 import type { SceneType } from "../SceneBossMainModel";
@@ -98,6 +98,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     }
     const first = BindManager.bindItemCell(com2.ui.comReward);
     first.setData(row.firstReward);
+    first.setNoAmount(true);
     com3.ui.lblGuwu.text = `×${this.hub.battleModel.inspireNum}`;
   }
 
@@ -108,6 +109,8 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   }
 
   handlePlayerState(player: ScenePlayer, bossIndex: number) {
+    // The crowd stays until the beast lies there.
+    if (this.hub.battleModel.battleEnd) return;
     const guest: Guest = { id: player.playerId, miniPlayer: player.miniPlayer };
     if (bossIndex === 0) this.scene?.onPlayerChange(0, guest);
     else if (bossIndex === this.bossIndex) this.scene?.onPlayerChange(1, guest);
@@ -178,7 +181,12 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   // The end
 
   handleBattleWin() {
-    this.mode?.stop();
+    const { scene, mode } = this;
+    mode?.stop();
+    if (!scene) return;
+    scene.curBossHp = 0;
+    mode?.showBossHp();
+    scene.fellBoss();
   }
 
   SceneBoss_SyncBossDead(_event: string, { bossIndex }: Pushes["SceneBoss_SyncBossDead"]) {
@@ -186,11 +194,14 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     const { battleModel } = this.hub;
     battleModel.battleEnd = true;
     const hasHelped = !!battleModel.selfRankData?.value || !!battleModel.curHurt;
-    this.exitBattle(true);
-    if (hasHelped) return;
-    RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
-    // No reward will come, with whose window the next hunt would begin.
-    this.hub.huntOn();
+    this.handleBattleWin();
+    this.scheduleOnce(() => {
+      this.exitBattle(true);
+      if (hasHelped) return;
+      RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
+      // No reward will come, with whose window the next hunt would begin.
+      this.hub.huntOn();
+    }, LAST_FALL);
   }
 
   protected override leave() {

@@ -1,5 +1,6 @@
 import type { SpineObj } from "#core";
 import { binderOf, ModelManager, SpineManager } from "#game";
+import type { Place } from "../../SceneBossSceneModel";
 import { type BossRow, bossName, rebornText, showBoss } from "../../shared";
 import type { Box } from "./words";
 
@@ -17,6 +18,8 @@ const LABELS = 42;
 export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
   declare _args: BossRow;
   private sceneId = 0;
+  /** Where its life hangs: over its head. */
+  private top = 0;
 
   get bossInfo() {
     return this._args;
@@ -25,6 +28,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
   populate(sceneId: number) {
     const { ldPlayer, lblName, pgBossHp } = this.ui;
     this.sceneId = sceneId;
+    this.top = pgBossHp.y;
     lblName.text = bossName(this.bossInfo);
     pgBossHp.max = 100;
     // All look at the road in the middle.
@@ -40,7 +44,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     const { pgBossHp } = this.ui;
     if (!figure.isValid) return;
     const top = Math.abs(SpineManager.getBonPosition(figure, "hanging_point").y - figure.y) * figure.scaleY;
-    pgBossHp.y = -top - pgBossHp.height;
+    this.top = pgBossHp.y = -top - pgBossHp.height;
     this.placeName();
   }
 
@@ -77,15 +81,17 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
   get label(): Box {
     const { lblName, pgBossHp, lblRebornTIme } = this.ui;
     const { x, y } = this.view;
-    const low = this.isAsleep ? lblRebornTIme : pgBossHp;
+    const [top, low] = this.isAsleep ? [lblRebornTIme.y, lblRebornTIme] : [this.top, pgBossHp];
     return {
-      ...{ x: x - LABEL / 2, y: y + lblName.y, width: LABEL },
-      height: low.y + low.height - lblName.y,
+      ...{ x: x - LABEL / 2, y: y + top - lblName.height, width: LABEL },
+      height: lblName.height + low.height,
     };
   }
 
-  /** Moves them to the side, where something else lies before them. */
-  shiftLabel(by: number) {
-    for (const part of [this.ui.lblName, this.ui.pgBossHp]) part.x = by - part.width / 2;
+  /** Moves them to where nothing of the screen lies before them. */
+  shiftLabel({ x, y }: Place) {
+    for (const part of [this.ui.lblName, this.ui.pgBossHp]) part.x = x - part.width / 2;
+    this.ui.pgBossHp.y = this.top + y;
+    this.placeName();
   }
 }

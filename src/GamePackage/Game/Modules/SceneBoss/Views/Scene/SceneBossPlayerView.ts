@@ -82,6 +82,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.fold(true);
     this.calcPopulation();
     this.refreshViewInfo();
+    this.logicLoop();
     const [x, y] = this.mapConfig.pos;
     this.hub.sceneModel.requestEnterScene(
       { sceneId: this.sceneId, pos: { x, y } },

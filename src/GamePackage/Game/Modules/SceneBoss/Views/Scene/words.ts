@@ -1,4 +1,5 @@
 import { clamp } from "#game";
+import type { Place } from "../../SceneBossSceneModel";
 import type { PlayerSceneBoss } from "./PlayerSceneBoss";
 import type { PlayerScenePlayer } from "./PlayerScenePlayer";
 
@@ -10,10 +11,12 @@ export interface Box {
   height: number;
 }
 
-/** What stands on the screen before the map: the beasts' faces on the left, the doors on the right. */
+/** What stands on the screen before the map: the valley's name above, the beasts' faces on the left, the doors on the right. */
+const HEADER = 84;
 const PANELS = { faces: { top: 80, bottom: 490, width: 150 }, doors: { top: 70, bottom: 316, width: 104 } };
 /** A beast's name comes so far to the side to be read, and no further. */
 const SWAY = 130;
+const SINK = 160;
 const EDGE = 8;
 
 const meets = (a: Box, b: Box) =>
@@ -26,8 +29,10 @@ export function keepWordsApart(
   players: readonly PlayerScenePlayer[],
 ) {
   const taken = bosses.map((boss) => {
-    boss.shiftLabel(shiftFor(boss.label, screen));
-    return boss.label;
+    const { label } = boss;
+    const shift = shiftFor(label, screen);
+    boss.shiftLabel(shift);
+    return { ...label, x: label.x + shift.x, y: label.y + shift.y };
   });
   const named = players.filter(({ showsName }) => showsName);
   for (const player of named.sort((a, b) => Number(b.isOwn) - Number(a.isOwn) || b.view.y - a.view.y)) {
@@ -38,10 +43,12 @@ export function keepWordsApart(
   }
 }
 
-function shiftFor({ x, y, width, height }: Box, screen: Box) {
-  const [left, top] = [x - screen.x, y - screen.y];
+function shiftFor({ x, y, width, height }: Box, screen: Box): Place {
+  const left = x - screen.x;
+  const sunk = clamp(HEADER - (y - screen.y), 0, SINK);
+  const top = y - screen.y + sunk;
   const isBeside = (panel: { top: number; bottom: number }) => top < panel.bottom && top + height > panel.top;
   const least = isBeside(PANELS.faces) ? PANELS.faces.width : EDGE;
   const most = screen.width - width - (isBeside(PANELS.doors) ? PANELS.doors.width : EDGE);
-  return clamp(clamp(left, least, most) - left, -SWAY, SWAY);
+  return { x: clamp(clamp(left, least, most) - left, -SWAY, SWAY), y: sunk };
 }
