@@ -3,7 +3,19 @@ import { ellipse } from "../../art/scenery/edged";
 import { backdrop } from "../../art/scenery/framed";
 import { place } from "../../art/svg";
 import { rowFiles } from "../Copy/posters";
-import { dust, LIGHTS, lanes, mist, pass, plinth, seal, struckDoor, wayLight } from "./art/gate";
+import {
+  ajar,
+  dust,
+  LIGHTS,
+  lanes,
+  mist,
+  pass,
+  plinth,
+  seal,
+  sealLight,
+  struckDoor,
+  wayLight,
+} from "./art/gate";
 import { GATE } from "./gate";
 
 /** The weapons of the careers. */
@@ -14,6 +26,8 @@ export const pictures: Record<string, Picture> = {
   ...named("gateSealLit", SIGNS, (sign) => drawn(190, 190, () => place(95, 95, seal(sign, true)))),
   plinth: drawn(300, 120, () => place(150, 40, plinth(130, false))),
   plinth_taken: drawn(300, 120, () => place(150, 40, plinth(130, true))),
+  gateAjar: painted(300, 520, ajar, 1.25),
+  sealLight: painted(250, 390, sealLight, 0.5),
   struckDoor: drawn(116, 214, struckDoor),
   gateDust: drawn(136, 60, dust),
   ownRing: drawn(140, 44, () =>

@@ -41,15 +41,30 @@ const fortress = () =>
     place(360, 232, brackets(182, 0, 14)),
     place(360, 236, roof({ eaves: 246, ridge: 112, height: 70, lift: 26, color: TILES, tiles: 12 })),
     [-206, 206].map((x) => place(360 + x, 222, lamp(0.9))),
-    solid("M214 800V560Q214 432 360 432T506 560V800Z", "#3E3038", "#1A1620", 5),
-    leaves(),
-    stroke("M214 800V560Q214 432 360 432T506 560V800", "#E3A94A", 6),
-    flat("M344 440H376L470 940H250Z", "#FFF3C4", 0.28),
-    glow(360, 660, 120, 260, "#FFF0B0/90"),
+    doorway(1),
   ].flat();
 
-/** A little open, with light behind them. */
-const leaves = () => {
+/** Its leaves stand so far from the middle, with light behind them. */
+const doorway = (gap: number) =>
+  solid("M214 800V560Q214 432 360 432T506 560V800Z", "#3E3038", "#1A1620", 5) +
+  leaves(gap) +
+  stroke("M214 800V560Q214 432 360 432T506 560V800", "#E3A94A", 6);
+
+/** Once all three are ready: 300 x 520, with the light that falls on the road. */
+export const ajar = () =>
+  place(
+    -210,
+    -428,
+    doorway(16),
+    flat("M344 440H376L470 940H250Z", "#FFF3C4", 0.28),
+    glow(360, 660, 120, 260, "#FFF0B0/90"),
+  );
+
+/** From a seal down to its plinth. */
+export const sealLight = () =>
+  wash("M96 0H154L250 390H0Z", { 0: "#FFF3C4/70", 70: "#FFF3C4/30", 100: "#FFF3C4/0" });
+
+const leaves = (gap: number) => {
   const nails = times(5, (row) =>
     times(
       3,
@@ -59,7 +74,7 @@ const leaves = () => {
   return `<clipPath id="gateway"><path d="M218 800V560Q218 436 360 436T502 560V800Z"/></clipPath>
     <g clip-path="url(#gateway)">${[
       wash("M200 430H520V810H200Z", { 0: "#FFFBE0", 60: "#FFE49A", 100: "#FFC860" }),
-      solid("M210 420H344V810H210ZM376 420H510V810H376Z", "#B8452E", "#74241E", 4),
+      solid(`M210 420H${360 - gap}V810H210ZM${360 + gap} 420H510V810H${360 + gap}Z`, "#B8452E", "#74241E", 4),
       ...nails.flat(),
     ].join("")}</g>`;
 };
@@ -76,7 +91,7 @@ export const pass = () => [
   range("-20 250 480, 742 250 500", 810, { color: "#3F6E78", haze: "#B9CDC0", tree: pine("#23505A") }, 61),
   fortress(),
   wash("M0 790Q360 770 720 790V1700H0Z", { 0: "#D9D3B0", 20: "#9FB0A0", 50: "#587478" }),
-  flat("M250 786H470L640 1090H80Z", "#FFF0BE", 0.5),
+  wash("M250 786H470L870 1500H-150Z", { 0: "#FFF0BE/55", 40: "#FFF0BE/40", 100: "#FFF0BE/0" }),
   stroke("M60 850h70M600 846h80M30 930h50M640 940h60M300 1050h120", "#4A6264", 3, 0.3),
   scatter("44 846 1, 690 850 1.1, 20 1010 1.2", stone),
   fog([

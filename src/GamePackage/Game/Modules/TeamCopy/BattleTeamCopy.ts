@@ -1,6 +1,7 @@
 import { Dispatcher, StringUtil } from "#core";
-import { type BattleLoseType, CopyType, DynamicConfigData } from "#game";
+import { type BattleLoseType, CopyType, DynamicConfigData, ModelManager } from "#game";
 import type { Part } from "#uikit";
+import type { BattleCampType } from "../Battle/Const/enums";
 import type { ReportSide } from "../Battle/Const/report";
 import { WindowBattle } from "../Battle/FightWindow";
 import { sum } from "../Battle/Tools/amounts";
@@ -11,6 +12,8 @@ type Sides = Readonly<Record<number, ReportSide | undefined>>;
 /** The fight of three before the gate. */
 export class BattleTeamCopy extends WindowBattle<Part<"TeamCopy/TeamCopyFightView">> {
   level = 1;
+  /** The player's, whatever becomes of the team meanwhile. */
+  readonly ownLane = ModelManager.TeamCopyModel.getMyPos();
   teamInfo: Sides = {};
   totalBatch = 0;
   /** Waves that are over. */
@@ -38,6 +41,11 @@ export class BattleTeamCopy extends WindowBattle<Part<"TeamCopy/TeamCopyFightVie
   /** Mates see the same. */
   override isPvp() {
     return true;
+  }
+
+  /** Names only what the player's own hero casts: three would talk over each other. */
+  override onBattleSkillSpeak(camp: BattleCampType, lane: number, heroId: number, skillId: number) {
+    if (lane === this.ownLane) super.onBattleSkillSpeak(camp, lane, heroId, skillId);
   }
 
   override onBattleInit() {

@@ -1,5 +1,5 @@
 import type { Point } from "#engine";
-import { BattleLoseType, FIRST_CAREER, ModelManager } from "#game";
+import { BattleLoseType, clamp, FIRST_CAREER, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex } from "../Battle/Const/enums";
@@ -9,6 +9,7 @@ import type { Player } from "../Battle/Entity/Player";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { CollectionSkillUpdateType } from "../Battle/Skill/kinds";
 import { BattleReportUtil } from "../Battle/Tools/BattleReportUtil";
+import type { BattleTeamCopy } from "./BattleTeamCopy";
 import { nameOf } from "./seats";
 
 declare global {
@@ -29,6 +30,25 @@ const SIZES = [0.74, 0.84, 0.94];
 const NARROWER = 0.45;
 const NEXT_WAVE = 1.6;
 
+/** Behind their heroes the outer ways turn to the gate, as the picture has them: from where on, and how far up. */
+const TURNS: readonly (readonly [x: number, up: number])[][] = [
+  [
+    [344, 0],
+    [250, -34],
+    [150, -130],
+    [70, -220],
+  ],
+  [],
+  [
+    [300, 0],
+    [260, 30],
+    [150, 142],
+    [70, 234],
+  ],
+];
+/** Whoever comes to the door is seen less and less, until they are through. */
+const DOOR = { from: 110, to: 40 };
+
 const GOLD = "#FFD23E";
 /** A hero with less than this part of its life left is about to give way. */
 const WEAK = 0.3;
@@ -46,8 +66,14 @@ export interface Way {
 export class TeamBattleScene extends BattleScene {
   /** The heroes by their lanes; a fallen one leaves a gap. */
   private readonly team: (Player | undefined)[] = [];
+  /** How high each monster walks where its way is straight. */
+  private readonly heights = new WeakMap<Monster, number>();
   /** The window's mark under the player's own hero. */
   ownRing?: UIObject;
+
+  private get mode() {
+    return this.battleParam as BattleTeamCopy;
+  }
 
   /**
    * The window shows the landscape. The clock waits until the server has told how strong the monsters are, or each mate
@@ -58,6 +84,11 @@ export class TeamBattleScene extends BattleScene {
     super.setBattleConfig({ ...fight, map: 0 });
     this.rollBgCom.externalFunc = undefined;
     this.pause();
+  }
+
+  override initBattle() {
+    super.initBattle();
+    this.battleUtil.battleTimerMgr.listen(() => this.turnToGate());
   }
 
   override start() {
@@ -77,12 +108,12 @@ export class TeamBattleScene extends BattleScene {
   override updateReportEntity() {
     this.lineUp.putStake();
     this.virtualPanels = [];
-    const sides = this.battleParam.getTeamData() as Readonly<Record<number, ReportSide | undefined>>;
+    const sides = this.mode.getTeamData();
     for (const lane of LANES.keys()) {
       const side = sides[lane];
       if (side) this.team[lane] = this.seatHero(side, lane);
     }
-    const own = this.team[ModelManager.TeamCopyModel.getMyPos()];
+    const own = this.team[this.mode.ownLane];
     if (!own) return;
     // The panel only shows: a hero whose buttons were tapped would fight another fight than the mates see.
     this.skillPanelCom.useSkillTarget = own;
@@ -112,9 +143,8 @@ export class TeamBattleScene extends BattleScene {
   }
 
   private nameHero(hero: Player, lane: number) {
-    const { TeamCopyModel } = ModelManager;
-    const member = TeamCopyModel.members[lane];
-    const isOwn = lane === TeamCopyModel.getMyPos();
+    const member = ModelManager.TeamCopyModel.members[lane];
+    const isOwn = lane === this.mode.ownLane;
     if (member) hero.hpObj?.setName(nameOf(member), isOwn ? GOLD : undefined);
     const { ownRing: ring } = this;
     if (!isOwn || !ring) return;
@@ -125,6 +155,7 @@ export class TeamBattleScene extends BattleScene {
 
   wayOf(lane: number): Way {
     const hero = this.team[lane];
+    if (this.team.length === 0) return { isHeld: true, front: 0 };
     const first = Math.min(BattleConfigure.SceneLength, ...this.monsterRows[lane].map(({ x }) => x));
     if (!hero) return { isHeld: false, front: BattleConfigure.SceneLength };
     const isHeld = first > hero.x && (hero.hpObj?.nowRate ?? 1) > WEAK;
@@ -152,8 +183,7 @@ export class TeamBattleScene extends BattleScene {
     if (battleUtil.isGameEnd) return false;
     battleUtil.heroLeftCampQueue.delObj(hero);
     this.team[hero.entityOrder] = undefined;
-    if (this.ownRing && hero.entityOrder === ModelManager.TeamCopyModel.getMyPos())
-      this.ownRing.visible = false;
+    if (this.ownRing && hero.entityOrder === this.mode.ownLane) this.ownRing.visible = false;
     battleUtil.petList = battleUtil.petList.filter((pet) => {
       if (pet.followTargetObj === hero) pet.onClear();
       return pet.followTargetObj !== hero;
@@ -196,9 +226,23 @@ export class TeamBattleScene extends BattleScene {
     const ground = super.slotOf("loader_player").y;
     monster.entityOrder = lane;
     monster.y = LANES[lane].hero.y + (monster.y - ground) * NARROWER;
+    this.heights.set(monster, monster.y);
     monster.order = BattleEntityZIndex.Entity - monster.y;
     monster.setScale(SIZES[lane], SIZES[lane]);
     monster.setTarget(this.team[lane]);
+  }
+
+  private turnToGate() {
+    for (const monster of this.battleUtil.monsterQueue.getAllObj()) {
+      const { x, entityOrder: lane } = monster;
+      const height = this.heights.get(monster);
+      if (height === undefined || x > LANES[lane].hero.x) continue;
+      monster.y = height + turnAt(TURNS[lane], x);
+      monster.order = BattleEntityZIndex.Entity - monster.y;
+      if (x > DOOR.from) continue;
+      monster.opacity = 255 * clamp((x - DOOR.to) / (DOOR.from - DOOR.to), 0, 1);
+      monster.hpObj?.setVisible(false);
+    }
   }
 
   override next() {
@@ -213,6 +257,14 @@ export class TeamBattleScene extends BattleScene {
     const [left] = ModelManager.TeamCopyModel.getDefenseInfo();
     if (left <= 0 && !this.battleUtil.isGameEnd) this.lose(BattleLoseType.TimeOver);
   }
+}
+
+/** Between two points of a way it is straight. */
+function turnAt(way: (typeof TURNS)[number], x: number) {
+  const next = way.findIndex(([place]) => place <= x);
+  if (next <= 0) return next < 0 ? (way.at(-1)?.[1] ?? 0) : 0;
+  const [[fromX, from], [toX, to]] = [way[next - 1], way[next]];
+  return from + ((to - from) * (fromX - x)) / (fromX - toX);
 }
 
 /** A lane's monsters end where the next one's mark stands. */

@@ -33,6 +33,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   private matching = 0;
   /** As last drawn; nothing before the first time. */
   private shown?: readonly (Member | undefined)[];
+  /** What stands on each plinth. */
+  private readonly looks: string[] = [];
 
   override _initUI() {
     const { model } = this;
@@ -70,6 +72,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.turn({ isLead: isLeader ? "yes" : "no", captainReady: "no" });
     this.isMaxTeam = members.every((member) => member);
     this.isAllReady = members.every((member) => member?.ready);
+    if (this.shown && this.isAllReady && this.pageOf("gate") === "shut") this.play("opens");
+    this.turn({ gate: this.isAllReady ? "ajar" : "shut" });
     for (const seat of SEATS) this.drawSeat(seat, members[seat]);
     this.shown = members;
     const [left, right] = this.order.slice(1).map((seat) => !members[seat]);
@@ -94,11 +98,14 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     const ready = member?.ready ? "yes" : "no";
     [seal0, seal1, seal2][at].url = `ui://TeamCopy/gateSeal${member?.ready ? "Lit" : ""}_${weaponOf(member)}`;
     const { playerId = 0, serverId } = member?.miniPlayer ?? {};
-    place.turn({ state: isOwn ? "own" : member ? "taken" : "free" });
+    place.turn({ state: isOwn ? "own" : member ? "taken" : "free", ready });
     const before = this.shown?.[seat];
     if (this.shown && member && !before) place.play("comes");
     if (this.shown && member?.ready && !before?.ready) this.play(`lights${at as 0 | 1 | 2}`);
-    drawMember(place.ui, member, isOwn ? FIGURE.own : FIGURE.mate);
+    const looks = JSON.stringify([member?.miniPlayer, member?.pet]);
+    // Dressed anew with each word of the team, all would blink.
+    if (looks !== this.looks[at]) drawMember(place.ui, member, isOwn ? FIGURE.own : FIGURE.mate);
+    this.looks[at] = looks;
     if (at === 0) this.turn({ ready0: ready, isReady: ready });
     else this.turn(at === 1 ? { ready1: ready } : { ready2: ready });
     place.ui.BtnPlayer.addClickListener(() => {

@@ -12,6 +12,28 @@ const full = async (client: Visitor) => {
   await client.pass(1);
 };
 
+/** Two of the three are no match for what comes. */
+const losing = async (client: Visitor) => {
+  await room(client);
+  await full(client);
+  await client.ask("Team_StartFight", {});
+  const { _args: start } = await client.screen("TeamCopyFightView");
+  await client.close("TeamCopyFightView");
+  // Who flees has left the team, too.
+  await client.pass(1);
+  await full(client);
+  for (const lane of [1, 2]) {
+    const side = start.battleInfo.battleInfos[lane];
+    for (const attr of Object.values(side.attrs)) attr.value = "1";
+    Object.assign(side, { pets: {}, skills: {}, collections: {} });
+  }
+  const { TeamCopyModel } = ModelManager;
+  TeamCopyModel.Team_NotifyStartFight("", start);
+  await client.screen("TeamCopyFightView");
+  const { defense } = TeamCopyModel;
+  await client.until(() => TeamCopyModel.defense < defense, "somebody to break through", 60);
+};
+
 const player = "everything";
 
 export default {
@@ -39,6 +61,7 @@ export default {
       await client.pass(40);
     },
   },
+  "TeamCopyFightView:losing": { player, open: losing, strip: { frames: 6, every: 0.2 } },
   TeamCopySucessView: {
     player,
     async before(client) {

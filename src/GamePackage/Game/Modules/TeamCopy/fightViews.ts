@@ -72,9 +72,10 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
 
   TeamCopy_Monster_CutDefense(_event: string, isBoss: boolean) {
     this.showDefence();
-    const { ways } = this.ui;
-    ways.ui.txt_loss.text = isBoss ? "-5" : "-1";
+    const { ways, loss } = this.ui;
+    loss.ui.txt_loss.text = isBoss ? "-5" : "-1";
     ways.play("struck");
+    loss.play("struck");
     this.view.play("struck");
   }
 
