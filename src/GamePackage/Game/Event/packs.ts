@@ -1,5 +1,6 @@
 // Packs of an event: what is left of them, and their rows.
 import type { ListOf, Part } from "#uikit";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
@@ -40,6 +41,10 @@ export const sortPacks = <Pack extends EventPack & { sort: number }>(
   const isSoldOut = (pack: Pack) => Number(leftOf(pack, timesBought) === 0);
   return packs.toSorted((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
 };
+
+/** The packs that come with an edition of an event. */
+export const packsOnSale = (type: number, edition: number, timesBought: Sales) =>
+  sortPacks(Object.values(DynamicConfigData.t_ActivityGift[type]?.[edition] ?? {}), timesBought);
 
 /** One can be taken now for nothing. */
 export const hasFreePack = (packs: readonly EventPack[], timesBought: Sales) =>

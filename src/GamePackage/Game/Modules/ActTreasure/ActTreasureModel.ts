@@ -10,10 +10,10 @@ import {
   keyOfLine,
   ModuleId,
   type Odds,
+  packsOnSale,
   RedManager,
   type ResEntry,
   type Stage,
-  sortPacks,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -219,10 +219,7 @@ export class ActTreasureModel extends ActDrawModel {
 
   /** Those with purchases left first. */
   getGifts(): EventPack[] {
-    const packs = Object.values(
-      DynamicConfigData.t_ActivityGift[this.activityType ?? 0]?.[this.getModuleID()] ?? {},
-    );
-    return sortPacks(packs, (id) => this.getGiftBuyTimes(id));
+    return packsOnSale(this.activityType ?? 0, this.getModuleID(), (id) => this.getGiftBuyTimes(id));
   }
 
   // Red dots

@@ -35,7 +35,8 @@ export class ActTreasureTaskView extends EventTasksView {
 
 /** The packs of a hunt; some are free for those who hold a card. */
 export class ActTreasureGiftView extends EventPacksView {
-  declare model: ActTreasureModel;
+  declare model: Pick<ActTreasureModel, "getGifts" | "getGiftBuyTimes" | "updateRed"> &
+    EventPacksView["model"];
   override actConfigViewName = "ActTreasureView";
 
   protected packs() {

@@ -4,9 +4,11 @@ import {
   type BagChangeRecord,
   CodeType,
   DynamicConfigData,
+  hasFreePack,
   ModelManager,
   ModuleId,
   ModuleUtil,
+  packsOnSale,
   RedManager,
   type ResEntry,
   TimeLib,
@@ -147,7 +149,7 @@ export class FlopModel extends BaseModel {
   }
 
   get gifts() {
-    return Object.values(DynamicConfigData.t_ActivityGift[TYPE]?.[this.getModuleId()] ?? {});
+    return packsOnSale(TYPE, this.getModuleId(), (id) => this.getGiftBuyTimes(id));
   }
 
   // Red dots
@@ -170,9 +172,7 @@ export class FlopModel extends BaseModel {
     }
     const { nextStage } = this;
     RedManager.updateValue("V_ACTIVITY_23_REWARD", !!nextStage && game.times >= nextStage.times);
-    const isFree = this.gifts.some(
-      ({ id, price, cost, limit }) => price === 0 && cost.length === 0 && limit > this.getGiftBuyTimes(id),
-    );
+    const isFree = hasFreePack(this.gifts, (id) => this.getGiftBuyTimes(id));
     RedManager.updateValue("V_ACTIVITY_23_FREE", isFree);
     this.checkDraws();
   }

@@ -18,12 +18,8 @@ export class FlopShopView extends eventWindowOf("Flop/FlopShopView") {
   }
 
   FlopShopView_update() {
-    const leftOf = ({ id, limit }: { id: number; limit: number }) =>
-      Math.max(0, limit - this.flop.getGiftBuyTimes(id));
-    const isSoldOut = (gift: { id: number; limit: number }) => Number(leftOf(gift) === 0);
-    const gifts = this.flop.gifts.toSorted((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
-    this.ui.win.ui.list_gift.fill(gifts, (row, gift) => {
-      const left = leftOf(gift);
+    this.ui.win.ui.list_gift.fill(this.flop.gifts, (row, gift) => {
+      const left = Math.max(0, gift.limit - this.flop.getGiftBuyTimes(gift.id));
       drawPack(row, { ...gift, name: gift.name.replace("\\n", "\n") }, left, {
         buy: () => ModelManager.GiftModel.buy(gift, left),
       });

@@ -7,13 +7,12 @@ import {
   CodeType,
   DynamicConfigData,
   type EventPack,
-  isFreePack,
-  lacksCard,
+  hasFreePack,
   ModelManager,
+  packsOnSale,
   RedManager,
   type ResEntry,
   RollTips,
-  TaskState,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -156,11 +155,7 @@ export class KoiModel extends ActTaskModel {
   }
 
   getGifts(): EventPack[] {
-    const packs = Object.values(
-      DynamicConfigData.t_ActivityGift[ActivityType.KoiDraw]?.[this.getModuleID()] ?? {},
-    );
-    const isSoldOut = ({ id, limit }: EventPack) => Number(limit <= this.getGiftBuyTimes(id));
-    return packs.toSorted((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
+    return packsOnSale(ActivityType.KoiDraw, this.getModuleID(), (id) => this.getGiftBuyTimes(id));
   }
 
   getGiftBuyTimes(id: number) {
@@ -245,10 +240,8 @@ export class KoiModel extends ActTaskModel {
   override updateRed() {
     if (!this.activityType) return;
     const key = `V_ACTIVITY_${this.activityType}` as const;
-    const isDone = this.getTasks().some((task) => this.records.stateOf(task) === TaskState.Ready);
-    const isFree = this.getGifts().some(
-      (pack) => isFreePack(pack) && pack.limit > this.getGiftBuyTimes(pack.id) && !lacksCard(pack),
-    );
+    const isDone = this.records.hasReady(this.getTasks());
+    const isFree = hasFreePack(this.getGifts(), (id) => this.getGiftBuyTimes(id));
     const isDue = Object.values(this.timesRewardMap).some(({ status }) => status === LineState.Reached);
     RedManager.updateValue(`${key}_TASK`, isDone);
     RedManager.updateValue(`${key}_GIFT`, isFree);

@@ -6,8 +6,6 @@ import {
   celebrate,
   DynamicConfigData,
   type EventArgs,
-  EventPacksView,
-  EventTasksView,
   eventWindowOf,
   fitPart,
   heightOfRows,
@@ -23,6 +21,7 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
+import { ActTreasureGiftView, ActTreasureTaskView } from "../ActTreasure/sideWindows";
 import type { KoiModel } from "./KoiModel";
 
 const BOARD = "KoiLotteryView";
@@ -203,41 +202,11 @@ export class KoiPreviewView extends windowOf("Koi/KoiPreviewView") {
 }
 
 /** Tasks that pay lamps. */
-export class ActTreasureTaskView_koi extends EventTasksView {
-  declare model: KoiModel;
+export class ActTreasureTaskView_koi extends ActTreasureTaskView {
   override actConfigViewName = BOARD;
-
-  protected get records() {
-    return this.model.records;
-  }
-
-  protected tasks() {
-    return this.model.getTasks();
-  }
-
-  protected claim() {
-    this.model.GetAllTaskReward();
-  }
-
-  ActTreasureTaskView_update() {
-    this.refreshTask();
-  }
 }
 
 /** Packs with more lamps. */
-export class ActTreasureGiftView_koi extends EventPacksView {
-  declare model: KoiModel;
+export class ActTreasureGiftView_koi extends ActTreasureGiftView {
   override actConfigViewName = BOARD;
-
-  protected packs() {
-    return this.model.getGifts();
-  }
-
-  protected timesBought(id: number) {
-    return this.model.getGiftBuyTimes(id);
-  }
-
-  ActTreasureGiftView_update() {
-    this.refreshGifts();
-  }
 }
