@@ -2,6 +2,7 @@ import { Dispatcher, ViewManager } from "#core";
 import { RPCReq } from "#net";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
+import { AutoRun } from "../UI/AutoRun";
 import { ActTaskModel } from "./ActTaskModel";
 
 declare global {
@@ -34,17 +35,21 @@ type ListRequest = "Activity_Dunhuang_GetRecordList" | "Activity_PrayLottery_Get
 
 /** The model of an event in which things are drawn. */
 export abstract class ActDrawModel extends ActTaskModel {
-  /** Draws of ten go on by themselves: on once the first is on its way, off after a failure or when their window closes. */
+  /** Draws of ten go on by themselves. The windows that show what they bring say when. */
+  readonly run = new AutoRun({
+    mayGoOn: () => this.isCostEnough(this.drawsPerStep),
+    step: () => this.drawReward(true),
+    turned: () => Dispatcher.dispatchEvent("ActEggView_refreshBtnAuto", this.activityType),
+  });
+  protected drawsPerStep = 10;
+
+  /** On once the first is on its way, off after a failure or when their window closes. */
   get auto() {
-    return this.isAuto;
+    return this.run.isOn;
   }
-
   set auto(isOn: boolean) {
-    this.isAuto = isOn;
-    Dispatcher.dispatchEvent("ActEggView_refreshBtnAuto", this.activityType);
+    this.run.isOn = isOn;
   }
-
-  private isAuto = false;
 
   /** Sends a draw, or ten at once. `failed` must run when it is refused or lost. */
   protected abstract sendDraw(isTen: boolean, failed: () => void): void;
@@ -53,16 +58,15 @@ export abstract class ActDrawModel extends ActTaskModel {
   abstract getCostList(draws: number): ResEntry[];
 
   /** Boxes that a draw brings wait until its window has closed. */
-  drawReward(isTen: boolean, onFailed?: () => void) {
-    this.drawOnly((failed) => this.sendDraw(isTen, failed), onFailed);
+  drawReward(isTen: boolean) {
+    this.drawOnly((failed) => this.sendDraw(isTen, failed));
   }
 
-  protected drawOnly(send: (failed: () => void) => void, onFailed?: () => void) {
+  protected drawOnly(send: (failed: () => void) => void) {
     ModelManager.PackModel.setPauseOpenBox(true);
     send(() => {
       this.auto = false;
       ModelManager.PackModel.setPauseOpenBox(false);
-      onFailed?.();
     });
   }
 
@@ -71,6 +75,7 @@ export abstract class ActDrawModel extends ActTaskModel {
   }
 
   protected showDraw(result: DrawResult) {
+    this.run.arrived();
     if (ViewManager.isShow("ActPrayLotteryRewardView"))
       Dispatcher.dispatchEvent("ActPrayLotteryRewardView_update", result);
     else ViewManager.open("ActPrayLotteryRewardView", result);

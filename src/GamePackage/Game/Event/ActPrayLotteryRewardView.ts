@@ -4,7 +4,6 @@ import { BindManager } from "../FMVC/Core/BindManager";
 import { windowOf } from "../FMVC/Core/designed";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
-import { AutoRun } from "../UI/AutoRun";
 import { celebrate } from "../UI/effects";
 import { drawAward } from "../UI/Rewards/drawAward";
 import { Reveal } from "../UI/Rewards/Reveal";
@@ -22,22 +21,9 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   override _rootDepth = LayerDepth.PopWindow;
   /** 0: a draw, 1: a great prize. */
   protected rewardType = 0;
-  private run!: AutoRun;
   private reveal!: Reveal;
   /** It closes only for its next self. */
   private comesAgain = false;
-
-  override init(_args: DrawResult) {
-    this.run = new AutoRun(this, {
-      mayGoOn: () => this.checkCost(),
-      step: (failed) => this.clickAuto(failed),
-      turned: (isOn) => {
-        if (this.getData().model) this.getData().model!.auto = isOn;
-        this.refreshAuto();
-      },
-      pause: this.getAutoTime(),
-    });
-  }
 
   override _initUI() {
     const { effectLoader, petalLoader, win } = this.ui;
@@ -47,7 +33,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     celebrate(effectLoader, petalLoader);
     for (const button of [btn_close, btn_take, btn_leave]) button.addClickListener(() => this.closeView());
     btn_auto.addClickListener(() => this.startAuto());
-    btn_stop.addClickListener(this.run.stop);
+    btn_stop.addClickListener(() => this._args.model?.run.stop());
     win.turn({ rewardTypeCtrl: this.rewardType });
     win.play(this.rewardType ? "grand" : "t0");
     if (this.rewardType) return this.refreshReward();
@@ -66,6 +52,11 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   /** Nothing more can be drawn. */
   close_ActivityView(_event: string, _unused: unknown, type: number) {
     if (type === this.getData().model?.activityType) this.closeView();
+  }
+
+  /** A run has begun, or ended. */
+  ActEggView_refreshBtnAuto(_event: string, type?: number) {
+    if (type === this.getData().model?.activityType) this.refreshAuto();
   }
 
   // What heirs may do otherwise
@@ -114,12 +105,22 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   refreshUi() {
     const { model, cost, canStartAuto } = this.getData();
     this.refreshReward();
-    if (canStartAuto) this.refreshAuto();
+    if (canStartAuto || model?.auto) this.refreshAuto();
     if (!model?.auto) return;
     this.showMoney(cost?.[0]);
-    if (!this.run.isOn) this.run.begin();
-    this.run.arrived();
-    this.run.goOn();
+    this.scheduleOnce(this.goOn, this.getAutoTime());
+  }
+
+  private readonly goOn = () => {
+    const { model, alwaysClose } = this.getData();
+    model?.run.goOn();
+    if (model?.auto && alwaysClose) this.closeForNext();
+  };
+
+  /** What the next step brings opens it anew. */
+  private closeForNext() {
+    this.comesAgain = true;
+    this.closeView();
   }
 
   refreshAuto() {
@@ -127,20 +128,11 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     this.ui.win.turn({ typeCtrl: page });
   }
 
-  /** A step of the run. */
-  clickAuto(failed: () => void) {
-    const { model, alwaysClose } = this.getData();
-    if (!model) return failed();
-    model.drawReward(true, failed);
-    this.comesAgain = alwaysClose === true;
-    if (alwaysClose) this.closeView();
-  }
-
   private startAuto() {
-    const { model } = this.getData();
+    const { model, alwaysClose } = this.getData();
     if (!model || !this.checkCost()) return;
-    this.run.begin();
-    this.clickAuto(this.whileOpen(this.run.stop));
+    model.run.start();
+    if (alwaysClose) this.closeForNext();
   }
 
   private showMoney(line?: { type: number; code: number }) {

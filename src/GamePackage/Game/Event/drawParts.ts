@@ -16,8 +16,13 @@ const TURN = 1.5;
 /** The last who have drawn great prizes, one after the other, the latest first. */
 export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
   private shown = 0;
+  private told = "";
 
+  /** While nobody new has won, it goes on as it is. */
   setData(winners: readonly Records["DrawRecord"][] = []) {
+    const told = JSON.stringify(winners);
+    if (told === this.told) return;
+    this.told = told;
     const { list_record } = this.ui;
     const { ActTreasure_desc5 } = DynamicConfigData.Desc;
     list_record.isAsyncInit = false;
@@ -30,6 +35,10 @@ export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
     if (winners.length > 0) list_record.scrollToView(0);
     if (winners.length > 1) this.schedule(this.scorllText, TURN);
     else this.unschedule(this.scorllText);
+  }
+
+  override _exit() {
+    this.told = "";
   }
 
   private readonly scorllText = () => {

@@ -1,11 +1,13 @@
 import type { BindView } from "../FMVC/Core/BindView";
 
-/** A screen or a widget. */
-type Owner = Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;
-
 /** What a run does that goes on by itself, and pays for each of its steps. */
 export interface Spending {
-  /** Whether the next step needs no question to the player. */
+  /**
+   * The screen or widget with which it ends. Where several windows show a run, their model keeps it: then it has none,
+   * the windows set its pace, and the one that it belongs to stops it as it closes.
+   */
+  screen?: Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;
+  /** Whether the next step can be paid, and needs no question to the player. */
   mayGoOn(): boolean;
   /** Sends a step. `failed` must run when it can't be paid, is refused, or gets lost with its line. */
   step(failed: () => void): void;
@@ -18,30 +20,39 @@ export interface Spending {
 }
 
 /**
- * Draws, smelts, digs or opens again and again until the player stops it. It ends by itself when a step is refused, the
- * line is lost, the purse is empty or its screen closes.
+ * Draws, fishes or opens again and again until the player stops it. It ends by itself when a step is refused, the line
+ * is lost, the purse is empty or its screen closes.
  */
 export class AutoRun {
   private state: "off" | "asking" | "showing" = "off";
 
-  constructor(
-    private readonly screen: Owner,
-    private readonly ways: Spending,
-  ) {}
+  constructor(private readonly ways: Spending) {}
 
   get isOn() {
     return this.state !== "off";
   }
+  /** Begins with a step that is on its way already. */
+  set isOn(isOn) {
+    if (isOn) this.begin();
+    else this.stop();
+  }
 
-  /** Its first step is on its way. */
+  /** A step is on its way already. */
   readonly begin = () => {
     this.state = "asking";
+    this.ways.screen?.unschedule(this.again);
     this.ways.turned(true);
   };
 
+  /** Takes the first step itself. */
+  start() {
+    this.begin();
+    this.step();
+  }
+
   readonly stop = () => {
     this.state = "off";
-    this.screen.unschedule(this.again);
+    this.ways.screen?.unschedule(this.again);
     this.ways.turned(false);
   };
 
@@ -52,15 +63,21 @@ export class AutoRun {
 
   /** The player has seen what came last, so the next step may follow. Before anything has come, this does nothing. */
   goOn() {
+    const { pause = 0.5, screen } = this.ways;
     if (this.state !== "showing") return;
     if (!this.ways.mayGoOn()) return this.stop();
+    if (!screen) return this.again();
     this.ways.waits?.(true);
-    this.screen.scheduleOnce(this.again, this.ways.pause ?? 0.5);
+    screen.scheduleOnce(this.again, pause);
   }
 
   private readonly again = () => {
     this.state = "asking";
     this.ways.waits?.(false);
-    this.ways.step(this.screen.whileOpen(this.stop));
+    this.step();
   };
+
+  private step() {
+    this.ways.step(this.ways.screen?.whileOpen(this.stop) ?? this.stop);
+  }
 }

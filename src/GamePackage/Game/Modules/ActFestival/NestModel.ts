@@ -17,6 +17,8 @@ export const STEP_PAUSE = 0.6;
 
 /** Things that hide a prize each, and are opened one by one or all at a stroke: eggs, caskets. */
 export abstract class NestModel extends ActDrawModel {
+  protected override drawsPerStep = 1;
+
   /** What lies in a place, once that is open. */
   abstract getIndexReward(place: number): ResEntry | undefined;
   /** A great prize has lain there. */
@@ -32,6 +34,7 @@ export abstract class NestModel extends ActDrawModel {
 
   /** Until its prizes have been seen, boxes in the bag wait. */
   protected arrived(opened: readonly Opened[]) {
+    this.run.arrived();
     if (ViewManager.isShow(String(this.activityConfig?.view)))
       Dispatcher.dispatchEvent("ActEggView_reward", this.activityType ?? 0, opened);
     else ModelManager.PackModel.setPauseOpenBox(false);

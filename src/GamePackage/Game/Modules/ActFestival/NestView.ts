@@ -128,15 +128,8 @@ export abstract class NestView extends BaseActView {
     if (this.isMuch(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
     ModelManager.PackModel.setPauseOpenBox(false);
     // Without a popup the run goes on from here.
-    if (this.model.auto) this.scheduleOnce(this.goOn, STEP_PAUSE);
+    if (this.model.auto) this.scheduleOnce(() => this.model.run.goOn(), STEP_PAUSE);
   }
-
-  private readonly goOn = () => {
-    const { model } = this;
-    if (!model.auto) return;
-    if (model.isCostEnough(1)) model.drawReward(true);
-    else model.auto = false;
-  };
 
   /** The first step of a run, unless one is on: then that ends. */
   protected toggleAuto() {
@@ -146,8 +139,7 @@ export abstract class NestView extends BaseActView {
   }
 
   protected beginRun() {
-    this.model.auto = true;
-    this.model.drawReward(true);
+    this.model.run.start();
   }
 
   override _exit() {

@@ -36,12 +36,9 @@ export class BaitBar {
     this.countDown();
   }
 
-  /** Turns to the first bait that is there, unless the chosen one is. The answer is whether there is any. */
+  /** Turns to the first bait that is there, unless the chosen one is. */
   selectHeld() {
-    if (this.selected?.amount) return true;
-    const index = this.baits.findIndex(({ amount }) => amount > 0);
-    if (index >= 0) this.select(index);
-    return index >= 0;
+    if (!this.selected?.amount) this.select(this.baits.findIndex(({ amount }) => amount > 0));
   }
 
   /** When the free bait is taken back. */

@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher } from "#core";
-import { ModelManager } from "#game";
+import { AutoRun, DynamicConfigData, ModelManager, RollTips } from "#game";
 import type { FishingHeroState } from "./FishingHeroState";
 
 declare global {
@@ -10,15 +10,19 @@ declare global {
 
 /** Whether the angler goes on by himself: he strikes when a fish has bitten, and casts anew after each catch. */
 export class FishAutoModel extends BaseModel {
-  private isOn = false;
   private hero?: FishingHeroState;
+  private readonly run = new AutoRun({
+    mayGoOn: hasBait,
+    step: () => Dispatcher.dispatchEvent("FishGame_BeginFishing"),
+    turned: () => Dispatcher.dispatchEvent("Fish_AutoChanged"),
+  });
 
   get auto() {
-    return this.isOn;
+    return this.run.isOn;
   }
+  /** On with a cast; the next ones follow. */
   set auto(on: boolean) {
-    this.isOn = on;
-    Dispatcher.dispatchEvent("Fish_AutoChanged");
+    this.run.isOn = on;
   }
 
   /** Nobody while the fishing screen is closed. */
@@ -27,19 +31,26 @@ export class FishAutoModel extends BaseModel {
   }
 
   FishState_BiteBaitZhengZha() {
-    if (this.isOn) this.hero?.startFishing();
+    if (this.auto) this.hero?.startFishing();
+  }
+
+  FishState_End() {
+    this.run.arrived();
   }
 
   /** After a catch its popup says when to go on. */
   FishState_Idle() {
-    if (!ModelManager.FishModel.fishingData.bGotFish) this.goOn();
+    if (!ModelManager.FishModel.fishingData.bGotFish) this.run.goOn();
   }
 
   FishInfoView_AutoContinue() {
-    this.goOn();
+    this.run.goOn();
   }
+}
 
-  private goOn() {
-    if (this.isOn) Dispatcher.dispatchEvent("FishGame_BeginFishing");
-  }
+/** Without one the angler is told why he stops. */
+function hasBait() {
+  const isThere = ModelManager.FishModel.getBaitInfo().some(({ amount }) => amount > 0);
+  if (!isThere) RollTips.show(DynamicConfigData.Desc.Fish_Desc8);
+  return isThere;
 }

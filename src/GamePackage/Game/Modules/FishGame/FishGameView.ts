@@ -304,15 +304,8 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   }
 
   FishGame_BeginFishing() {
-    const { checkAuto } = this.ui;
-    const { phase } = this.model.fishingState;
-    if (phase !== FishingPhase.IDLE && phase !== FishingPhase.END) this.hero?.doRod();
-    else if (this.baits.selectHeld()) this.hero?.onPaoGan();
-    else {
-      this.model.changeAuto(false);
-      return RollTips.show(DynamicConfigData.Desc.Fish_Desc8);
-    }
-    this.model.changeAuto(checkAuto.selected);
+    this.baits.selectHeld();
+    this.hero?.onPaoGan();
   }
 }
 

@@ -22,7 +22,7 @@ const PACE = {
   hit: 0.15,
   afterHit: 0.1,
   line: 0.15,
-  afterLine: 0.7,
+  afterLine: 0.3,
   grid: 0.3,
   clear: 0.7,
   rewards: 0.3,
@@ -36,7 +36,8 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   override _rootDepth = LayerDepth.Window;
   declare model: KoiModel;
   private readonly queue = new KoiEventQueue();
-  private isDrawing = false;
+  /** The player still sees what the last draw has lit. */
+  private isShowing = false;
   /** Lines that have been shown so far. */
   private lines = 0;
   /** Won, and not shown yet. */
@@ -145,43 +146,38 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     return false;
   }
 
+  private get isBusy() {
+    return this.isShowing || this.model.isDrawing;
+  }
+
   private onDraw(isTen: boolean) {
     const { Koi_Desc10, Koi_Desc13 } = DynamicConfigData.Desc;
     if (!this.hasChosen()) return;
-    if (this.isDrawing) RollTips.show(Koi_Desc10);
+    if (this.isBusy) RollTips.show(Koi_Desc10);
     else if (this.model.bAuto) RollTips.show(Koi_Desc13);
-    else this.isDrawing = this.model.draw(isTen);
+    else this.model.draw(isTen);
   }
 
-  /** `isTapped`: by the button, not by the run itself. */
-  private onAutoTen(isTapped = true) {
+  private onAutoTen() {
     const { model } = this;
     if (!this.hasChosen()) return;
-    if (isTapped && model.bAuto) {
-      model.bAuto = false;
-      return;
-    }
-    if (this.isDrawing) return RollTips.show(DynamicConfigData.Desc.Koi_Desc10);
-    if (isTapped) model.bAuto = true;
-    if (!model.bAuto) return;
-    this.isDrawing = model.draw(true);
-    if (!this.isDrawing) model.bAuto = false;
-  }
-
-  KoiRewardShowView_closeEnd() {
-    if (this.model.bAuto) this.onAutoTen(false);
+    if (!model.bAuto && this.isBusy) return RollTips.show(DynamicConfigData.Desc.Koi_Desc10);
+    model.bAuto = !model.bAuto;
+    if (model.bAuto) model.draw(true);
   }
 
   Koi_Auto_Changed() {
     this.ui.btn_auto_ten.turn({ isAutoCtrl: this.model.bAuto ? "running" : "off" });
   }
 
+  /** What the server has told of meanwhile hasn't been shown. */
   Activity_KoiDraw_StartDrawFail() {
-    this.isDrawing = false;
+    this.showRound();
   }
 
   Activity_KoiDraw_StartDrawResp(_event: string, { drawIndex = [], reward }: DrawReply) {
     const { model, queue } = this;
+    this.isShowing = true;
     this.pending = reward;
     for (const place of drawIndex)
       queue.add(PACE.hit, () => this.playHit(place)).add(PACE.afterHit, () => {});
@@ -196,7 +192,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
         });
     queue.add(model.allClear ? PACE.lastRewards : PACE.rewards, () => {
       this.showRewards();
-      this.isDrawing = false;
+      this.isShowing = false;
       this.showAllClear();
     });
     queue.start();
@@ -235,7 +231,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   // What changes
 
   ActTreasureViwe_update() {
-    if (!this.isDrawing) this.showRound();
+    if (!this.isBusy) this.showRound();
   }
 
   Activity_KoiDraw_OpenNewRoundResp() {

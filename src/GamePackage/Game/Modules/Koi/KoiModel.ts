@@ -3,6 +3,7 @@ import {
   type ActivityEntry,
   ActivityType,
   ActTaskModel,
+  AutoRun,
   BagType,
   CodeType,
   DynamicConfigData,
@@ -51,7 +52,11 @@ export class KoiModel extends ActTaskModel {
   private lightUpInfo: NonNullable<Info["lightUpInfo"]> = {};
   /** The lines that the last draw has joined. */
   newLineInfo: number[] = [];
-  private isAuto = false;
+  private readonly run = new AutoRun({
+    mayGoOn: () => ModelManager.PlayerModel.isCostEnough(this.getCostList(true)),
+    step: () => this.draw(true),
+    turned: () => Dispatcher.dispatchEvent("Koi_Auto_Changed"),
+  });
 
   static get model() {
     return ModelManager.getActModelByActType(ActivityType.KoiDraw) as KoiModel;
@@ -115,13 +120,17 @@ export class KoiModel extends ActTaskModel {
     return Object.values(this.lightUpInfo).filter(({ status }) => status).length;
   }
 
-  /** Draws of ten follow each other by themselves. */
+  /** Draws of ten follow each other by themselves: on with the first of them. */
   get bAuto() {
-    return this.isAuto;
+    return this.run.isOn;
   }
   set bAuto(isOn: boolean) {
-    this.isAuto = isOn;
-    Dispatcher.dispatchEvent("Koi_Auto_Changed");
+    this.run.isOn = isOn;
+  }
+
+  /** The prizes have been seen. */
+  KoiRewardShowView_closeEnd() {
+    this.run.goOn();
   }
 
   // Tables
@@ -174,12 +183,14 @@ export class KoiModel extends ActTaskModel {
     ModelManager.PackModel.setPauseUseAllItems(BagType.Normal, isPaused);
   }
 
-  /** Whether it is on its way. */
+  get isDrawing() {
+    return RPCReq.underWay("Activity_KoiDraw_StartDraw").length > 0;
+  }
+
   draw(isTen: boolean) {
-    if (!ModelManager.PlayerModel.isCostEnough(this.getCostList(isTen))) return false;
-    if (this.allClear) {
+    if (this.allClear || !ModelManager.PlayerModel.isCostEnough(this.getCostList(isTen))) {
       this.bAuto = false;
-      return false;
+      return;
     }
     this.pauseBoxes(true);
     const failed = () => {
@@ -189,13 +200,14 @@ export class KoiModel extends ActTaskModel {
     };
     const drawn = (reply: DrawReply) => {
       this.merge(reply);
+      this.run.arrived();
       Dispatcher.dispatchEvent("Activity_KoiDraw_StartDrawResp", reply);
       // On a slow line the player may have left the board.
       if (!ViewManager.isOpenView("KoiLotteryView"))
         ViewManager.open("KoiRewardView", { rewards: reply.reward });
+      this.askForWinners();
     };
     RPCReq.sendOr("Activity_KoiDraw_StartDraw", { isTen }, drawn, failed);
-    return true;
   }
 
   openNewRound() {

@@ -39,7 +39,8 @@ const LEVEL_UP_WAIT = 0.1;
 export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   declare _args: { type: SummonType; rewards: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;
-  readonly run = new AutoRun(this, {
+  readonly run = new AutoRun({
+    screen: this,
     // Money is spent only where the player has silenced its question for the day.
     mayGoOn: () => ModelManager.SummonModel.checkItemEnouth(this.loopPrice, this._args.type),
     step: (failed) => {
