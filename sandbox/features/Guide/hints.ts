@@ -1,4 +1,5 @@
 /** The weak guides: they only show the way to a door. */
+import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
@@ -136,6 +137,13 @@ const afterSummons = t_Task.rows.flatMap(({ id, recordType, p1, count }): [strin
   return guide ? [[`taskGot${id}`, guide]] : [];
 });
 
+const firstCard = [
+  tapHigh(at("FlopView", "rewardBtn"), "先选一份大奖"),
+  tap(itemOf("FlopRewardView", "win/rewardList", 0), undefined, { pointNode: "0.2,0.5" }),
+  tap(at("FlopRewardView", "win/btn_ok")),
+  tap(itemOf("FlopView", "grid", 5), "再翻一张牌"),
+];
+
 export const hints = {
   taskClick: way(tap(TASK_BAR)),
   betterEquipClick: way(tap(FURNACE, "有件更好的装备")),
@@ -172,12 +180,18 @@ export const hints = {
   mountOpen: way(tap(MOUNT, "坐骑在这里等你")),
   collectionLock: way(tap(TREASURES, "用古钱寻访宝物")),
   speed: way(tap(at(HOME, "speedBtn"), "战斗可以加速了")),
-  /** The first look at the cards. */
+  /** When the cards are first dealt. */
   Flop: way(
-    tapHigh(at("FlopView", "rewardBtn"), "先选一份大奖"),
-    tap(itemOf("FlopRewardView", "win/rewardList", 0), undefined, { pointNode: "0.2,0.5" }),
-    tap(at("FlopRewardView", "win/btn_ok")),
-    tap(itemOf("FlopView", "grid", 5), "再翻一张牌"),
+    tap(at(HOME, "MainUIMutual/list_btns", { nodeType: 3, listParam: "text,self,活动" }), "翻牌开始了"),
+    tap(
+      at("ActivityInfoView", `win/list_info/${ActivityType.Flop}/btn_go`, {
+        func: `toActivity#${ActivityType.Flop}`,
+        funcType: "2",
+      }),
+    ),
+    ...firstCard,
   ),
+  /** For who finds them alone. */
+  flopCards: way(...firstCard),
   mail: way(tapHigh(at(HOME, "MainUIAvatar/btnleftbar"), "书信在这里面")),
 };

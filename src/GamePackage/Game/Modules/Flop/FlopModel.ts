@@ -11,6 +11,7 @@ import {
   packsOnSale,
   RedManager,
   type ResEntry,
+  raiseGuide,
   TimeLib,
 } from "#game";
 import { RPCReq } from "#net";
@@ -169,6 +170,7 @@ export class FlopModel extends BaseModel {
     if (game.layer < 2 && !FileCacheManager.getStringForKey(FIRST, "")) {
       RedManager.updateValue(FIRST, true);
       FileCacheManager.setStringForKey(FIRST, "1");
+      raiseGuide("Flop");
     }
     const { nextStage } = this;
     RedManager.updateValue("V_ACTIVITY_23_REWARD", !!nextStage && game.times >= nextStage.times);

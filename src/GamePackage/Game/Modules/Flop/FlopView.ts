@@ -59,8 +59,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     this.FlopView_updateBigRewards();
     this.FlopView_updateTimes();
     this.showRemaining(txt_time);
-    // At home, where the event is first heard of, there would be nothing to point at.
-    if (!this.flop.chosen) raiseGuide("Flop");
+    if (!this.flop.chosen && !ModelManager.GuideModel.IsGuiding()) raiseGuide("flopCards");
   }
 
   private cell(place: number) {

@@ -1,5 +1,5 @@
 /** The guides as they are written, against the screens as they are. */
-import { beforeEach, describe, expect, test } from "vitest";
+import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import {
   ActivityType,
@@ -175,7 +175,9 @@ test("every hint finds all of its places", async () => {
   const hints = Object.entries(DynamicConfigData.GuideConfig_module).filter(
     ([, guide]) => guide[1][1].isWeak,
   );
-  const ownHints = hints.filter(([name]) => !/^(taskClick|dailyTaskClick|moduleOpen|Flop$)/.test(name));
+  const ownHints = hints.filter(
+    ([name]) => !/^(taskClick|dailyTaskClick|moduleOpen|flopCards$|Flop$)/.test(name),
+  );
   // Many summoning tasks end with the same one.
   const distinct = new Map(ownHints.map(([name, guide]) => [JSON.stringify(guide), { name, guide }]));
   const missed: string[] = [];
@@ -186,19 +188,6 @@ test("every hint finds all of its places", async () => {
     if ((await followGuides(client)).length < Object.keys(guide[1]).length) missed.push(guideName);
   }
   expect(missed).toEqual([]);
-});
-
-test("the hint at the covered cards ends with one that is turned", async () => {
-  await enterGuided(client, "everything");
-  await client.command("Activity", ActivityType.Flop, 2);
-  await client.give(58006, 1);
-  await client.goHome();
-  await client.open("FlopView");
-  // The window has asked for it too, but this player knows all.
-  await client.pass(1);
-  Dispatcher.dispatchEvent("guide_open", { guideName: "Flop", gRepeat: true });
-  expect(await followGuides(client)).toHaveLength(4);
-  await client.until(() => ModelManager.FlopModel.getTaskData()?.times === 1, "a turned card", 3);
 });
 
 test("a tap on a task of any kind leads to a hand, or to a window that needs none", async () => {
@@ -250,3 +239,17 @@ test.each(FIRST_MINUTE.map((_, taps) => taps))(
     expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
   },
 );
+
+test("from home a hint leads to the card flip, and ends with a card that is turned", async () => {
+  await enterGuided(client, "everything");
+  // In the first week the tasks of its seven days have the door.
+  vi.spyOn(ModelManager.SevenDayTaskModel, "isOpen").mockReturnValue(false);
+  await client.command("Activity", ActivityType.Flop, 2);
+  await client.give(58006, 1);
+  await client.goHome();
+  // The event has asked for it too, but this player knows all.
+  await client.pass(1);
+  Dispatcher.dispatchEvent("guide_open", { guideName: "Flop", gRepeat: true });
+  expect(await followGuides(client)).toHaveLength(6);
+  await client.until(() => ModelManager.FlopModel.getTaskData()?.times === 1, "a turned card", 3);
+});
