@@ -42,8 +42,8 @@ export const KOI_EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/haoyunjingli_texiao": () =>
     effect({
       h_1: show(0.5, flash("#FFF0A8", 150), sparks(GOLD, 120, 6)),
-      h_2: show(0.9, swim(500)),
-      h_3: show(1, swim(700)),
+      h_2: show(0.75, swim(500)),
+      h_3: show(0.9, swim(700)),
       h_4: show(1.2, flash(GOLD, 760), wave(GOLD, 700), sparks(GOLD, 640, 22, 4)),
       h_5: show(0.9, glow(GOLD, 620), during(0, 0.8, moved(0, 0, twinkle(GOLD, 460, 460, 14)))),
     }),
