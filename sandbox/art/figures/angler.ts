@@ -22,7 +22,12 @@ const ROD = `
     line: root 0 0 0
       rod #FFFFFF 1.6 M0 0L${LINE} 0
     hook: root 0 0 0
+    barb: hook 0 0 0
       rod #F4FAFC 2.5 M0 0L0 18C0 28 14 28 13 17
+    ripple: hook 0 0 0
+      rod #FFFFFF 2.2 M-21 3C-14 10 14 10 21 3
+      rod #FFFFFF 1.4 M-34 6C-22 18 22 18 34 6
+    float: hook 0 0 0
       shape #FFFFFF M-9 -8C-9 -18 -5 -22 0 -22C5 -22 9 -18 9 -8Z
       shape #E8452E M-9 -8C-9 2 -5 8 0 8C5 8 9 2 9 -8Z
     ${inRow(
@@ -62,6 +67,8 @@ interface Scene {
   hook: Hook;
   /** The float is under water. */
   isSunk?: boolean;
+  /** From this share on the hook is, and the float rocks above it. */
+  floatsFrom?: number;
 }
 
 const float: Pair = [(FLOAT.x - ANGLER.x) / SIZE, (FLOAT.y - ANGLER.y) / SIZE];
@@ -104,6 +111,7 @@ const SCENES: Record<string, Scene> = {
       const way = easeOut(Math.min(1, Math.max(0, (share - 0.46) / (CAST.lands - 0.46))));
       return [mix(x, float[0], way), mix(y, float[1], way) - 190 * way * (1 - way)];
     },
+    floatsFrom: CAST.lands,
   },
   diaoyv: {
     motion: cycle(3.2, {
@@ -113,6 +121,7 @@ const SCENES: Record<string, Scene> = {
       ...bend(() => 30),
     }),
     hook: bobbing,
+    floatsFrom: 0,
   },
   yaogou: {
     motion: cycle(0.5, {
@@ -173,6 +182,17 @@ function withLine({ bones }: Figure, { motion, hook }: Scene, tracks: Motion["tr
   };
 }
 
+/** What is seen of hook and float above the water. */
+function shown({ motion: { duration }, isSunk, floatsFrom = 1 }: Scene) {
+  const from = floatsFrom * duration;
+  const rocking = times(5, (i) => key(from + ((duration - from) * i) / 4, [i % 2 ? 0.75 : 0.3]));
+  return {
+    float: [key(0, [isSunk ? 0 : 1])],
+    barb: [...(from > 0 ? [key(0, [isSunk ? 0 : 1])] : []), ...(floatsFrom < 1 ? [key(from, [0])] : [])],
+    ripple: [...(from > 0 ? [key(0, [0])] : []), ...(floatsFrom < 1 ? rocking : [])],
+  };
+}
+
 /** Parts of a fighter for which an angler has no use. */
 const UNUSED = ["wuqi", "slash", "wings", "anqi", "shadow"];
 
@@ -196,7 +216,7 @@ export function angler(): Figure {
     {
       ...motion,
       tracks: withLine(made, SCENES[name], motion.tracks),
-      alphas: { hook: [key(0, [SCENES[name].isSunk ? 0 : 1])] },
+      alphas: shown(SCENES[name]),
     },
   ]);
   return { ...made, animations: Object.fromEntries(tied) };

@@ -12,17 +12,18 @@ export class FishRewardPlay {
 
   constructor(private readonly scene: Part<"FishGame/Water">) {}
 
-  playReward() {
+  /** Fetches what it will show while the line still comes in. */
+  prepare() {
     const { loader_fish, loader_fish_effect } = this.scene.ui;
     const { id } = ModelManager.FishModel.fishingData;
+    const light = `lv${ItemConfiger.getQualityByCode(id)}`;
     loader_fish.url = fishPicture(id);
+    playEffect(loader_fish_effect, "Spine/UI/neigong_texiao_2", light, true);
+  }
+
+  playReward() {
+    const { loader_fish, loader_fish_effect } = this.scene.ui;
     loader_fish.visible = loader_fish_effect.visible = true;
-    playEffect(
-      loader_fish_effect,
-      "Spine/UI/neigong_texiao_2",
-      `lv${ItemConfiger.getQualityByCode(id)}`,
-      true,
-    ).resume();
     this.scene.play("landed");
     this.exit();
     this.timer = Scheduler.scheduleOnce(SHOWN, () => this.onEnd());

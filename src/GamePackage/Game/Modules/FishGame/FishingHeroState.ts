@@ -182,6 +182,8 @@ export class FishingHeroState {
 
   private reelIn(isCaught: boolean) {
     this.playAni("shanggou_2");
+    this.rodButton.turn({ word: "wait" });
+    if (isCaught) this.reward.prepare();
     Dispatcher.dispatchEvent("FishAni_shanggou_2_end");
     this.after("reel", TIME.reel, () => {
       this.setEndState(isCaught ? SHOWN : TIME.mourning);
