@@ -25,8 +25,8 @@ const ROD = `
     barb: hook 0 0 0
       rod #F4FAFC 2.5 M0 0L0 18C0 28 14 28 13 17
     ripple: hook 0 0 0
-      rod #FFFFFF 2.2 M-21 3C-14 10 14 10 21 3
-      rod #FFFFFF 1.4 M-34 6C-22 18 22 18 34 6
+      line #FFFFFF 3 M-21 3C-14 10 14 10 21 3
+      line #FFFFFF 2 M-34 6C-22 18 22 18 34 6
     float: hook 0 0 0
       shape #FFFFFF M-9 -8C-9 -18 -5 -22 0 -22C5 -22 9 -18 9 -8Z
       shape #E8452E M-9 -8C-9 2 -5 8 0 8C5 8 9 2 9 -8Z

@@ -79,7 +79,7 @@ export class TestSpineView extends ToolWindow {
     this.spine?.release();
     const foot = { x: stage.width / 2, y: 40 - stage.height };
     this.spine = SpineUtil.createSpineObj(stage, foot, "", path.slice(0, cut), path.slice(cut + 1));
-    this.spine.setScale(0.7);
+    this.spine.setScale(0.55);
     this.spine.addLoadCompleteListener(
       this.whileOpen((spine: SpineObj) => {
         const names = spine.skeleton.data?.animationNames ?? [];
@@ -99,7 +99,7 @@ export class SpineTestView extends ToolWindow {
     const heroes = Object.values(DynamicConfigData.t_Hero);
     for (const [place, { model }] of heroes.entries()) {
       const foot = { x: ((place + 0.5) * stage.width) / heroes.length, y: 60 - stage.height };
-      SpineUtil.createSpineObj(stage, foot, "stand", SpineUtil.roleDefaultPath, String(model)).setScale(0.5);
+      SpineUtil.createSpineObj(stage, foot, "stand", SpineUtil.roleDefaultPath, String(model)).setScale(0.42);
     }
   }
 }
