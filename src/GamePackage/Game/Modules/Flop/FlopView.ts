@@ -19,8 +19,8 @@ import {
 import { createPart, type Part, type UIComponent } from "#uikit";
 import { CELLS } from "./FlopModel";
 
-/** Seconds from the server's word to the card's turn. */
-const FLIP = 0.3;
+/** Seconds from the server's word to the card's turn, and for which a big reward shines there before all see it. */
+const [FLIP, BREATH] = [0.3, 0.7];
 /** Layers take turns with so many backs. */
 const BACKS = 4;
 const places = Array.from({ length: CELLS }, (_, i) => i + 1);
@@ -31,7 +31,10 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   private readonly flop = ModelManager.FlopModel;
   /** The layer that was shown last. */
   private layer = 0;
+  /** A card turns, or has just shown the big reward. */
   private isFlipping = false;
+  /** A big reward of which the player hasn't been told yet. */
+  private found?: ResEntry;
   /** What a card of this layer has held, as long as the screen is open. */
   private icons = new Map<number, string>();
   private readonly gains = new Set<UIComponent>();
@@ -98,8 +101,9 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     const { flop } = this;
     const { Flop_desc4, Flop_desc5, Flop_desc7 } = DynamicConfigData.Desc;
     const record = flop.getTaskData()?.lottery[place];
+    if (this.isFlipping) return;
     if (record?.big) return flop.getIsHaveBigRewards() ? flop.reqNextLayer() : RollTips.show(Flop_desc7);
-    if (record || this.isFlipping) return;
+    if (record) return;
     if (!flop.getTaskData()?.id) return RollTips.show(Flop_desc5);
     if (!ModelManager.PlayerModel.isCostEnough(flop.getCostList())) return;
     const draw = () => flop.reqFlopLottery(place, (prize, isBig) => this.drawn(place, prize, isBig));
@@ -114,18 +118,30 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     gridEffctLoader.setPosition(grid.x + cell.x + cell.width / 2, grid.y + cell.y + cell.height / 2);
     playEffect(gridEffctLoader, "Spine/UI/szg_texiao", "animation");
     this.isFlipping = true;
+    if (isBig) this.found = prize;
+    this.scheduleOnce(() => this.reveal(place, prize, isBig), FLIP);
+  }
+
+  private reveal(place: number, prize: ResEntry, isBig: boolean) {
+    const cell = this.cell(place);
+    this.icons.set(place, iconOf(prize));
+    cell.ui.icon.url = iconOf(prize);
+    cell.turn({ state: isBig ? "big" : "small" });
+    cell.play("turn");
+    this.showGain(cell, prize);
+    this.isFlipping = isBig;
+    if (!isBig) return;
+    this.glorify(cell);
     this.scheduleOnce(() => {
       this.isFlipping = false;
-      this.icons.set(place, iconOf(prize));
-      cell.ui.icon.url = iconOf(prize);
-      cell.turn({ state: isBig ? "big" : "small" });
-      cell.play("turn");
-      if (isBig) {
-        this.glorify(cell);
-        RollTips.showReward([prize]);
-      }
-      this.showGain(cell, prize);
-    }, FLIP);
+      this.FlopView_updateBigRewards();
+      this.tellOfFind();
+    }, BREATH);
+  }
+
+  private tellOfFind() {
+    if (this.found) RollTips.showReward([this.found]);
+    this.found = undefined;
   }
 
   /** What a card has brought rises from it. */
@@ -146,6 +162,8 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   // The big reward
 
   FlopView_updateBigRewards() {
+    // Whether it is found is seen on the card first.
+    if (this.isFlipping) return;
     const { rewardBtn } = this.ui;
     const { chosen } = this.flop;
     if (chosen) BindManager.bindItemCell(rewardBtn.ui.itemCell).setLine(chosen.reward[0]);
@@ -177,6 +195,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
 
   override _exit() {
     for (const gain of this.gains) gain.dispose();
+    this.tellOfFind();
   }
 }
 

@@ -25,8 +25,9 @@ const PACE = {
   afterLine: 0.3,
   grid: 0.3,
   clear: 0.7,
+  goldFish: 1.1,
   rewards: 0.3,
-  lastRewards: 1.75,
+  lastRewards: 0.65,
 };
 
 type CountRow = ReturnType<KoiModel["getTimesRewardConfig"]>[number];
@@ -186,14 +187,14 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     if (model.allClear)
       queue
         .add(PACE.grid, () => this.playAll("h_5"))
-        .add(PACE.clear, () => {
-          this.playAll("h_4");
+        .add(PACE.clear, () => this.playAll("h_4"))
+        .add(PACE.goldFish, () => {
+          this.showAllClear();
           this.play("showGoldFish");
         });
     queue.add(model.allClear ? PACE.lastRewards : PACE.rewards, () => {
       this.showRewards();
       this.isShowing = false;
-      this.showAllClear();
     });
     queue.start();
   }
