@@ -1,22 +1,26 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, dice, grant, HOUR, item, MINUTE, TestType } from "#rules";
+import { ActivityType, DAY, dice, grant, HOUR, item, MINUTE, ResearchEffectType, TestType } from "#rules";
 import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import {
   CELLS,
+  type Cell,
   denialOf,
   type Ground,
   isRoom,
   type MineItemType,
+  PLAIN,
   roomAt,
   SHOVEL,
   TOOLS,
+  WIDTH,
 } from "../../../src/GamePackage/Game/Digging/ground";
 import { opensAt, paidBy } from "../../balance";
 import { goods } from "../../catalogue";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { GENERAL } from "../Bag/items";
 import { payFor } from "../Recharge/testing";
-import { depthAt, prizesOf } from "./finds";
+import { begin } from "../Research/study";
+import { depthAt, prizesOf, ROOMS } from "./finds";
 import { groundOf, shaft } from "./shaft";
 
 const CODES = { 1: GENERAL.shovel, 2: GENERAL.rocket, 3: GENERAL.bomb };
@@ -98,6 +102,19 @@ test("shovels come one by one until there are enough, and a night fills them to 
   expect(world.enter("oneHour").has(GENERAL.shovel)).toBe(full);
 });
 
+test("research makes room for more shovels too, and the next night fills them to the last", () => {
+  const world = new TestWorld();
+  const hero = miner(world);
+  const subject = Object.entries(hero.player.tables.t_ResearchData).find(
+    ([, levels]) => levels[1].type === ResearchEffectType.IronAxeLimit,
+  )!;
+  hero.act((player) => begin(player, Number(subject[0]), 0));
+  const [added] = subject[1][1].para;
+  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(hero.player.second() + (6 * MINUTE) / 1000);
+  world.restart(8 * HOUR);
+  expect(world.enter("oneHour").has(GENERAL.shovel)).toBe(120 + added);
+});
+
 test("the card makes room for more shovels, which begin to come at once", () => {
   const world = new TestWorld();
   const hero = miner(world);
@@ -135,6 +152,23 @@ test.each<[what: string, refusal: string, cheat: (hero: Visitor) => unknown]>([
   const [shovels, rockets] = tools();
   expect(() => cheat(hero)).toThrow(refusal);
   expect(tools().slice(0, 2)).toEqual([shovels, rockets]);
+});
+
+test("each prize of an open hall is handed over once, and only from where it lies", () => {
+  const hero = miner();
+  const [hall, anchor] = [ROOMS.find(({ prizes }) => prizes.length === 2)!, CELLS - WIDTH + 1];
+  hero.act((player) => {
+    const cells = groundOf(player).map((): Cell => ({ id: PLAIN }));
+    for (const place of [anchor - WIDTH - 1, anchor - WIDTH, anchor - 1, anchor])
+      cells[place] = { id: hall.id, flag: true };
+    shaft(player).cells = cells;
+  });
+  const take = (place: number, idx: number) => hero.ask("Mine_GetRoomReward", { pos: place + 1, idx });
+  expect(take(anchor, 1).reward).toHaveLength(1);
+  expect(() => take(anchor, 1)).toThrow("Mine_RoomRewardHadGot");
+  expect(take(anchor, 2).reward).toHaveLength(1);
+  for (const slot of [0, 3]) expect(() => take(anchor, slot)).toThrow("Mine_NoRewardGrid");
+  expect(() => take(anchor - 1, 2)).toThrow("Mine_NoRewardGrid");
 });
 
 test("a visit pays the mine's part of a day, however deep, and leads as far as the balance sheet says", () => {

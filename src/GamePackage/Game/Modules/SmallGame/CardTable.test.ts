@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { random } from "../../../../../sandbox/art/chance";
 import { slots } from "../../../../../sandbox/features/SmallGame/layout";
-import { CardTable, HAND } from "./CardTable";
+import { CardTable, HAND, type Slot } from "./CardTable";
 
 const KINDS = [1, 2, 3, 4, 5, 6, 7, 8];
 
@@ -35,35 +35,54 @@ test("whatever is taken, put back and dealt anew, all that is left can still go 
   }
 });
 
-test("an attentive player mostly wins, a careless one rarely", () => {
-  const wins = (isAttentive: boolean) => {
-    let won = 0;
-    for (let seed = 0; seed < 100; seed++) {
-      const { table, pick } = deal(seed);
-      while (!table.isLost && !table.isWon) {
-        const held = (slot: number) =>
-          table.handCards.filter(({ kind }) => kind === table.kindAt(slot)).length;
-        const choice = free(table);
-        const alike = (slot: number) =>
-          choice.filter(({ index }) => table.kindAt(index) === table.kindAt(slot)).length;
-        const worth = ({ index }: (typeof slots)[number]) =>
-          10 * held(index) + 2 * Math.min(3, alike(index)) + pick(2);
-        const best = choice.toSorted((a, b) => worth(b) - worth(a))[0];
-        // Before the hand is full one deals anew.
-        if (
-          isAttentive &&
-          table.handCards.length === HAND - 1 &&
-          held(best.index) < 2 &&
-          table.refreshTimes > 0
-        )
-          table.shuffle();
-        else table.take(isAttentive ? best : choice[pick(choice.length)]);
-      }
-      won += Number(table.isWon);
-    }
-    return won;
-  };
-  const [attentive, careless] = [wins(true), wins(false)];
-  expect(attentive).toBeGreaterThan(60);
-  expect(careless).toBeLessThan(30);
+const like =
+  (table: CardTable, { index }: Slot) =>
+  (kind?: number) =>
+    kind === table.kindAt(index);
+const heldLike = (table: CardTable, slot: Slot) =>
+  table.handCards.map(({ kind }) => kind).filter(like(table, slot)).length;
+const freeLike = (table: CardTable, slot: Slot) =>
+  free(table)
+    .map(({ index }) => table.kindAt(index))
+    .filter(like(table, slot)).length;
+
+/** The cards that only this one covers. */
+const uncoveredBy = (table: CardTable, { index }: Slot) =>
+  slots.filter((below) => {
+    const upper = below.upperIndexs.filter((slot) => table.kindAt(slot) !== undefined);
+    return table.kindAt(below.index) !== undefined && upper.length === 1 && upper[0] === index;
+  });
+
+/** What a card is worth to who looks at the hand alone, at what lies free too, and also at what comes to light. */
+const careless = (table: CardTable, slot: Slot) => 10 * heldLike(table, slot);
+const ordinary = (table: CardTable, slot: Slot) =>
+  careless(table, slot) + 2 * Math.min(3, freeLike(table, slot));
+const attentive = (table: CardTable, slot: Slot) =>
+  uncoveredBy(table, slot).reduce(
+    (sum, below) => sum + 1 + 2 * heldLike(table, below),
+    ordinary(table, slot),
+  );
+
+function isWon(seed: number, worth: typeof careless) {
+  const { table, pick } = deal(seed);
+  while (!table.isLost && !table.isWon) {
+    const choice = free(table).map((slot) => ({ slot, worth: worth(table, slot) + pick(100) / 100 }));
+    const [{ slot }] = choice.sort((a, b) => b.worth - a.worth);
+    // Before the hand is full one deals anew.
+    const isLast = table.handCards.length === HAND - 1 && heldLike(table, slot) < 2;
+    if (isLast && table.refreshTimes > 0) table.shuffle();
+    else table.take(slot);
+  }
+  return table.isWon;
+}
+
+test.each([
+  ["careless", careless, 60, 75],
+  ["ordinary", ordinary, 80, 95],
+  ["attentive", attentive, 97, 100],
+])("who is %s wins as many boards as is meant, without taking a card back", (_, worth, least, most) => {
+  const boards = Array.from({ length: 300 }, (__, seed) => isWon(seed, worth));
+  const share = (100 * boards.filter(Boolean).length) / boards.length;
+  expect(share).toBeGreaterThanOrEqual(least);
+  expect(share).toBeLessThanOrEqual(most);
 });
