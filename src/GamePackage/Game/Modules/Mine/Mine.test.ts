@@ -127,11 +127,14 @@ test("who has no bombs left may watch a video, and who has no shovels reads it b
   await client.close("PrivilegeCardView");
 });
 
-test("the card lets the mine go on by itself, until no tool is left", async () => {
-  await acquire(client, ActivityType.Privilege, CARD);
-  await client.give(50001, 40);
-  const { depth } = model();
+test("the card makes room for more shovels at once, and lets the mine go on by itself until no tool is left", async () => {
+  await client.holdExactly(50001, 120);
   await client.open(VIEW);
+  expect(client.text(VIEW, "shovels")).toBe("120/120");
+  await acquire(client, ActivityType.Privilege, CARD);
+  await client.pass(0.1);
+  expect(client.text(VIEW, "shovels")).toMatch(/^120\/180 \+1 0[56]:\d\d$/);
+  const { depth } = model();
   await client.tap(VIEW, "btn_auto");
   await client.tap("MineAutoView", "win.btn_refreshOrGet");
   await client.screen("MineAutoSucessView");

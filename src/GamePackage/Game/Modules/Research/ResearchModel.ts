@@ -1,5 +1,6 @@
 import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
 import {
+  ActivityType,
   Alert,
   AttrbuteConfiger,
   ColorUtil,
@@ -98,6 +99,11 @@ export class ResearchModel extends BaseModel {
 
   money_change(_event: string, changed: Record<number, boolean> = {}) {
     if (changed[MoneyType.Crystal]) this.redCheck();
+  }
+
+  /** Cards add to what research gives. */
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.Privilege) Dispatcher.dispatchEvent("research_attrChange");
   }
 
   setLoginData(block?: Records["ResearchRecord"]) {
