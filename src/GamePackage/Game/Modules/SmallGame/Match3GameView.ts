@@ -8,8 +8,8 @@ import { smallGameOf } from "./SmallGameWindow";
 
 /** The middle of the hand's first card, and how far the cards are apart. */
 const TRAY = { x: 62, y: 709, step: 99.4 };
-/** Seconds: a card flies, three alike rest, and burst. */
-const TIME = { fly: 0.3, rest: 0.1, burst: 0.26 };
+/** Seconds: a card flies, three alike rest, and burst; and for a look at a hand that is full. */
+const TIME = { fly: 0.3, rest: 0.1, burst: 0.26, lost: 0.7 };
 /** All cards whirl in a ring before they lie down: seconds out and in a ring, and the ring. */
 const WHIRL = { out: 0.5, rest: 0.15, x: 360, y: 230, radius: 170 };
 /** Each three alike sound a little higher. */
@@ -48,6 +48,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     for (const slot of this.slots) {
       const part = gameContent1.addChild(createPart("Match3Game/UiMatch3Point"));
       part.setPivot(0.5, 0.5, true);
+      part.setPosition(WHIRL.x, WHIRL.y);
       part.addClickListener(() => this.take(slot));
       this.parts.set(slot.index, part);
     }
@@ -71,7 +72,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     if (alike.length > 0) this.letGo(alike);
     this.redraw();
     if (table.isWon) this.model.ReqSmallGamePass();
-    else if (table.isLost) this.finish(DynamicConfigData.Desc.Match3Game_tip7);
+    else if (table.isLost) this.finish(() => this.giveUp());
   }
 
   private undo() {
@@ -97,18 +98,24 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
 
   /** The server has heard that the level is won. */
   smallGame_Passed() {
-    if (this.table.isWon) this.finish(DynamicConfigData.Desc.Match3Game_tip6);
+    const { Match3Game_tip6 } = DynamicConfigData.Desc;
+    if (this.table.isWon) this.finish(() => this.rejoice(Match3Game_tip6, this.ui.petalLoader));
+  }
+
+  private giveUp() {
+    for (const { slot } of this.table.handCards) this.parts.get(slot)?.play("stuck");
+    const leave = () => {
+      say(DynamicConfigData.Desc.Match3Game_tip7);
+      this.openEnterView();
+    };
+    this.scheduleOnce(leave, TIME.lost);
   }
 
   /** The last card is still seen on its way. */
-  private finish(words: string) {
+  private finish(then: () => void) {
     if (this.isOver) return;
     this.isOver = true;
-    const leave = () => {
-      say(words);
-      this.openEnterView();
-    };
-    this.scheduleOnce(leave, 2 * (TIME.fly + TIME.rest + TIME.burst));
+    this.scheduleOnce(then, TIME.fly + TIME.rest + TIME.burst);
   }
 
   // What is seen of it
@@ -150,7 +157,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
       // Those in the hand lie over all others.
       if (!seen.has(index)) gameContent1.setChildIndex(part, Math.min(i, gameContent1.numChildren - 1));
     }
-    this.turn({ handCtrl: table.handCards.length === HAND - 1 ? "full" : "free" });
+    this.turn({ handCtrl: table.handCards.length >= HAND - 1 ? "full" : "free" });
     GoBackButton.ui.txt_num.text = `${table.undoTimes}/4`;
     RefreshButton.ui.txt_num.text = `${table.refreshTimes}/2`;
   }

@@ -1,7 +1,10 @@
 import { LayerDepth, StringUtil, ViewManager, withDesign } from "#core";
-import { BaseActView, DynamicConfigData, type EventArgs, ModelManager } from "#game";
+import { BaseActView, DynamicConfigData, type EventArgs, ModelManager, playEffect } from "#game";
 import type { Address, UIObject } from "#uikit";
-import type { Match3GameModel } from "./Match3GameModel";
+import { type Match3GameModel, say } from "./Match3GameModel";
+
+/** Seconds for the joy of a win. The reward comes when its words are gone, or it would lie under them. */
+const JOY = 2;
 
 /** A window of the small games. Opened for no event it belongs to the front game, and lies over all that the game opens. */
 class SmallGameWindow extends BaseActView {
@@ -25,6 +28,13 @@ class SmallGameWindow extends BaseActView {
     };
     this.schedule(show, 1);
     show();
+  }
+
+  /** Says that the game is won, under falling petals, and goes back to the stations. */
+  rejoice(words: string, petals: UIObject) {
+    say(words);
+    playEffect(petals, "Spine/UI/gongxihuode_texiao", "petals", true);
+    this.scheduleOnce(() => this.openEnterView(), JOY);
   }
 
   /** Back to the stations, if there is time for another game. */

@@ -13,8 +13,6 @@ const TILES = 20;
 const LIMIT = 120;
 /** Seconds: a tile turns, the water comes to the next tile, and the boat sails one. */
 const TIME = { turn: 0.12, flow: 0.05, sail: 0.5 };
-/** Seconds from the boat's arrival to the way back. */
-const JOY = 1.2;
 
 /** One turns channels until the water carries a lantern boat to the sea. */
 export class YuGameView extends smallGameOf("YuGame/YuGameView") {
@@ -164,13 +162,10 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
         this.boatAt = at;
       });
     }
-    if (this.yuData.isConnect) moves.call(this.whileOpen(() => this.celebrate()));
+    const { SG_YuCombatRiver_Info_26 } = DynamicConfigData.Desc;
+    const arrive = () => this.rejoice(SG_YuCombatRiver_Info_26, this.ui.petalLoader);
+    if (this.yuData.isConnect) moves.call(this.whileOpen(arrive));
     moves.start();
-  }
-
-  private celebrate() {
-    RollTips.show(DynamicConfigData.Desc.SG_YuCombatRiver_Info_26);
-    this.scheduleOnce(() => this.openEnterView(), JOY);
   }
 }
 
