@@ -105,11 +105,11 @@ test("shovels come one by one until there are enough, and a night fills them to 
 test("research makes room for more shovels too, and the next night fills them to the last", () => {
   const world = new TestWorld();
   const hero = miner(world);
-  const subject = Object.entries(hero.player.tables.t_ResearchData).find(
-    ([, levels]) => levels[1].type === ResearchEffectType.IronAxeLimit,
+  const [id, levels] = Object.entries(hero.player.tables.t_ResearchData).find(
+    ([, rows]) => rows?.[1]?.type === ResearchEffectType.IronAxeLimit,
   )!;
-  hero.act((player) => begin(player, Number(subject[0]), 0));
-  const [added] = subject[1][1].para;
+  hero.act((player) => begin(player, +id, 0));
+  const [added] = levels![1]!.para;
   expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(hero.player.second() + (6 * MINUTE) / 1000);
   world.restart(8 * HOUR);
   expect(world.enter("oneHour").has(GENERAL.shovel)).toBe(120 + added);

@@ -29,10 +29,14 @@ export class PrizeFlights {
     private readonly ways: Ways,
   ) {}
 
+  /** They have been won and will fly: until they arrive, nothing counts them. */
+  expect(prizes: readonly Prize[]) {
+    for (const { code, amount, amountEx = 0 } of prizes) this.ways.expect(code, amount + amountEx);
+  }
+
   /** From a point of the screen; `picture` is how it lay there. */
   fly(prize: Prize, from: Point, picture: string) {
-    const { code, amount, amountEx = 0 } = prize;
-    this.ways.expect(code, amount + amountEx);
+    const { amount, amountEx = 0 } = prize;
     this.hop(picture, from, () => {
       this.rise(prize, amount, from, 0);
       if (amountEx > 0) this.rise(prize, amountEx, { x: from.x + 24, y: from.y + 34 }, EXTRA);

@@ -91,7 +91,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
 
   // Numbers
 
-  /** What has been won counts once it has arrived. */
+  /** What flies here counts once it has arrived: then the same comes again, below 0. */
   expect(code: number, amount: number) {
     this.flying.set(code, (this.flying.get(code) ?? 0) + amount);
     this.redraw();

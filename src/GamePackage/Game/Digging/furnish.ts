@@ -51,9 +51,13 @@ export function furnishGround<Panel extends GroundPanel>(
     const pill = window.moneyBar?.ui.list_money.getItem(DIAMONDS);
     return pill ? { object: pill.ui.icon } : undefined;
   };
+  const shovels = BindManager.bindMoneyItem(ui.shovels.ui.moneyItem1);
+  const crystals = BindManager.bindMoneyItem(ui.moneyItem2);
   const flights = new PrizeFlights(ui.flyIconLoader, {
     target: placeOf,
-    expect: (code, amount) => panel.shelf.expect(code, amount),
+    expect(code, amount) {
+      for (const counter of [panel.shelf, shovels, crystals]) counter.expect(code, amount);
+    },
   });
   const { offerVideo, onRoll } = uses;
   const panel: Panel = BindManager.addBind(uses.panel as new () => GroundPanel, ui.gridPanel, {
@@ -62,7 +66,7 @@ export function furnishGround<Panel extends GroundPanel>(
     onRoll,
   }) as Panel;
   BindManager.addBind(ShovelCount, ui.shovels, uses.model);
-  BindManager.bindMoneyItem(ui.moneyItem2).setData(MoneyType.Crystal, GameResType.Money);
+  crystals.setData(MoneyType.Crystal, GameResType.Money);
   ui.btn_close.addClickListener(() => window.closeView());
   return { panel, flights };
 }

@@ -18,7 +18,7 @@ import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
 import { stage } from "../../../../main/stage";
 import { acquire } from "../Recharge/testing";
-import { pointOf } from "./testing";
+import { digWithFinger, pointOf } from "./testing";
 
 const client = playing("oneHour");
 const VIEW = "MineView";
@@ -100,6 +100,21 @@ test("a finger that the device takes away digs nothing, and a tool that was chos
   await client.pass(1);
   expect(panel().shelf.tool).toBe(BOMB);
   await choose(SHOVEL);
+});
+
+test("crystals that a blow has won are counted once they have flown to their number", async () => {
+  await client.open(VIEW);
+  await client.give(toolRow(SHOVEL).itemCode, 100);
+  const held = () => client.money("Crystal");
+  const shown = () => client.text(VIEW, "moneyItem2");
+  const isHeldBack = async () => {
+    await digWithFinger(client, 1);
+    return shown() !== String(held());
+  };
+  for (let blow = 0; blow < 100 && !(await isHeldBack()); blow++);
+  expect(Number(shown())).toBeLessThan(Number(held()));
+  await client.pass(2);
+  expect(shown()).toBe(String(held()));
 });
 
 test("who has no bombs left may watch a video, and who has no shovels reads it before anything opens", async () => {

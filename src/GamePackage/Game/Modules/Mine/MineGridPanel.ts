@@ -28,6 +28,8 @@ import { mineLook, pictureOf, slotPart } from "./mineLook";
 
 /** Seconds until the whole ground has burst. */
 const AUTOMATIC = 0.3;
+/** Seconds for a look at what a loud tool has done, before the ground rolls. */
+const LOOK = 0.3;
 /** Seconds between two glints. */
 const GLINT = 1.4;
 
@@ -118,13 +120,14 @@ export class MineGridPanel extends GroundPanel {
   }
 
   Mine_playMineEffect(_event: string, blow: Blow) {
-    const { cell, tool, before, depth } = blow;
+    const { cell, tool, before, depth, finds } = blow;
+    this._args.flights.expect(finds);
     const place = cell - depth * WIDTH;
     const after = struck(before, place, tool);
     const changed = after.flatMap((record, at) => (record === before[at] ? [] : [at]));
     const end = this.inTurn(cell, tool, place, changed, (places) => this.burst(blow, after, places));
     const { depth: next, grids } = this.model;
-    this.after(cell, end, () => this.follow(next, grids));
+    this.after(cell, tool === SHOVEL ? end : end + LOOK, () => this.follow(next, grids));
   }
 
   private burst({ tool, before, depth, finds }: Blow, after: readonly Cell[], places: number[]) {
@@ -152,6 +155,7 @@ export class MineGridPanel extends GroundPanel {
   }
 
   Mine_roomTaken(_event: string, { cell, finds }: Pick<Blow, "cell" | "finds">) {
+    this._args.flights.expect(finds);
     for (const find of finds) this.fly(cell, find);
     const place = this.model.placeOf(cell);
     if (place !== undefined) this.board.show([[cell, this.model.grids[place]]]);

@@ -1,20 +1,26 @@
-import { BOMB, ROCKET, SHOVEL } from "#game";
+import { BOMB, type MineItemType, ROCKET } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
-import { digWithFinger } from "./testing";
+import { blast, digWithFinger } from "./testing";
 
 const enter = async (client: Visitor) => {
   await client.command("Chapters", 35);
   await client.comeBack(1);
 };
 
+const blasted = (tool: MineItemType) => ({
+  before: enter,
+  async after(client: Visitor) {
+    await digWithFinger(client, 9);
+    await blast(client, tool);
+  },
+  strip: { frames: 16, every: 0.1 },
+});
+
 export default {
   MineView: { before: enter },
   "MineView:dug": { before: enter, after: (client) => digWithFinger(client, 22) },
-  "MineView:loud": {
-    before: enter,
-    after: (client) => digWithFinger(client, 6, [SHOVEL, ROCKET, BOMB]),
-    strip: { frames: 8, every: 0.15 },
-  },
+  "MineView:rocket": blasted(ROCKET),
+  "MineView:bomb": blasted(BOMB),
   MineAutoView: { before: enter },
   MineAutoSucessView: {
     args: {

@@ -10,7 +10,7 @@ import {
   toolsHeld,
   WIDTH,
 } from "#game";
-import { nextBlow, openSlots } from "../../../../../sandbox/features/Mine/automatic";
+import { type Blow, nextBlow, openSlots } from "../../../../../sandbox/features/Mine/automatic";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { slotPart } from "./mineLook";
 
@@ -30,6 +30,17 @@ async function takePrize(client: Visitor, place: number, slot: number) {
   if (prize) await client.tapAt(middleOf(prize));
 }
 
+async function strike(client: Visitor, { place, tool }: Blow) {
+  if (tool !== SHOVEL) await client.tap("MineView", `gridPanel.tools.btn_tool${tool as 2 | 3}`);
+  await client.tapAt(pointOf(place));
+}
+
+/** Sets a loud tool off where it frees most. */
+export async function blast(client: Visitor, tool: MineItemType) {
+  const blow = nextBlow(ModelManager.MineModel.grids, (one) => one === tool, true);
+  if (blow) await strike(client, blow);
+}
+
 /** Digs so many times as somebody would who wants finds, with the shovel unless more is allowed. */
 export async function digWithFinger(client: Visitor, blows: number, tools: MineItemType[] = [SHOVEL]) {
   for (let blow = 0; blow < blows; blow++) {
@@ -38,8 +49,7 @@ export async function digWithFinger(client: Visitor, blows: number, tools: MineI
     const has = (tool: MineItemType) => tools.includes(tool) && toolsHeld(tool) > 0;
     const next = nextBlow(ModelManager.MineModel.grids, has, true);
     if (!next) return;
-    if (next.tool !== SHOVEL) await client.tap("MineView", `gridPanel.tools.btn_tool${next.tool as 2 | 3}`);
-    await client.tapAt(pointOf(next.place));
+    await strike(client, next);
     await client.pass(next.tool === SHOVEL ? 0.4 : 1.5);
   }
 }

@@ -107,6 +107,7 @@ export class TunnelGridPanel extends GroundPanel {
   }
 
   Tunnel_playTunnelEffect(_event: string, scene: DenScene) {
+    this._args.flights.expect(scene.finds);
     if (scene.revealed) this.catchMarten(scene, scene.revealed);
     else if (scene.tool) this.dig(scene, scene.tool);
     else this.take(scene);

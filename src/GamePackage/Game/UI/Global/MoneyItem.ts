@@ -3,7 +3,7 @@ import type { UILoader, UIText } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { ResEntry } from "../../Types/ResEntry";
-import type { BigNumLike } from "../../Utils/BigNumUtil";
+import { type BigNumLike, BigNumUtil } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { RollTips } from "../RollTips";
 import { anchorOf } from "../Tips/bubbles";
@@ -20,6 +20,8 @@ export class MoneyItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
   private maximum?: BigNumLike;
   private given: BigNumLike = 0;
   private text?: UIText;
+  /** Won, but still on its way. */
+  private coming = 0;
 
   /** Mind the order: the code comes first. */
   setData(code: number, type: ResEntry["type"], noColorChange = true) {
@@ -40,6 +42,13 @@ export class MoneyItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
     this.updateNum();
   }
 
+  /** What flies here counts once it has arrived: then the same comes again, below 0. */
+  expect(code: number, amount: number) {
+    if (code !== this.thing?.code) return;
+    this.coming += amount;
+    this.updateNum();
+  }
+
   setNumTextField(text: UIText) {
     this.text = text;
   }
@@ -52,8 +61,14 @@ export class MoneyItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
   updateNum(amount?: BigNumLike) {
     if (!this.thing) return;
     this.given = amount ?? this.given;
-    const words = amount ? MathUtil.toMoneyStr(amount) : this.wording(this.isFixed ? this.given : this.held);
+    const words = amount
+      ? MathUtil.toMoneyStr(amount)
+      : this.wording(this.isFixed ? this.given : this.arrived);
     writeBeside(this.ui.icon, this.text ?? this.ui.txt_num, words);
+  }
+
+  private get arrived() {
+    return this.coming === 0 ? this.held : BigNumUtil.BigNumSub(this.held, this.coming);
   }
 
   private wording(amount: BigNumLike) {
