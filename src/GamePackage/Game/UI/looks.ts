@@ -62,3 +62,17 @@ export function drawLook(
   icon_loader.url = look ? lookIcon(look) : "";
   txt_title.text = txt_bubble.text = look?.name ?? "";
 }
+
+interface TitleTag {
+  visible: boolean;
+  ui: { titleIcon: { url: string }; txt_title: { text: string } };
+}
+
+/** The title that a reward brings besides, if it does. */
+export function showTitle(tag: TitleTag, id = 0) {
+  const look = DynamicConfigData.AppearanceActive[AppearanceType.Title][id];
+  tag.visible = !!look;
+  if (!look) return;
+  tag.ui.titleIcon.url = PathConfiger.getApperanceIcon(look.icon);
+  tag.ui.txt_title.text = look.name;
+}

@@ -1,16 +1,31 @@
 // How a player is shown who stands in a row of a board, or anywhere else.
 
-type RankRow = Records["RankRow"];
-
 import { escapeMarkup, type Part } from "#uikit";
 import { AppearanceType } from "../../Configs/GameDefType";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import { BigNumUtil } from "../Utils/BigNumUtil";
+import { ColorUtil } from "../Utils/ColorUtil";
 import { PlayerFigure } from "../Utils/PlayerFigure";
 import { iconOfLook } from "./Global/PlayerCell";
 
+type RankRow = Records["RankRow"];
+
 /** Three stand side by side. */
 const TITLE_SCALE = 0.76;
+
+export const isOwnRow = (row?: Pick<RankRow, "id">) => row?.id === ModelManager.PlayerModel.userid;
+
+/** Green for whom the player is as strong as. */
+export function showRival(
+  label: { text: string; color: string },
+  combat = "0",
+  colors: Record<"green" | "red", string> = ColorUtil.textColorStr_Light,
+) {
+  const isWeaker = BigNumUtil.BigNumCompare(ModelManager.PlayerRoleModel.combat, combat) >= 0;
+  label.text = BigNumUtil.bigStrToChinese(combat);
+  label.color = colors[isWeaker ? "green" : "red"];
+}
 
 export const nameText = (row?: RankRow) => escapeMarkup(row?.name ?? "");
 

@@ -8,6 +8,21 @@ import { drawHead, nameText, showPlayer } from "./players";
 export const PODIUM = [1, 2, 3] as const;
 export type PodiumPlace = (typeof PODIUM)[number];
 
+interface Ranked {
+  ui: { rankIcon: { url: string } };
+  turn(pages: { rankCtrl: PodiumPlace | "other" }): void;
+}
+
+/** The first three places have medals. */
+export const hasMedal = (place: number) => place > 0 && place <= PODIUM.length;
+
+/** The medal of a row's place, if it has one. */
+export function showMedal(row: Ranked, place: number) {
+  const medal = PODIUM.find((each) => each === place);
+  row.turn({ rankCtrl: medal ?? "other" });
+  if (medal) row.ui.rankIcon.url = `UI/Rank/Rank_img_${medal}.png`;
+}
+
 const FIGURE_SCALE = 0.34;
 
 /** One of the first three with their score in words; without a row the place is vacant. */

@@ -42,8 +42,8 @@ export type DuelHistory = { records?: readonly Records["DuelRecord"][] };
 export type DuelParties = Requests["SingleArena_EndChallenge"]["reply"]["players"];
 type Rewards = Requests["SingleArena_EndChallenge"]["reply"]["rewards"];
 
-/** Seconds before a season's end from which nobody fights. */
-const LAST_CALL = 1800;
+/** Seconds before a settling from which nobody fights any more. */
+export const LAST_CALL = 1800;
 
 /** The player's season, tries and place in the arenas: the ladder between servers, and the server's own. */
 export class ArenaModel extends BaseModel {

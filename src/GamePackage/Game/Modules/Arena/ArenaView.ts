@@ -1,20 +1,21 @@
-import { LayerDepth, StringUtil, ViewManager, withDesign } from "#core";
+import { LayerDepth, ViewManager, withDesign } from "#core";
 import {
   type BagChangeRecord,
-  BigNumUtil,
   BindManager,
-  ColorUtil,
   DynamicConfigData,
   GameResType,
+  isOwnRow,
   ModelManager,
   RankType,
   RedManager,
   RollTips,
+  showRival,
   TimeLib,
 } from "#game";
 import type { Part } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
+import { fillPay, triesText } from "./contests";
 
 type Storey = Part<"Arena/LadderStorey">;
 
@@ -49,10 +50,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     RedManager.register("V_ACTIVITY_25_hasTimes", ui.btn_go.ui.img_red);
     RedManager.register("V_ACTIVITY_25_TEAM", ui.btn_team.ui.img_red);
     BindManager.bindArenaTitle(ui.arenaTitle).setData(model.getCurBan());
-    ui.list_reward.fill(DynamicConfigData.t_ArenaReward[model.getCurBan()].reward, (cell, line) => {
-      BindManager.bindItemCell(cell.ui.itemCell).setData(line.code, line.type, "");
-      cell.ui.txt_num.text = `${line.amount}`;
-    });
+    fillPay(ui.list_reward, DynamicConfigData.t_ArenaReward[model.getCurBan()].reward);
     this.drawTickets();
     this.drawTime();
     this.schedule(() => this.drawTime(), 1);
@@ -73,10 +71,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   }
 
   private drawTickets() {
-    const { arena_desc6, arena_desc7 } = DynamicConfigData.Desc;
-    const { tickets } = this.model;
-    const format = tickets > 0 ? arena_desc6 : arena_desc7;
-    this.ui.txt_itemNum.text = StringUtil.format(format, tickets, DynamicConfigData.t_ArenaConst[0].number);
+    this.ui.txt_itemNum.text = triesText(this.model.tickets, DynamicConfigData.t_ArenaConst[0].number);
   }
 
   private drawTime() {
@@ -102,7 +97,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
 
   protected override updateRankListWithInfo() {
     super.updateRankListWithInfo();
-    const own = this._rankData.findIndex(isOwn);
+    const own = this._rankData.findIndex(isOwnRow);
     if (own > ABOVE) this.ui.list_rank.scrollToView(own - ABOVE, true, true);
   }
 
@@ -110,19 +105,15 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     const { ui } = item;
     const { arena_nofigthSelf } = DynamicConfigData.Desc;
     const zone = zoneAt(place, this.model.getCurBan());
-    item.turn({ selfCtrl: isOwn(row) ? "own" : "other", extendCtrl: zone ? "zone" : "none" });
+    item.turn({ selfCtrl: isOwnRow(row) ? "own" : "other", extendCtrl: zone ? "zone" : "none" });
     ui.txt_dan.text = zone;
-    const isWeaker = BigNumUtil.BigNumCompare(ModelManager.PlayerRoleModel.combat, row.combat ?? "0") >= 0;
-    ui.txt_fightPoint.text = BigNumUtil.bigStrToChinese(row.combat ?? "0");
-    ui.txt_fightPoint.color = ColorUtil.textColorStr_Light[isWeaker ? "green" : "red"];
+    showRival(ui.txt_fightPoint, row.combat);
     ui.txt_score.text = `${row.value ?? 0}`;
     ui.btn_fight.addClickListener(() =>
-      isOwn(row) ? RollTips.show(arena_nofigthSelf) : this.challenge(row.id),
+      isOwnRow(row) ? RollTips.show(arena_nofigthSelf) : this.challenge(row.id),
     );
   }
 }
-
-const isOwn = (row: RankRow) => row.id === ModelManager.PlayerModel.userid;
 
 /** What the first place of a zone is marked with. Nobody rises from the highest dan. */
 function zoneAt(place: number, dan: number) {

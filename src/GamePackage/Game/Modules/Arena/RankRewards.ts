@@ -1,11 +1,12 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
-  AppearanceType,
   DynamicConfigData,
+  hasMedal,
   ItemCell,
   ModelManager,
-  PathConfiger,
   type ResEntry,
+  showMedal,
+  showTitle,
   TimeLib,
   windowOf,
 } from "#game";
@@ -19,8 +20,6 @@ export interface Band {
   /** The title that comes with it; 0 for none. */
   titleReward?: number;
 }
-
-const MEDALS = 3;
 
 /** What is left of a time, or dashes. */
 export const timeLeftText = (seconds: number) =>
@@ -78,16 +77,10 @@ function drawPage({ ui }: BandPage, bands: readonly Band[], place: number) {
 
 /** The first three have medals, whatever their places. */
 function drawBand(row: Part<"Arena/RewardBand">, band: Band, index: number) {
-  const { txt_rank, rankIcon, list_reward, title } = row.ui;
+  const { txt_rank, list_reward, title } = row.ui;
   const place = index + 1;
-  const hasMedal = place <= MEDALS;
-  row.turn({ rankCtrl: hasMedal ? place : "other" });
-  if (hasMedal) rankIcon.url = `UI/Rank/Rank_img_${place}.png`;
-  txt_rank.text = hasMedal ? `${place}` : isOne(band) ? `${band.min}` : `${band.min}-${band.max}`;
+  showMedal(row, place);
+  txt_rank.text = hasMedal(place) ? `${place}` : isOne(band) ? `${band.min}` : `${band.min}-${band.max}`;
   ItemCell.fill(list_reward, band.reward);
-  const look = DynamicConfigData.AppearanceActive[AppearanceType.Title][band.titleReward ?? 0];
-  title.visible = !!look;
-  if (!look) return;
-  title.ui.titleIcon.url = PathConfiger.getApperanceIcon(look.icon);
-  title.ui.txt_title.text = look.name;
+  showTitle(title, band.titleReward);
 }

@@ -3,26 +3,24 @@ import {
   ActivityType,
   BigNumUtil,
   BindManager,
-  ColorUtil,
   CrossQualifyingStatus,
   DynamicConfigData,
   GameResType,
   MathUtil,
   ModelManager,
   RollTips,
-  showBody,
+  showMedal,
+  showRival,
   TimeLib,
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
+import { fillPay, showFighters, triesText } from "../Arena/contests";
 
 type Fighter = Records["RoomFighterRecord"];
 type Robot = Records["QualifyingRobot"];
 type Places = readonly number[];
 
-const MEDALS = 3;
-/** The two on the stage face each other, and don't strike at the same time. */
-const FIGHTER = { size: 0.26, delay: 0.4 };
 /** The height of the board that says where a zone begins. */
 const ZONE = 38;
 
@@ -76,12 +74,12 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.drawMatches();
     this.drawWaiting();
     this.drawOwnWay();
-    this.showFighters([ownFace()]);
+    showFighters(this, [ownFace()]);
   }
 
   cq_buyTimes_changed() {
     const left = this.model.getRankBattleTimes();
-    this.ui.txt_itemNum.text = countText(left, DynamicConfigData.t_ArenaConst[0].number);
+    this.ui.txt_itemNum.text = triesText(left, DynamicConfigData.t_ArenaConst[0].number);
   }
 
   cq_robotTimes_changed() {
@@ -112,26 +110,14 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   private drawReward() {
     const { qualifyingReward, matchReward } = DynamicConfigData.t_CrossQualifyingConst[0];
     const reward = this.page === "room" ? qualifyingReward : matchReward;
-    this.ui.list_reward.fill(reward, (cell, { code, type, amount }) => {
-      BindManager.bindItemCell(cell.ui.itemCell).setData(code, type, "");
-      cell.ui.txt_num.text = `${amount}`;
-    });
-  }
-
-  private showFighters(rows: readonly (Records["RankRow"] | undefined)[]) {
-    const { fighter_1, fighter_2 } = this.ui;
-    for (const [place, holder] of [fighter_1, fighter_2].entries()) {
-      showBody(holder, onFoot(rows[place]), place ? -FIGHTER.size : FIGHTER.size);
-      const strike = () => BindManager.bindRoleModelItem(holder).setAction("attack");
-      if (rows.length > 1) this.scheduleOnce(strike, 1 + place * FIGHTER.delay);
-    }
+    fillPay(this.ui.list_reward, reward);
   }
 
   // On the way into the contest
 
   private drawMatches() {
     const { positioningMatch } = DynamicConfigData.t_CrossQualifyingConst[0];
-    this.ui.txt_posTimesNum.text = countText(Math.max(0, this.model.positioningLeft), positioningMatch);
+    this.ui.txt_posTimesNum.text = triesText(Math.max(0, this.model.positioningLeft), positioningMatch);
     this.ui.list_robot.fill(this.model.getMatchList(), (row, robot) => this.drawRobot(row, robot));
   }
 
@@ -143,7 +129,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.txt_level.text = StringUtil.format(summon_level2, row.level);
     BindManager.bindCrossQualifyingTitle(ui.scoreIcon2).setData(row.dan);
     BindManager.bindDutyName(ui.dutyName).setData(grade || 1);
-    drawPower(ui.txt_fightPoint, row.power);
+    showRival(ui.txt_fightPoint, row.power);
     ui.btn_fight.addClickListener(() => this.fightRobot(value));
   }
 
@@ -190,7 +176,11 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     const place = room.findIndex(isOwn) + 1;
     this.model.place = place;
     if (place > 0) drawOwnRow(myRankItem, room[place - 1], place);
-    this.showFighters(room.slice(0, 2).map(({ playerId: id, miniPlayer }) => rankRow({ id, miniPlayer })));
+    const best = room.slice(0, 2);
+    showFighters(
+      this,
+      best.map(({ playerId: id, miniPlayer }) => rankRow({ id, miniPlayer })),
+    );
   }
 
   private drawFighter(row: Part<"Arena/QualifyingRow">, fighter: Fighter, place: number) {
@@ -204,12 +194,8 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     zone.y = board === "below" ? body.height + 4 : 0;
     zone.turn({ kind: header });
     zone.ui.txt_dan.text = DynamicConfigData.Desc[ZONE_NAMES[header]];
-    body.turn({
-      arrow,
-      rankCtrl: place <= MEDALS ? place : "other",
-      selfCtrl: isOwn(fighter) ? "own" : "other",
-    });
-    if (place <= MEDALS) ui.rankIcon.url = `UI/Rank/Rank_img_${place}.png`;
+    body.turn({ arrow, selfCtrl: isOwn(fighter) ? "own" : "other" });
+    showMedal(body, place);
     ui.txt_rank.text = `${place}`;
     BindManager.bindPlayerCell(ui.heroCell).setAppearanceData(miniPlayer?.useAppearance);
     ui.txt_name.text = escapeMarkup(name);
@@ -218,7 +204,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
       miniPlayer?.serverId ?? 0,
     );
     BindManager.bindDutyName(ui.dutyName).setData(grade || 1);
-    drawPower(ui.txt_fightPoint, combat);
+    showRival(ui.txt_fightPoint, combat);
     ui.txt_score.text = `${score}`;
     ui.btn_fight.grayed = this.model.getIsChallenge(playerId);
     ui.btn_fight.addClickListener(() => this.challenge(playerId));
@@ -272,26 +258,14 @@ const anyOf = <Entry>(entries: readonly Entry[]) => entries.at(MathUtil.random(0
 
 const isOwn = ({ playerId }: Fighter) => playerId === ModelManager.PlayerModel.userid;
 
-function countText(left: number, most: number) {
-  const { arena_desc6, arena_desc7 } = DynamicConfigData.Desc;
-  return StringUtil.format(left > 0 ? arena_desc6 : arena_desc7, left, most);
-}
-
-/** Green for whom the player is as strong as. */
-function drawPower(label: { text: string; color: string }, power: string) {
-  const isWeaker = BigNumUtil.BigNumCompare(ModelManager.PlayerRoleModel.combat, power) >= 0;
-  label.text = BigNumUtil.bigStrToChinese(power);
-  label.color = ColorUtil.textColorStr_Light[isWeaker ? "green" : "red"];
-}
-
 function drawOwnRow(
   row: Part<"Arena/QualifyingOwn">,
   { name = "", miniPlayer, combat, score }: Fighter,
   place: number,
 ) {
-  const { heroCell, room, rankIcon, txt_rank } = row.ui;
-  row.turn({ rankCtrl: place <= MEDALS ? place : "other", next: "none" });
-  if (place <= MEDALS) rankIcon.url = `UI/Rank/Rank_img_${place}.png`;
+  const { heroCell, room, txt_rank } = row.ui;
+  row.turn({ next: "none" });
+  showMedal(row, place);
   txt_rank.text = `${place}`;
   BindManager.bindPlayerCell(heroCell).setAppearanceData(miniPlayer?.useAppearance);
   room.ui.txt_name.text = escapeMarkup(name);
@@ -319,6 +293,3 @@ function ownFace() {
   const { userid: id, useAppearance, career } = ModelManager.PlayerModel;
   return rankRow({ id, miniPlayer: { useAppearance, career: career?.careerId } });
 }
-
-/** Nobody rides onto the stage. */
-const onFoot = (row?: Records["RankRow"]) => row && { ...row, mount: 0, hiddenWeapon: 0 };

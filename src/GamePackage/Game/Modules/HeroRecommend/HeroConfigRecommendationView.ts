@@ -9,6 +9,7 @@ import {
   nameText,
   RollTips,
   showHead,
+  showMedal,
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
@@ -16,7 +17,6 @@ import type { HeroCopy, Master } from "./HeroRecommendModel";
 
 const SKILLS = [1, 2, 3, 4, 5] as const;
 const SQUAD_SLOTS = [0, 1, 2, 3, 4, 5, 6, 7];
-const MEDALS = 3;
 /** From a share button to the channels. */
 const CHOOSER = { x: 100 - 12 - 280, y: 50 };
 
@@ -152,9 +152,8 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     const { ui } = row;
     const { hero } = master;
     const isLiked = this.model.isLiked(this.__heroId, place);
-    row.turn({ rankCtrl: Math.min(place, MEDALS + 1) });
+    showMedal(row, place);
     ui.tvRank.text = String(place);
-    if (place <= MEDALS) ui.rankIcon.url = `UI/Rank/Rank_img_${place}.png`;
     showHead(ui.playerCell, master);
     ui.tvServer.text = `[s.${master.serverId ?? 0}]`;
     ui.tvName.text = nameText(master);

@@ -8,6 +8,7 @@ import {
   RankConfiger,
   type RankType,
   showHead,
+  showMedal,
   TranslationManager,
   Window,
 } from "#game";
@@ -174,10 +175,9 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   }
 
   protected updateItemBaseInfo(item: Row, place: number) {
-    const hasMedal = place > 0 && place <= PODIUM.length;
-    item.turn({ rankCtrl: hasMedal ? place : place > 0 ? "other" : "none" });
+    showMedal(item, place);
+    if (place <= 0) item.turn({ rankCtrl: "none" });
     item.ui.txt_rank.text = `${place}`;
-    if (hasMedal) item.ui.rankIcon.url = `UI/Rank/Rank_img_${place}.png`;
   }
 
   protected updateItemPlayerHead({ ui }: Row, _place: number, row: RankRow) {

@@ -1,15 +1,15 @@
 // The pages that show who stands where, and what each place pays.
-import { StringUtil, withDesign } from "#core";
+import { withDesign } from "#core";
 import {
-  AppearanceType,
   DynamicConfigData,
+  hasMedal,
   ItemCell,
   MathUtil,
   ModelManager,
-  PathConfiger,
-  PODIUM,
   type RankType,
   type ResEntry,
+  showMedal,
+  showTitle,
   tabPageOf,
 } from "#game";
 import type { ListOf, Part, UIObject } from "#uikit";
@@ -71,7 +71,7 @@ function bandsOf(args: RaceArgs): Band[] {
 
 /** The first three have medals; the last band goes on to the end. */
 function placesOf({ limit, rankLimit }: Band, i: number, count: number) {
-  if (i < PODIUM.length) return `${i + 1}`;
+  if (hasMedal(i + 1)) return `${i + 1}`;
   if (i === count - 1) return `${limit}+`;
   return limit === rankLimit ? `${limit}` : `${limit}-${rankLimit}`;
 }
@@ -84,16 +84,10 @@ function drawBands(
 ) {
   list.setArrow({ bottomArrowp: more });
   list.fill(bands, (row, band, i) => {
-    const hasMedal = i < PODIUM.length;
-    row.turn({ rankCtrl: hasMedal ? i + 1 : "other" });
-    if (hasMedal) row.ui.rankIcon.url = StringUtil.format("UI/Rank/Rank_img_%s.png", i + 1);
+    showMedal(row, i + 1);
     row.ui.txt_rank.text = placesOf(band, i, bands.length);
     ItemCell.fill(row.ui.list_reward, payOf(band));
-    const look = DynamicConfigData.AppearanceActive[AppearanceType.Title][band.titleReward ?? 0];
-    row.ui.title.visible = !!look;
-    if (!look) return;
-    row.ui.title.ui.titleIcon.url = PathConfiger.getApperanceIcon(look.icon);
-    row.ui.title.ui.txt_title.text = look.name;
+    showTitle(row.ui.title, band.titleReward);
   });
 }
 

@@ -4,6 +4,7 @@ import {
   ConstConfiger,
   celebrate,
   DynamicConfigData,
+  isOwnRow,
   ModelManager,
   OVER_IT,
   PODIUM,
@@ -120,7 +121,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   private drawWinner(winner: Part<"RunChampionship/RunWinner">, place: number, given?: RankRow) {
     const { box, red_img, roleModel, txt_attr, txt_name } = winner.ui;
     const row = given && asShown(given);
-    winner.turn({ state: row ? "taken" : "vacant", who: row && isOwn(row) ? "own" : "other" });
+    winner.turn({ state: row ? "taken" : "vacant", who: isOwnRow(row) ? "own" : "other" });
     txt_name.text = row ? nameOf(row) : "";
     txt_attr.text = `${row?.value ?? 0}M`;
     showPlayer(roleModel, row, FIGURE);
@@ -130,7 +131,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   private drawRow(item: Part<"RunChampionship/RunRow">, place: number, given: RankRow) {
     const { box, boxeffect, heroCell, red_img, stage, txt_dist, txt_name, txt_rank } = item.ui;
     const row = asShown(given);
-    item.turn({ c1: "other", selfCtrl: isOwn(row) ? "own" : "other" });
+    item.turn({ c1: "other", selfCtrl: isOwnRow(row) ? "own" : "other" });
     txt_rank.text = `${place}`;
     txt_name.text = nameOf(row);
     txt_dist.text = `${row.value ?? 0}M`;
@@ -147,7 +148,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   private drawBox(box: Part<"RunChampionship/RunBox">, dot: UIObject, place: number, row?: RankRow) {
     const { model } = this;
     const [gicon, rewards] = model.getBoxRewardIcon(place);
-    const isMine = !!row && isOwn(row);
+    const isMine = isOwnRow(row);
     const isDue = isMine && !!rewards && model.isRankRewardDue;
     box.ui.icon.url = gicon;
     dot.visible = isDue;
@@ -160,8 +161,6 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     return isMine && !model.isRunning && model.playerInfo?.rankReward ? "claimed" : "open";
   }
 }
-
-const isOwn = ({ id }: RankRow) => id === ModelManager.PlayerModel.userid;
 
 /** Who has an id below 0 is known from a table. */
 function asShown(row: RankRow): RankRow {

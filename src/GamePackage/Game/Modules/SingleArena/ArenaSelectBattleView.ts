@@ -1,16 +1,17 @@
-import { LayerDepth, StringUtil, ViewManager } from "#core";
+import { LayerDepth, ViewManager } from "#core";
 import {
   type BagChangeRecord,
-  BigNumUtil,
   BindManager,
   ColorUtil,
   DynamicConfigData,
   ItemCell,
   ModelManager,
   RollTips,
+  showRival,
   windowOf,
 } from "#game";
 import { escapeMarkup } from "#uikit";
+import { triesText } from "../Arena/contests";
 
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
 
@@ -47,13 +48,7 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
   }
 
   private drawTimes() {
-    const { arena_desc6, arena_desc7 } = DynamicConfigData.Desc;
-    const left = this.model.getSingleArenaTimes();
-    this.ui.txt_itemNum.text = StringUtil.format(
-      left > 0 ? arena_desc6 : arena_desc7,
-      left,
-      this.model.singleTries,
-    );
+    this.ui.txt_itemNum.text = triesText(this.model.getSingleArenaTimes(), this.model.singleTries);
   }
 
   private buyTickets() {
@@ -77,16 +72,13 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
   }
 
   private drawOpponents({ challengeInfo = [] }: Opponents) {
-    const { combat: own } = ModelManager.PlayerRoleModel;
     const byScore = challengeInfo.toSorted((a, b) => b.score - a.score);
     this.ui.txt_noData.visible = byScore.length === 0;
     this.ui.list_rank.fill(byScore, ({ ui }, { playerId, name, score, combat, miniPlayer }) => {
-      const isWeaker = BigNumUtil.BigNumCompare(own, combat) >= 0;
       BindManager.bindPlayerCell(ui.heroCell).setAppearanceData(miniPlayer?.useAppearance);
       ui.txt_name.text = escapeMarkup(name);
       ui.txt_score.text = `${score}`;
-      ui.txt_fightPoint.text = BigNumUtil.bigStrToChinese(combat);
-      ui.txt_fightPoint.color = ColorUtil.textColor[isWeaker ? "green" : "red"];
+      showRival(ui.txt_fightPoint, combat, ColorUtil.textColor);
       ui.btn_battle.addClickListener(() => this.model.reqSingleChallenge(playerId));
     });
   }

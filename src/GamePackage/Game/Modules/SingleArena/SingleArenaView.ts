@@ -1,8 +1,8 @@
 import { LayerDepth, StringUtil, ViewManager, withDesign } from "#core";
 import {
   ActivityType,
-  BindManager,
   DynamicConfigData,
+  isOwnRow,
   MathUtil,
   ModelManager,
   RankType,
@@ -11,6 +11,7 @@ import {
   showBody,
 } from "#game";
 import type { Part } from "#uikit";
+import { fillPay, onFoot, showFighters } from "../Arena/contests";
 import { timeLeftText } from "../Arena/RankRewards";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
@@ -19,8 +20,6 @@ type Step = Part<"Arena/ArenaStep">;
 
 /** On the highest step nothing may stick out. */
 const FIGURE = { usual: 0.215, own: 0.3, ownOnTop: 0.25 };
-/** The two on the stage face each other, and don't strike at the same time. */
-const FIGHTER = { size: 0.26, delay: 0.4 };
 /** So many steps stay in sight above the player's own. */
 const ABOVE = 2;
 
@@ -41,7 +40,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     const { reward } = DynamicConfigData.SingleArenaConst[0];
     ui.banner.url = "UI/Arena/arena_banner.jpg";
     ui.list_rank.setItemProvider(
-      (index) => `ui://Arena/${this.isOwn(this._rankData[index]) ? "ArenaOwnStep" : "ArenaStep"}`,
+      (index) => `ui://Arena/${isOwnRow(this._rankData[index]) ? "ArenaOwnStep" : "ArenaStep"}`,
     );
     super._initUI();
     ui.btn_record.addClickListener(() => ViewManager.open("SingleArenaRecordView"));
@@ -55,10 +54,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
       RollTips.showHelp(common_tips, help_ArenaDesc1);
     });
     RedManager.register("V_SingleArena", ui.btn_go.ui.img_red);
-    ui.list_reward.fill(reward, (cell, { code, type, amount }) => {
-      BindManager.bindItemCell(cell.ui.itemCell).setData(code, type, "");
-      cell.ui.txt_num.text = `${amount}`;
-    });
+    fillPay(ui.list_reward, reward);
     this.ArenaView_update();
     this.schedule(() => this.drawTime(), 1);
     this.model.visit();
@@ -103,27 +99,12 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
   protected override updateRankListWithInfo() {
     const { showNum } = this.board;
     const rows = this._rankData;
-    const isListed = rows.slice(0, showNum || undefined).some((row) => this.isOwn(row));
-    this._rankData = rows.filter(
-      (row, place) => !showNum || place < showNum || (!isListed && this.isOwn(row)),
-    );
+    const isListed = rows.slice(0, showNum || undefined).some(isOwnRow);
+    this._rankData = rows.filter((row, place) => !showNum || place < showNum || (!isListed && isOwnRow(row)));
     super.updateRankListWithInfo();
-    const own = this._rankData.findIndex((row) => this.isOwn(row));
+    const own = this._rankData.findIndex(isOwnRow);
     if (own > ABOVE) this.ui.list_rank.scrollToView(own - ABOVE, true, true);
-    this.showFighters();
-  }
-
-  private isOwn(row?: RankRow) {
-    return row?.id === ModelManager.PlayerModel.userid;
-  }
-
-  private showFighters() {
-    const { fighter_1, fighter_2 } = this.ui;
-    for (const [place, holder] of [fighter_1, fighter_2].entries()) {
-      showBody(holder, onFoot(this._rankData.at(place)), place ? -FIGHTER.size : FIGHTER.size);
-      const strike = () => BindManager.bindRoleModelItem(holder).setAction("attack");
-      this.scheduleOnce(strike, 1 + place * FIGHTER.delay);
-    }
+    showFighters(this, [rows.at(0), rows.at(1)]);
   }
 
   // A step
@@ -131,7 +112,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
   protected override updateItemPlayerHead(item: Step, place: number, row: RankRow) {
     super.updateItemPlayerHead(item, place, row);
     const own = place > 1 ? FIGURE.own : FIGURE.ownOnTop;
-    showBody(item.ui.roleModel, onFoot(row), this.isOwn(row) ? own : FIGURE.usual);
+    showBody(item.ui.roleModel, onFoot(row), isOwnRow(row) ? own : FIGURE.usual);
     ModelManager.RankModel.setClick(item, row, RankType.SingleArena);
   }
 
@@ -143,6 +124,3 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     txt_score.text = `${row.value ?? 0}`;
   }
 }
-
-/** Nobody rides up the stairs. */
-const onFoot = (row?: RankRow) => row && { ...row, mount: 0, hiddenWeapon: 0 };

@@ -1,5 +1,5 @@
 import { DynamicConfigData, ModelManager, TimeLib } from "#game";
-import type { DuelHistory } from "../Arena/ArenaModel";
+import { type DuelHistory, LAST_CALL } from "../Arena/ArenaModel";
 import { DuelRecords } from "../Arena/DuelRecords";
 import { RankRewards } from "../Arena/RankRewards";
 import { TicketChooser } from "../Arena/TicketChooser";
@@ -9,9 +9,6 @@ export class SingleArenaRecordView extends DuelRecords {
     ModelManager.ArenaModel.reqSingleRecords(show);
   }
 }
-
-/** Seconds before a settling from which one can't count on another fight. */
-const LAST_CALL = 1800;
 
 export class SingleArenaRankRewardView extends RankRewards {
   protected get place() {
