@@ -1,7 +1,9 @@
 // How a player is shown who stands in a row of a board, or anywhere else.
 
 import { escapeMarkup, type Part } from "#uikit";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { AppearanceType } from "../../Configs/GameDefType";
+import { pictures } from "../Consts/pictures";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { BigNumUtil } from "../Utils/BigNumUtil";
@@ -55,6 +57,36 @@ export function showBody(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | 
   // A rider is half as high again.
   figure.setScale(row.mount ? (2 / 3) * scale : scale);
   return figure;
+}
+
+interface HeroCard {
+  ui: {
+    name: { text: string };
+    level: { text: string };
+    stone: { url: string };
+    model: Part<"UIPublic/RoleModelItem">;
+  };
+}
+
+/** At these a hero fits a card, on foot and mounted. */
+const ON_CARD = { standing: 0.27, riding: 0.175 };
+
+/** One of the player's heroes in a list to choose a team from, with the companions that go along. */
+export function showHeroCard(
+  { ui }: HeroCard,
+  { id, level, stage }: Records["RoleRecord"],
+  backId = 0,
+  scales = ON_CARD,
+) {
+  const { MountModel, HiddenWeaponsModel } = ModelManager;
+  const { name, model, quality } = DynamicConfigData.t_Hero[id];
+  ui.name.text = name;
+  ui.level.text = level + DynamicConfigData.Desc.common_level_1;
+  ui.stone.url = pictures.pedestal(quality);
+  const figure = BindManager.bindRoleModelItem(ui.model);
+  figure.setHero(model, MountModel.wornId, HiddenWeaponsModel.wornId, backId);
+  figure.setScale(MountModel.wornId ? scales.riding : scales.standing);
+  figure.setStageLevel(stage);
 }
 
 /** The whole figure of a row's player; hidden without one. Below 0 the scale makes it look left. */

@@ -1,13 +1,5 @@
 import { StringUtil } from "#core";
-import {
-  BindManager,
-  DynamicConfigData,
-  ModelManager,
-  pictures,
-  RollTips,
-  showFigure,
-  windowOf,
-} from "#game";
+import { DynamicConfigData, ModelManager, RollTips, showFigure, showHeroCard, windowOf } from "#game";
 import type { Part } from "#uikit";
 import { type ArenaLineup, SLOTS } from "./ArenaModel";
 
@@ -18,8 +10,9 @@ declare global {
   }
 }
 
-const SCALE = { main: 0.36, helper: 0.27, inList: 0.25, riding: 0.15 };
-/** The capacity on show counts only the first slots. */
+const SCALE = { main: 0.36, helper: 0.27 };
+const IN_LIST = { standing: 0.25, riding: 0.15 };
+/** The slot of who fights; the others help. */
 const MAIN = 1;
 
 /** Who fights on the ladder, and who helps from the side. Nothing counts before it is saved. */
@@ -71,21 +64,13 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
     });
   }
 
-  private drawHero(card: Part<"Arena/LadderHero">, { id, level, stage }: Records["RoleRecord"]) {
-    const { arena_assist, arena_main, common_level_1 } = DynamicConfigData.Desc;
-    const { name, model, quality } = DynamicConfigData.t_Hero[id];
-    const slot = this.slotOf(id);
-    card.ui.name.text = name;
-    card.ui.level.text = level + common_level_1;
-    card.ui.stone.url = pictures.pedestal(quality);
+  private drawHero(card: Part<"Arena/LadderHero">, role: Records["RoleRecord"]) {
+    const { arena_assist, arena_main } = DynamicConfigData.Desc;
+    const slot = this.slotOf(role.id);
+    showHeroCard(card, role, 0, IN_LIST);
     card.turn({ c1: slot ? "placed" : "free" });
     card.ui.zhuangbei.text = slot === MAIN ? arena_main : StringUtil.format(arena_assist, (slot ?? 0) - 1);
-    const { MountModel, HiddenWeaponsModel } = ModelManager;
-    const figure = BindManager.bindRoleModelItem(card.ui.model);
-    figure.setHero(model, MountModel.wornId, HiddenWeaponsModel.wornId, 0);
-    figure.setScale(MountModel.wornId ? SCALE.riding : SCALE.inList);
-    figure.setStageLevel(stage);
-    card.addClickListener(() => (slot ? this.vacate(slot) : this.equipHero(id)));
+    card.addClickListener(() => (slot ? this.vacate(slot) : this.equipHero(role.id)));
   }
 
   private slotOf(heroId: number) {

@@ -1,20 +1,12 @@
 import { StringUtil, ViewManager } from "#core";
-import {
-  BindManager,
-  DynamicConfigData,
-  ModelManager,
-  pictures,
-  RollTips,
-  showFigure,
-  windowOf,
-} from "#game";
+import { DynamicConfigData, ModelManager, RollTips, showFigure, showHeroCard, windowOf } from "#game";
 import type { Part } from "#uikit";
 import { HERO_PLACES, type Squad } from "./PataModel";
 
 /** A pet's place has the same children and pages as a hero's. */
 type Place = Part<"Pata/SquadPlace">;
 
-const SCALE = { onPlace: 0.34, inList: 0.27, riding: 0.175, pet: 0.36 };
+const SCALE = { hero: 0.34, pet: 0.36 };
 
 /** Lets the player choose who climbs. Only a fight saves the squad. */
 export class PataTeamView extends windowOf("Pata/PataTeamView") {
@@ -38,7 +30,7 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
     teamList.fill(roles, (card, role) => this.drawHero(card, role));
     for (const [i, place] of [hero1, hero2, hero3].entries()) {
       const model = t_Hero[this.squad[i + 1]?.id]?.model;
-      this.drawPlace(place, i + 1, model && `Spine/role/${model}`, SCALE.onPlace);
+      this.drawPlace(place, i + 1, model && `Spine/role/${model}`, SCALE.hero);
     }
     for (const [i, place] of [hero4, hero5, hero6].entries()) {
       const model = t_Pet[PetModel.petEquip[i]?.id ?? 0]?.model;
@@ -55,20 +47,13 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
   /** Somebody may have recovered. */
   readonly PataView_update = this.updateEquip;
 
-  private drawHero(card: Part<"Pata/SquadHero">, { id, level, stage }: Records["RoleRecord"]) {
-    const { name, model, quality } = DynamicConfigData.t_Hero[id];
-    card.ui.name.text = name;
-    card.ui.level.text = level + DynamicConfigData.Desc.common_level_1;
-    card.ui.stone.url = pictures.pedestal(quality);
+  private drawHero(card: Part<"Pata/SquadHero">, role: Records["RoleRecord"]) {
+    const { id } = role;
+    showHeroCard(card, role, ModelManager.BackDecorationModel.wornId);
     card.turn({
       c1: this.placeOf(id) ? "placed" : "free",
       c2: ModelManager.PataModel.isHurt(id) ? "hurt" : "well",
     });
-    const figure = BindManager.bindRoleModelItem(card.ui.model);
-    const { MountModel, HiddenWeaponsModel, BackDecorationModel } = ModelManager;
-    figure.setHero(model, MountModel.wornId, HiddenWeaponsModel.wornId, BackDecorationModel.wornId);
-    figure.setScale(MountModel.wornId ? SCALE.riding : SCALE.inList);
-    figure.setStageLevel(stage);
     card.addClickListener(() => this.toggle(id));
   }
 

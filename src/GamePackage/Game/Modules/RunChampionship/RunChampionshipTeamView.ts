@@ -1,13 +1,5 @@
 import { StringUtil, ViewManager } from "#core";
-import {
-  BindManager,
-  DynamicConfigData,
-  ModelManager,
-  pictures,
-  RollTips,
-  showFigure,
-  windowOf,
-} from "#game";
+import { DynamicConfigData, ModelManager, RollTips, showFigure, showHeroCard, windowOf } from "#game";
 import type { Part } from "#uikit";
 
 declare global {
@@ -17,7 +9,7 @@ declare global {
   }
 }
 
-const SCALE = { onPlace: 0.32, inList: 0.27, riding: 0.175 };
+const FIGURE = 0.32;
 
 /** The heroes of the run team. What is chosen stays chosen, also before a start sends it. */
 export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampionshipTeamView") {
@@ -61,7 +53,7 @@ export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampi
     const isOpen = slot < this.limit;
     const hero = isOpen ? t_Hero[this.team[slot]] : undefined;
     place.turn({ c1: isOpen ? "open" : "locked", c2: slot === 0 ? "leader" : "helper" });
-    showFigure(place.ui.model, hero && `Spine/role/${hero.model}`, SCALE.onPlace);
+    showFigure(place.ui.model, hero && `Spine/role/${hero.model}`, FIGURE);
     place.addClickListener(() => {
       if (isOpen) this.team = this.team.filter((_, i) => i !== slot);
       else {
@@ -71,18 +63,12 @@ export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampi
     });
   }
 
-  private drawHero(card: Part<"RunChampionship/RunHero">, { id, level, stage }: Records["RoleRecord"]) {
-    const { name, model, quality } = DynamicConfigData.t_Hero[id];
+  private drawHero(card: Part<"RunChampionship/RunHero">, role: Records["RoleRecord"]) {
+    const { id } = role;
+    const { quality } = DynamicConfigData.t_Hero[id];
     card.name = `${id}`;
-    card.ui.name.text = name;
-    card.ui.level.text = level + DynamicConfigData.Desc.common_level_1;
-    card.ui.stone.url = pictures.pedestal(quality);
+    showHeroCard(card, role);
     card.turn({ c1: this.team.includes(id) ? "placed" : "free", quality: quality - 1, state: 0 });
-    const { MountModel, HiddenWeaponsModel } = ModelManager;
-    const figure = BindManager.bindRoleModelItem(card.ui.model);
-    figure.setHero(model, MountModel.wornId, HiddenWeaponsModel.wornId, 0);
-    figure.setScale(MountModel.wornId ? SCALE.riding : SCALE.inList);
-    figure.setStageLevel(stage);
     card.addClickListener(() => this.place(id));
   }
 
