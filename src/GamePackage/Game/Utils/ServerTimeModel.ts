@@ -1,7 +1,8 @@
 import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
 import { attempt, deviceTime } from "#engine";
 
-const DAY = 86400;
+/** Seconds. */
+export const DAY = 86_400;
 const HOUR = 3600;
 
 /** Hours of the server's day whose beginning is an event. */

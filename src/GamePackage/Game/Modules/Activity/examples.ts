@@ -1,6 +1,5 @@
-import { ActivityType, ModelManager } from "#game";
+import { ActivityType, DAY, ModelManager } from "#game";
 
-const DAY = 24 * 60 * 60;
 const record = (type: ActivityType) => ModelManager.ActivityModel.actData.find((one) => one.type === type)!;
 
 export default {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { DynamicConfigData, ModelManager, RedManager, RollTips } from "#game";
+import { DAY, DynamicConfigData, ModelManager, RedManager, RollTips } from "#game";
 import { NetWork } from "#net";
 import { type Letter, sendMail } from "../../../../../sandbox/features/Email/rules";
 import { OwnMail } from "../../../../../sandbox/features/Email/templates";
@@ -7,7 +7,6 @@ import { money } from "../../../../../sandbox/servers/core";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("fresh");
-const DAY = 86_400;
 
 /** These are the only ones then. */
 async function post(...letters: Letter[]) {

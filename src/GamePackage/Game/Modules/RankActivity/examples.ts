@@ -1,8 +1,7 @@
 import { ViewManager } from "#core";
-import { ActivityType } from "#game";
+import { ActivityType, DAY } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
-const DAY = 24 * 60 * 60;
 const { SummonRank, GemLvRank, ChapterRank, FishGameRank, GuildCostRank, SceneBossRank, WarriorSpiritRank } =
   ActivityType;
 

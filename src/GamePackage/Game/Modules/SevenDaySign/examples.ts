@@ -1,7 +1,5 @@
-import { ActivityType } from "#game";
+import { ActivityType, DAY } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
-
-const DAY = 24 * 60 * 60;
 
 /** So many have been signed, each on its day. */
 const after = (days: number) => async (client: Visitor) => {

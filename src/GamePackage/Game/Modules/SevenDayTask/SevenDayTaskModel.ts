@@ -1,6 +1,7 @@
 import { BaseModel, Dispatcher, Scheduler, StringUtil } from "#core";
 import {
   ActivityType,
+  DAY,
   DynamicConfigData,
   GamePlayType,
   hasFreePack,
@@ -29,7 +30,6 @@ declare global {
 }
 
 export const DAYS = 7;
-const DAY = 24 * 60 * 60;
 const HOUR = 60 * 60;
 /** Seconds in which news of records are gathered. */
 const PAUSE = 1;

@@ -1,7 +1,6 @@
-import { ActivityType } from "#game";
+import { ActivityType, DAY } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
-const DAY = 24 * 60 * 60;
 const { SevenDayTask, SecondWeekTask } = ActivityType;
 
 /** On its third day, after the first chests. */

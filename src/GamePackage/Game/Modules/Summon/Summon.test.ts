@@ -2,6 +2,7 @@ import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import {
   ActivityType,
+  DAY,
   DynamicConfigData,
   GameResType,
   ModelManager,
@@ -19,7 +20,6 @@ import { constants, SummonTimesNeed, ticketOf } from "./batches";
 import { loopAt, planReveal } from "./reveal";
 
 const LIFETIME_CARDS = [3, 302, 303];
-const DAY = 24 * 3600;
 const { Skill, Pet, GodEquip } = SummonType;
 const client = playing("oneHour");
 const tickets = (type: SummonType) => client.held(ticketOf(type).ticket);

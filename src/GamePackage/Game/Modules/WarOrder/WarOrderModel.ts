@@ -1,6 +1,7 @@
 import { BaseModel, Dispatcher, StringUtil } from "#core";
 import {
   ActivityType,
+  DAY,
   DynamicConfigData,
   GamePlayType,
   ModelManager,
@@ -31,7 +32,6 @@ declare global {
 type Task = Tables["t_WarOrderTask"][number];
 type Record = Partial<Records["TaskPass"]>;
 
-const DAY = 24 * 60 * 60;
 const PERIOD = 30;
 
 /** Seconds to the end of a period of thirty days. Days are the server's; day 1 is that of `startDay`, or of the record. */

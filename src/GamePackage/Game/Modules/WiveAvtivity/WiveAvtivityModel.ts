@@ -2,6 +2,7 @@ import { BaseModel, Dispatcher, FileCacheManager, Scheduler, ViewManager } from 
 import {
   ActivityType,
   ConstConfiger,
+  DAY,
   DynamicConfigData,
   GamePlayType,
   ModelManager,
@@ -28,7 +29,6 @@ declare global {
 }
 
 const TYPE = ActivityType.WiveTask;
-const DAY = 24 * 60 * 60;
 /** From this day on a stage has no end. */
 const FOR_GOOD = 1000;
 /** Seconds from a chapter's win, and from a window's closing, until the event's own window comes. */
