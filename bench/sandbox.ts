@@ -1,10 +1,10 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { DAY, SECOND } from "../sandbox/servers/core/calendar";
 import { ensureContent } from "../tools/content/freshness";
 import type { Report } from "./Report";
 
-const [SECOND, DAY] = [1000, 24 * 3600 * 1000];
 const MINUTES = 10;
 /** Of a core, with two players online. */
 const MOST_LOAD = 5;

@@ -31,6 +31,10 @@ export function nested<R extends Record<Outer | Inner, number>, Outer extends st
   return content;
 }
 
+/** Rows that are looked up by their id, or a list as messages carry `*Entry(id)`. */
+export const byId = <Entry extends { id: number }>(all: readonly Entry[]): Record<number, Entry> =>
+  Object.fromEntries(all.map((one) => [one.id, one]));
+
 /** Rows that are looked up by their place, counted from 1. */
 export const numbered = <R>(rows: readonly R[]): Record<number, R> =>
   Object.fromEntries(rows.map((row, i) => [i + 1, row]));

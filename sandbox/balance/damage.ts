@@ -37,7 +37,7 @@ export const KNACKS = {
 };
 
 /** What the knacks come to: the hero's own blows of a second against a boss, as a multiple of the attack. */
-export const blowsAt = line([
+const blowsAt = line([
   [0, 0.95],
   [FIRST_HOUR, 1.1],
   [100, 1.85],
@@ -66,7 +66,7 @@ const filled = (slotsOpenAt: number[], chapter: number) =>
   Math.min(1, slotsOpenAt.filter((opens) => opens < chapter).length / FULL_FROM_SLOTS);
 
 /** What skills, pets and the rest add to the hero's own blows at a chapter. */
-export const helpersAt = (chapter: number) => ({
+const helpersAt = (chapter: number) => ({
   skills: SKILL_DAMAGE * filled(skillSlotsOpenAt, chapter),
   pets: PET_DAMAGE * filled(petSlotsOpenAt, chapter),
   others: othersAt(chapter),

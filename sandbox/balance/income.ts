@@ -162,7 +162,7 @@ const NOT_BY_EVENTS: Income[] = [
   "merit",
   "manuals",
 ];
-export const addedByEvents = (thing: Income, chapter: number) =>
+const addedByEvents = (thing: Income, chapter: number) =>
   isRunning("festivals", chapter) && !NOT_BY_EVENTS.includes(thing) ? EVENTS_ADD : 0;
 
 /** An ordinary prize of an event is this part of a day's income, as somebody in the midst of the events has it. */

@@ -12,7 +12,7 @@ const MONSTERS = WAVES.reduce((sum, count) => sum + count);
 const MARCH = 8;
 
 /** Seconds that a player on time needs for a common monster. After the first hour fights get no longer. */
-export function secondsPerMonster(chapter: number) {
+function secondsPerMonster(chapter: number) {
   const timed = Math.max(1, Math.min(chapter, FIRST_HOUR));
   return (60 * (minutesUntil(timed) - minutesUntil(timed - 1)) - MARCH) / (MONSTERS + BOSS.hp);
 }

@@ -1,9 +1,10 @@
 import { createHmac, timingSafeEqual } from "node:crypto";
+import { DAY } from "./core/calendar";
 
 /** Proofs of a checked login: the platform gives one to the client, the web backend another. */
 export type TokenKind = "platform" | "login";
 
-const LIFETIME = 24 * 60 * 60 * 1000;
+const LIFETIME = DAY;
 
 export function issueToken(kind: TokenKind, account: string, secret: string, now: number) {
   const claim = `${Buffer.from(account).toString("base64url")}.${now + LIFETIME}`;

@@ -54,7 +54,7 @@ const stall = ({ color, wares, keeper, isSnowy }: Stall) =>
 
 const keeper = (look: Parameters<typeof guest>[0], x = 0) => guest(look, x, 14, 0.56, true);
 
-export const goldenEgg = draw(`
+const goldenEgg = draw(`
   glow #FFE08A/90 0 -40 70 72
   shape #F6C040 M0 -84C26 -84 36 -48 34 -30C32 -10 18 0 0 0C-18 0 -32 -10 -34 -30C-36 -48 -26 -84 0 -84Z
   patch #FFF0A8/80 M-12 -74C-26 -60 -28 -38 -24 -24C-16 -30 -14 -54 -4 -70Z

@@ -1,7 +1,7 @@
 import type { Player } from "#rules";
 
 /** The most waves of which the message can tell. */
-export const MOST_WAVES = 10;
+const MOST_WAVES = 10;
 const WHOLE = 10_000n;
 
 type Fight = Pick<Tables["t_fight"], "attack" | "hp"> & { [wave: `mosterId${number}`]: number[] | undefined };

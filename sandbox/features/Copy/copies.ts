@@ -181,7 +181,7 @@ const STAGES = 50;
 const FIRST_REACHED = 5;
 
 /** The chapter at which a player on time gets through a stage of the trial. */
-export const stageChapter = line([
+const stageChapter = line([
   [1, opensAt.contract - 6],
   [FIRST_REACHED, opensAt.contract + 1],
   [STAGES, CHAPTERS + 15],

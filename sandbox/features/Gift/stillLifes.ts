@@ -44,7 +44,7 @@ export const casket = (color: string, holds = "") =>
     dot ink 0 -32 3 5`);
 
 /** A purse of cloth, open at the top. */
-export const pouch = (color: string, holds = "") =>
+const pouch = (color: string, holds = "") =>
   holds +
   draw(`
     shape ${color} M-26 -66C-62 -48 -64 0 -30 0L30 0C64 0 62 -48 26 -66L38 -82Q0 -70 -38 -82Z

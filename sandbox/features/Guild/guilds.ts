@@ -75,7 +75,7 @@ export function guildOf(player: Player): Guild | undefined {
 /** Refuses who has none. */
 export const needGuild = (player: Player) => guildOf(player) ?? refuse("Guild_NotInGuild");
 
-export function mayDo(player: Player, right: GuildPrivilegeType) {
+function mayDo(player: Player, right: GuildPrivilegeType) {
   const position = guildOf(player)?.members[player.id]?.position;
   return position !== undefined && player.row("t_FactionPosition", position).privilegeList.includes(right);
 }

@@ -1,4 +1,4 @@
-import { measure, memory, type Player, power, refuse, requireOpen, rules, shared } from "#rules";
+import { byId, measure, memory, type Player, power, refuse, requireOpen, rules, shared } from "#rules";
 import { heroesOf, ownsHero } from "../PlayerRole/rules";
 import { rowOf, standings } from "../Rank/boards";
 
@@ -53,7 +53,7 @@ export default rules({
       content: `有${name}在，过了第${measure(fellow, "ChapterPass")}关。`,
       suppor: likesOf(fellow, heroCode),
     }));
-    return { data: { evaluation: Object.fromEntries(comments.map((comment) => [comment.id, comment])) } };
+    return { data: { evaluation: byId(comments) } };
   },
 
   Player_FindPlayer(player, { playerId }) {

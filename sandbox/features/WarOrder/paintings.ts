@@ -21,7 +21,7 @@ const sky = (top: string, low: string) => wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0
 export const light = (x: number, y: number, size: number, color: string) =>
   scaled(x, y, size / 400, rays(color, size)[0].drawing);
 
-export const CLOUDLET = draw(
+const CLOUDLET = draw(
   "patch #FFFBE6/90 M-150 8C-156 -12 -130 -22 -112 -14C-100 -34 -66 -32 -56 -18C-36 -32 -6 -30 4 -16C24 -32 60 -30 68 -14C92 -28 124 -20 124 -2C146 -2 150 18 130 20L-134 20C-146 20 -152 14 -150 8Z",
 );
 

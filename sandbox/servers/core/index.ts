@@ -1,4 +1,6 @@
 /** All that a feature's rules stand on: `import { pay, rules } from "#rules"`. */
+
+export { byId } from "../../table";
 export { onAgenda } from "./agenda";
 export { alarmAt, clearAlarm, setAlarm } from "./alarms";
 export { attribute, power } from "./attributes";

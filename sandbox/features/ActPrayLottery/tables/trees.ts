@@ -1,5 +1,5 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { checkOdds, numbered, ofEach } from "../../../table";
+import { byId, checkOdds, numbered, ofEach } from "../../../table";
 import { type Tree, trees } from "../trees";
 
 /** Ponds are known by one number in all tables. */
@@ -11,14 +11,11 @@ const ponds = Object.entries(trees).flatMap(([variant, tree]) => {
   return tree.ponds.map((pond, i) => ({ ...pond, tree, id: PER_TREE * Number(variant) + i + 1 }));
 });
 
-const idMap = <Row extends { id: number }>(rows: Row[]): Record<number, Row> =>
-  Object.fromEntries(rows.map((row) => [row.id, row]));
-
 /** By the lottery's kind of play, and pond. */
 export const t_Recruit = Object.fromEntries(
   Object.values(trees).map((tree) => [
     tree.recruitType,
-    idMap(
+    byId(
       ponds
         .filter((pond) => pond.tree === tree)
         .map(({ id, type, isWish, certainAfter, most = 0 }) => ({
@@ -35,7 +32,7 @@ export const t_Recruit = Object.fromEntries(
   ]),
 );
 
-export const t_RecruitPond = idMap(
+export const t_RecruitPond = byId(
   ponds.map(({ id, type, name, weight, items }) => ({
     id,
     type,

@@ -4,11 +4,11 @@ import type { Module } from "../../Shared/tables/t_module";
 
 const NEVER = -1;
 
-/** The modules of the main events. Their doors stand where players look first. */
-const event = (id: number, name: string, isBuilt = true): Module => ({
+/** The modules of the main events. Their doors stand where players look first; what the calendar never holds stays shut. */
+const event = (id: number, name: string, isHeld = true): Module => ({
   id,
   name,
-  condition: isBuilt
+  condition: isHeld
     ? [{ type: ModuleOpenConditionType.Chapter, val: opensAt.festivals }]
     : [{ type: NEVER, val: 0 }],
   openType: 1,

@@ -7,7 +7,7 @@ declare global {
   }
 }
 
-export const DAY_GIFT_RED = `V_ACTIVITY_${ActivityType.DayGift}` as const;
+const DAY_GIFT_RED = `V_ACTIVITY_${ActivityType.DayGift}` as const;
 
 /** The day's packs, a free one and some for money: each can be had once. */
 export class DayGiftModel extends BaseModel {

@@ -51,7 +51,7 @@ const TRACKED = new Map([
 
 export const NO_END = -1;
 
-export const CARDS_RED = `V_ACTIVITY_${ActivityType.Privilege}` as const;
+const CARDS_RED = `V_ACTIVITY_${ActivityType.Privilege}` as const;
 export const redOfCard = (card: Card) => `${CARDS_RED}card_${card}` as const;
 /** Also the name under which the device remembers that the card was looked at. */
 const redOfNews = (card: Card) => `${CARDS_RED}_${card}_open` as const;

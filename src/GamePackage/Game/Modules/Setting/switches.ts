@@ -4,7 +4,7 @@ import { BindManager, ModelManager } from "#game";
 import { KitEvent, type Part } from "#uikit";
 import { type SettingModel, SoundKind } from "./SettingModel";
 
-export const FULL_VOLUME = 100;
+const FULL_VOLUME = 100;
 
 /** Something that is on or off. */
 interface Setting {
