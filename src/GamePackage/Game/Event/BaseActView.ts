@@ -6,6 +6,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { Window } from "../FMVC/Core/Window";
 import { Alert } from "../Manager/Alert";
 import { RollTips } from "../UI/RollTips";
+import { PlayerFigure } from "../Utils/PlayerFigure";
 import { TimeLib } from "../Utils/TimeLib";
 
 /** What the window of an event is opened with. */
@@ -103,6 +104,11 @@ export class BaseActView extends Window {
 
   /** A second of the countdown has passed. */
   _onSecond(_left: number) {}
+
+  /** Stands the player there, but not in the frame that fills in all the rest. */
+  protected standOwnBody(place: UIObject) {
+    this.scheduleOnce(() => PlayerFigure.addOwnBody(place), 0.05);
+  }
 
   close_ActivityView(_event: string, _unused: unknown, type: number) {
     if (type === this.shownType) this.end();

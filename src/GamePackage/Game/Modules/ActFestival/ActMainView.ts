@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { ActivityType, type EventArgs, eventWindowOf, PlayerFigure, showTabs } from "#game";
+import { ActivityType, type EventArgs, eventWindowOf, showTabs } from "#game";
 import type { ActFestivalModel } from "./ActFestivalModel";
 
 /** A festival's place. Each of its stalls leads to what it offers. */
@@ -22,8 +22,7 @@ export class ActMainView extends eventWindowOf("ActFestival/ActMainView") {
     loader_bg.url = `Bg/${model.getBg()}.jpg`;
     icon_title.text = model.getTitle();
     if (this.activityType === ActivityType.FestivalAct2) place.turn({ season: "leaves" });
-    // Not in the frame that fills in all the rest.
-    this.scheduleOnce(() => PlayerFigure.addOwnBody(figure), 0.05);
+    this.standOwnBody(figure);
     const ways = {
       iconOf: ({ tabSrc }: { tabSrc: string }) => model.getUiPath(tabSrc),
       open: (type: ActivityType) => model.openActivity(type),

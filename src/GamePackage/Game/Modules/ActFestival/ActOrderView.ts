@@ -7,7 +7,6 @@ import {
   ItemsUtil,
   ModelManager,
   MoneyUtil,
-  PlayerFigure,
   type ResEntry,
   RollTips,
   TaskState,
@@ -40,7 +39,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     icon_send.url = bag ? ItemConfiger.getItemIconByCode(bag.code, bag.type) : "";
     btn_send.addClickListener(() => this.give());
     list_task.setArrow({ bottomArrowp: more });
-    this.scheduleOnce(() => PlayerFigure.addOwnBody(this.ui.win.ui.way.ui.figure), 0.05);
+    this.standOwnBody(this.ui.win.ui.way.ui.figure);
     const titles = [rewardName1, rewardName2, rewardName3];
     for (const [track, button] of [btn_buy0, btn_buy1, btn_buy2].entries()) {
       if (titles[track]) button.text = titles[track];

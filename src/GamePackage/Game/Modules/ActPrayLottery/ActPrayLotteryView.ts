@@ -4,7 +4,6 @@ import {
   DynamicConfigData,
   eventWindowOf,
   ItemConfiger,
-  PlayerFigure,
   type ResEntry,
   RollTips,
   StageBar,
@@ -42,8 +41,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     );
     ui.loaderRate.addClickListener(() => ViewManager.open("ActPrayLotteryRateView", this.ownArgs));
     tree.ui.crown.ui.btn_chose.addClickListener(() => this.choose());
-    // Not in the frame that fills in all the rest.
-    this.scheduleOnce(() => PlayerFigure.addOwnBody(tree.ui.figure), 0.05);
+    this.standOwnBody(tree.ui.figure);
     this.showButtons(bottom_node);
     this.refreshBtns(bottom_node);
     model.GetRecordList();

@@ -5,7 +5,6 @@ import {
   eventWindowOf,
   ItemConfiger,
   ModelManager,
-  PlayerFigure,
   playEffect,
   RedManager,
   RollTips,
@@ -46,8 +45,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     loader_bg2.url = `UI/ActTreasure/main_center${place}.png`;
     for (const cell of this.cells()) cell.turn({ water: place ? "sea" : "lake" });
     playEffect(effectNode, "Spine/UI/gq_texiao", "animation", true);
-    // Not in the frame that fills in all the rest.
-    this.scheduleOnce(() => PlayerFigure.addOwnBody(board.ui.figure), 0.05);
+    this.standOwnBody(board.ui.figure);
     icon_title.text = this.eventName;
     const [{ type, code }] = model.getCostList(1);
     BindManager.bindMoneyItem(moneyItem).setData(code, type);
