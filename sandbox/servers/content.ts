@@ -7,16 +7,11 @@ import type { Answer } from "./http";
 
 const FILE_LIST = "lists/server_res_list.bin";
 
-/** One pixel by which clients find out whether they can show this format. */
-const WEBP_PROBE = "lists/GameScript/webp.png";
-const WEBP = Buffer.from("UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==", "base64");
-
 /** What the content build has made, read the way clients do. */
 export class Content {
   constructor(readonly folder: string) {}
 
   answer(path: string): Answer {
-    if (path === WEBP_PROBE) return { status: 200, body: WEBP, type: "image/webp" };
     return answerFile(this.folder, path);
   }
 

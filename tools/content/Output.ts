@@ -2,6 +2,7 @@ import { createHash } from "node:crypto";
 import { existsSync, rmSync, statSync } from "node:fs";
 import { extname, join, relative } from "node:path";
 import { strToU8, type Zippable, zipSync } from "fflate";
+import { DAY } from "../../sandbox/servers/core/calendar";
 import { filesBelow } from "./sources";
 import { writeWhole } from "./writeWhole";
 
@@ -12,11 +13,8 @@ const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("
 const FILE_LISTS = ["server_res_list", "server_res_list_astc"];
 const PLAIN_LISTS = ["server_res_list_cp", "server_res_list_app"];
 
-/** A WebP picture of one pixel, by which clients find out whether they can read such. */
-const PROBE = Buffer.from("UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==", "base64");
-
 /** How long a file outlives its last mention in a list, in milliseconds. */
-const KEPT = 24 * 3600 * 1000;
+const KEPT = DAY;
 
 /**
  * What clients download. Every file lies under a name made from its content, so that an unchanged one keeps its name
@@ -62,7 +60,6 @@ export class Output {
     for (const [name, bytes] of this.contents) if (missing.has(name)) writeWhole(join(assets, name), bytes);
     this.writeLists(folder, FILE_LISTS, "webp");
     this.writeLists(folder, PLAIN_LISTS, "plain");
-    writeWhole(join(folder, "lists/GameScript/webp.png"), PROBE);
     removeOld(assets, this.contents);
     return [...this.names]
       .filter(([, { plain, webp }]) => missing.has(plain) || missing.has(webp))

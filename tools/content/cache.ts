@@ -1,9 +1,9 @@
 import { createHash } from "node:crypto";
 import { readdirSync, readFileSync, rmSync, statSync, utimesSync } from "node:fs";
 import { join } from "node:path";
+import { DAY } from "../../sandbox/servers/core/calendar";
 import { writeWhole } from "./writeWhole";
 
-const DAY = 24 * 3600 * 1000;
 /** How long a result stays after a build has last asked for it. */
 const KEPT = 5 * DAY;
 
