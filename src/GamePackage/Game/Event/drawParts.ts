@@ -7,7 +7,7 @@ import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { binderOf } from "../FMVC/Core/designed";
 import type { ResEntry } from "../Types/ResEntry";
-import { TaskState } from "../Types/TaskRecord";
+import { rewardState } from "../Types/TaskRecord";
 import { showFigure } from "../UI/effects";
 
 /** Seconds for which a winner is shown. */
@@ -114,8 +114,7 @@ function drawStage(
   done: number,
   claim: () => void,
 ) {
-  const isReady = !isGot && done >= time;
-  const state = isGot ? TaskState.Claimed : isReady ? TaskState.Ready : TaskState.Open;
+  const state = rewardState(done >= time, isGot);
   cell.turn({ c1: state });
   BindManager.bindClaimCell(cell.ui.cell).setData(reward[0], state, claim);
   cell.ui.txt_num.text = StringUtil.format(DynamicConfigData.Desc.eventParts_times, time);

@@ -13,10 +13,13 @@ const URGENCY = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]
 /** Sorts by state: what can be claimed first, what is claimed last. */
 export const byUrgency = (one: TaskState, other: TaskState) => URGENCY[one] - URGENCY[other];
 
-export function taskStateOf(record?: TaskRecord) {
-  if (record?.got?.[0]) return TaskState.Claimed;
-  return record?.finish?.[0] ? TaskState.Ready : TaskState.Open;
+/** Of whatever is earned and then claimed. */
+export function rewardState(isEarned: boolean, isClaimed: boolean) {
+  if (isClaimed) return TaskState.Claimed;
+  return isEarned ? TaskState.Ready : TaskState.Open;
 }
+
+export const taskStateOf = (record?: TaskRecord) => rewardState(!!record?.finish?.[0], !!record?.got?.[0]);
 
 /** How much of a task's count is done; all of it once it is no longer open. */
 export const doneOf = (record: TaskRecord | undefined, count: number) =>

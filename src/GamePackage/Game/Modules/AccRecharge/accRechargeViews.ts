@@ -11,6 +11,7 @@ import {
   RedManager,
   type ResEntry,
   RollTips,
+  rewardState,
   type Tab,
   type TabArgs,
   TaskState,
@@ -103,11 +104,6 @@ interface ShownTier {
 /** So many tiers fill the sheet. */
 const SEEN = 4;
 
-const stateOf = (id: number, isReached: boolean, claimed: readonly number[] = []) => {
-  if (claimed.includes(id)) return TaskState.Claimed;
-  return isReached ? TaskState.Ready : TaskState.Open;
-};
-
 /** The tiers by the sum that is spent. */
 export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/NewAccRechargeTaskView") {
   override _initUI() {
@@ -116,13 +112,13 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
   }
 
   protected tiers(): ShownTier[] {
-    const { accRecharge = 0, accRewardIds } = modelOf().rechargeData;
+    const { accRecharge = 0, accRewardIds = [] } = modelOf().rechargeData;
     const inWords = (sum: number) => MoneyUtil.getMoneyNumByBlue(sum, false);
     return Object.values(DynamicConfigData.t_AccRecharge).map(({ id, num, newPrice, reward }) => {
       const needed = MoneyUtil.getPrice(num, newPrice);
       const done = Math.min(accRecharge, needed);
       return {
-        ...{ id, reward, needed, done, state: stateOf(id, num <= accRecharge, accRewardIds) },
+        ...{ id, reward, needed, done, state: rewardState(num <= accRecharge, accRewardIds.includes(id)) },
         name: StringUtil.format(
           DynamicConfigData.Desc.New_Acc_Recharge_item1,
           MoneyUtil.getMoneyNumByBlue(needed),
@@ -162,10 +158,10 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
 /** The tiers by the days on which something is spent. */
 export class NewAccRechargeDayView extends NewAccRechargeTaskView {
   protected override tiers() {
-    const { rechargeDays = 0, dayRewardIds } = modelOf().rechargeData;
+    const { rechargeDays = 0, dayRewardIds = [] } = modelOf().rechargeData;
     return Object.values(DynamicConfigData.t_AccRechargeDay).map(({ id, days, reward }) => ({
       ...{ id, reward, needed: days, done: Math.min(rechargeDays, days) },
-      state: stateOf(id, days <= rechargeDays, dayRewardIds),
+      state: rewardState(days <= rechargeDays, dayRewardIds.includes(id)),
       name: StringUtil.format(DynamicConfigData.Desc.New_Acc_Recharge_item2, days),
     }));
   }

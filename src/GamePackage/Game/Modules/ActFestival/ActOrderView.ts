@@ -9,6 +9,7 @@ import {
   MoneyUtil,
   type ResEntry,
   RollTips,
+  rewardState,
   TaskState,
 } from "#game";
 import type { Part } from "#uikit";
@@ -71,7 +72,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     const exp = this.model.getExp();
     const { ActTreasure_desc2 } = DynamicConfigData.Desc;
     this.ui.win.ui.list_reward.fill(this.model.getLimitReward(), (cell, { time, reward, isGot }) => {
-      const state = isGot ? TaskState.Claimed : exp >= time ? TaskState.Ready : TaskState.Open;
+      const state = rewardState(exp >= time, isGot);
       BindManager.bindClaimCell(cell.ui.cell).setData(reward[0], state, () => this.model.GetTimesReward());
       cell.ui.txt_num.text =
         state === TaskState.Open ? StringUtil.format(ActTreasure_desc2, exp, time) : String(time);
@@ -118,12 +119,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
   ) {
     const { model } = this;
     const isHeld = model.getIdIsBuy(track);
-    const state =
-      isHeld && model.getIdLv(track) >= step
-        ? TaskState.Claimed
-        : isHeld && isReached
-          ? TaskState.Ready
-          : TaskState.Open;
+    const state = rewardState(isHeld && isReached, isHeld && model.getIdLv(track) >= step);
     cell.turn({ lockCtrl: isHeld ? "held" : "locked" });
     cell.ui.lock.addClickListener(() => model.buy(track), TAP);
     BindManager.bindClaimCell(cell.ui.cell).setData(prize, state, () => model.reqGetLevelReward());

@@ -40,6 +40,21 @@ export enum RecruitMumType {
   ten = 10,
 }
 
+/** What the server wants shown, as far as it differs from the tables. */
+interface Content {
+  /** By pond. */
+  rareDatas?: Record<number, RewardSet>;
+  /** By the code of the prize that they stand for. */
+  figures?: Record<number, EventFigure>;
+  cost?: ResEntry[];
+  /** Comes with every draw. */
+  reward?: ResEntry[];
+  taskReward?: { id: number; reward: ResEntry[] }[];
+  tabList?: EventTab[];
+  activeBg?: string;
+  loginBg?: string;
+}
+
 const FIRST_SLOT = 1;
 /** Seconds that a wish takes into the crown. */
 const FLIGHT = 0.7;
@@ -110,12 +125,15 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.getData()?.pondDatas?.[id]?.count ?? 0;
   }
 
+  private get content() {
+    return (this.getShowContent() ?? {}) as Content;
+  }
+
   // What hangs in the tree
 
   /** Looks anew at what the ponds give. */
   updateRecruitData() {
-    const replaced = (this.getShowContent()?.rareDatas ?? {}) as Record<number, RewardSet>;
-    this.ponds.refresh((id) => this.getPondIdGetNum(id), replaced);
+    this.ponds.refresh((id) => this.getPondIdGetNum(id), this.content.rareDatas ?? {});
   }
 
   /** Draws until the pond's prize is certain; nothing without a guarantee. */
@@ -162,12 +180,11 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   /** What stands for a prize in the crown, if it has a figure. */
   getFigure(code: number) {
-    const figures = this.getShowContent()?.figures as Record<number, EventFigure> | undefined;
-    return figures?.[code];
+    return this.content.figures?.[code];
   }
 
   getBg() {
-    return String(this.getShowContent()?.activeBg ?? "ActFestival_bg4");
+    return this.content.activeBg ?? "ActFestival_bg4";
   }
 
   /** The pond that grants wishes now, with all that may be wished for. */
@@ -204,13 +221,13 @@ export class ActPrayLotteryModel extends ActDrawModel {
   // Drawing
 
   override getCostList(draws: number) {
-    const [cost] = (this.getShowContent()?.cost ?? []) as ResEntry[];
+    const [cost] = this.content.cost ?? [];
     return cost ? [{ ...cost, amount: cost.amount * draws }] : [];
   }
 
   /** What every draw brings besides. */
   getSendReward(draws: number = RecruitMumType.one) {
-    const [reward] = (this.getShowContent()?.reward ?? []) as ResEntry[];
+    const [reward] = this.content.reward ?? [];
     return reward && { ...reward, amount: reward.amount * draws };
   }
 
@@ -267,7 +284,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   // Stages
 
   getLimitReward(): Stage[] {
-    const replaced = (this.getShowContent()?.taskReward ?? []) as { id: number; reward: ResEntry[] }[];
+    const { taskReward: replaced = [] } = this.content;
     const rows = Object.values(DynamicConfigData.t_PrayLotteryTask[this.getModuleID()] ?? {});
     return rows.map((row) => ({
       time: row.count,
@@ -291,7 +308,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   // What runs beside it
 
   getTabList() {
-    return (this.getShowContent()?.tabList ?? []) as EventTab[];
+    return this.content.tabList ?? [];
   }
 
   isSubAct(type?: number) {
@@ -319,7 +336,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
       return {
         ...(prize && this.getFigure(prize.code)),
         title: activity ? (activity.name ?? "") : "",
-        bg: `Bg/${this.getShowContent()?.loginBg ?? "ActFestival_bg5"}.png`,
+        bg: `Bg/${this.content.loginBg ?? "ActFestival_bg5"}.png`,
         actTypeIndex: 1,
       };
     });

@@ -6,7 +6,7 @@ import {
   DateUtil,
   RedManager,
   RedUpdateManager,
-  TaskState,
+  rewardState,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -58,8 +58,7 @@ export class ActShareModel extends BaseActModel {
 
   stateOf({ id, times }: ShareTask) {
     const { finishTimes = 0, rewardTimes = 0 } = this.tasks[id] ?? {};
-    if (rewardTimes > 0 && rewardTimes >= times) return TaskState.Claimed;
-    return rewardTimes < finishTimes ? TaskState.Ready : TaskState.Open;
+    return rewardState(rewardTimes < finishTimes, rewardTimes > 0 && rewardTimes >= times);
   }
 
   getShareReward(activityType: number, id: number) {

@@ -1,5 +1,14 @@
 import { BaseModel, Dispatcher, FileCacheManager } from "#core";
-import { ActivityType, DateUtil, ModelManager, ModuleId, ModuleUtil, RedManager, TaskState } from "#game";
+import {
+  ActivityType,
+  DateUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+  rewardState,
+  TaskState,
+} from "#game";
 import { host } from "#host";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
@@ -170,7 +179,4 @@ export class DouyinModel extends BaseModel {
 
 const isOpen = ({ id }: { id: number }) => ModuleUtil.moduleOpen(id, false);
 
-function standing({ status }: Standing, isDone: boolean) {
-  if (status === 1) return TaskState.Claimed;
-  return isDone ? TaskState.Ready : TaskState.Open;
-}
+const standing = ({ status }: Standing, isDone: boolean) => rewardState(isDone, status === 1);

@@ -13,17 +13,26 @@ import { RPCReq } from "#net";
 
 type TaskRow = Tables["t_ActivityTask"][number] & EventTask;
 
-/** Rewards that the server puts in place of a table's. */
-type Replacements = { id: number; reward: ResEntry[] }[];
+/** What the server wants shown. */
+interface Content {
+  activeBg?: string;
+  titleSrc?: string;
+  bannerSrc?: string;
+  /** In place of a table's. */
+  rewards?: { id: number; reward: ResEntry[] }[];
+  gifts?: EventPack[];
+  datas?: Ware[];
+  shopName?: string;
+}
 
 /** What a list shows besides its entries. */
 abstract class ListModel extends ActTaskModel {
   getContent() {
-    return this.getShowContent();
+    return (this.getShowContent() ?? {}) as Content;
   }
 
   private picture(name: "activeBg" | "titleSrc" | "bannerSrc", byDefault: string) {
-    return String(this.getContent()?.[name] ?? byDefault);
+    return this.getContent()[name] ?? byDefault;
   }
 
   getBg(byDefault: string) {
@@ -55,8 +64,8 @@ export class ActPrayLotteryTaskModel extends ListModel {
 
   updateData() {
     this.moduleId = -1;
-    const replaced = (this.getContent()?.rewards ?? []) as Replacements;
-    this.actTaskReplease = new Map(replaced.map(({ id, reward }) => [id, reward]));
+    const { rewards = [] } = this.getContent();
+    this.actTaskReplease = new Map(rewards.map(({ id, reward }) => [id, reward]));
   }
 
   getTaskReward(id: number) {
@@ -120,7 +129,7 @@ abstract class StockModel<Sold extends Stock> extends ListModel {
 /** Packs for nothing, for things and for money. */
 export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
   protected stock() {
-    return (this.getContent()?.gifts ?? []) as EventPack[];
+    return this.getContent().gifts ?? [];
   }
 
   reqTake(id: number) {
@@ -146,11 +155,11 @@ export class ActPrayLotteryShopModel extends StockModel<Ware> {
   private showRed = true;
 
   protected stock() {
-    return (this.getContent()?.datas ?? []) as Ware[];
+    return this.getContent().datas ?? [];
   }
 
   getShopName() {
-    return String(this.getContent()?.shopName ?? "");
+    return this.getContent().shopName ?? "";
   }
 
   /** Without a limit it never sells out. */

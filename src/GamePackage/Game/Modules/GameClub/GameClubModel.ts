@@ -11,6 +11,7 @@ import {
   ModuleUtil,
   RedManager,
   RedUpdateManager,
+  rewardState,
   TaskState,
 } from "#game";
 import { host } from "#host";
@@ -111,8 +112,7 @@ export class GameClubModel extends BaseModel {
 
   progressOf({ recordId, count }: Task) {
     const { value = 0, isGet = false } = this.taskRecords[recordId] ?? {};
-    if (isGet) return TaskState.Claimed;
-    return value >= count ? TaskState.Ready : TaskState.Open;
+    return rewardState(value >= count, isGet);
   }
 
   reqGameClubReportValue(reports: Record<number, { taskId: number; value: number }>) {

@@ -3,6 +3,7 @@ import {
   ActivityType,
   DateUtil,
   DynamicConfigData,
+  isFreePack,
   lackOf,
   ModelManager,
   RedManager,
@@ -41,7 +42,6 @@ export type KeptType = keyof typeof activityDataNames;
 type Payloads = { -readonly [Type in KeptType]?: Push[(typeof activityDataNames)[Type]] };
 
 export const isKept = (type: number): type is KeptType => type in activityDataNames;
-export const isFree = ({ price, cost }: Gift) => price === 0 && cost.length === 0;
 
 /** In place of the day on which a resident gift was first seen. */
 const UNSEEN = -1;
@@ -192,7 +192,7 @@ export class GiftShelves extends BaseModel {
 
   _redCheck() {
     const limited = [ActivityType.DailyGift, ActivityType.WeekGift].flatMap((type) => this.giftsOf(type));
-    const waits = (gift: Gift) => isFree(gift) && this.isGiftOpened(gift) && !this.isSoldOut(gift);
+    const waits = (gift: Gift) => isFreePack(gift) && this.isGiftOpened(gift) && !this.isSoldOut(gift);
     RedManager.updateValue("V_GIFT_WEEK", limited.some(waits));
     const { isBuy, day = 0, dayReward = 0 } = this.giftActivityDatas[ActivityType.NewFirstRecharge] ?? {};
     RedManager.updateValue("V_ACTIVITY_19", !!isBuy && dayReward < Math.min(FIRST_RECHARGE_DAYS, day));

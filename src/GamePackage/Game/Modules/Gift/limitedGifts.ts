@@ -7,13 +7,14 @@ import {
   fitPart,
   heightOfRows,
   inLinesOf,
+  isFreePack,
   ModelManager,
   MoneyUtil,
   TimeLib,
   tabPageOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { type Gift, isFree } from "./GiftShelves";
+import type { Gift } from "./GiftShelves";
 import { giftPicture, showReturnRate, showWithoutAmount, timesText } from "./giftParts";
 import { showMarket } from "./residentGifts";
 
@@ -95,7 +96,7 @@ function showGift(card: Part<"UIPublic/LimitGiftCard">, gift: Gift) {
   const { ui } = card;
   const { limit, price, cost } = gift;
   const left = limit - ModelManager.GiftModel.timesBought(gift.activityType, gift.id);
-  const buyType = isFree(gift) ? "free" : price === 0 ? "cost" : "money";
+  const buyType = isFreePack(gift) ? "free" : price === 0 ? "cost" : "money";
   card.turn({ buyType, isLock: left > 0 ? "open" : "soldOut" });
   ui.txt_giftTitle.text = `${gift.name}(${left}/${limit})`;
   ui.bgLoader.url = giftPicture(gift.bg);

@@ -7,6 +7,7 @@ import {
   ModelManager,
   ModuleId,
   RedManager,
+  rewardState,
   TaskRecords,
   TaskState,
 } from "#game";
@@ -135,10 +136,9 @@ export class RankActivityModel extends BaseModel {
 
   /** Whether the round's own reward is still to come, waits for a tap, or is claimed. */
   roundStateOf(type: ActivityType) {
-    if (this.taskData[type]?.roundReward) return TaskState.Claimed;
     const [tasks, records] = [this.tasksOf(type), this.recordsOf(type)];
     const isDone = tasks.length > 0 && tasks.every((task) => records.stateOf(task) !== TaskState.Open);
-    return isDone ? TaskState.Ready : TaskState.Open;
+    return rewardState(isDone, !!this.taskData[type]?.roundReward);
   }
 
   /** Answers the place that was seen before. */

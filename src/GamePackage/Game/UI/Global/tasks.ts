@@ -3,7 +3,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { binderOf } from "../../FMVC/Core/designed";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
-import { TaskState } from "../../Types/TaskRecord";
+import { rewardState, TaskState } from "../../Types/TaskRecord";
 import type { TaskRecords } from "../../Types/TaskRecords";
 import { showProgress } from "../bars";
 import { ItemCell, type ShownLine } from "./ItemCell";
@@ -120,8 +120,7 @@ export class PassRow extends binderOf("UIPublic/PassRow") {
   ) {
     const { levelItem, list_reward1, list_reward2 } = this.ui;
     const isReached = reached >= threshold;
-    const stateOf = (claimed = 0) =>
-      claimed >= threshold ? TaskState.Claimed : isReached ? TaskState.Ready : TaskState.Open;
+    const stateOf = (claimed = 0) => rewardState(isReached, claimed >= threshold);
     this.turn({ reached: isReached ? "yes" : "no" });
     levelItem.ui.title.text = title ?? String(threshold);
     levelItem.ui.txt_unit.text = unit;
