@@ -3,6 +3,7 @@ import { WEAPONS, type WeaponKind, weaponPicture } from "./figures/weapons";
 import { scenes } from "./maps";
 import type { Picture } from "./Picture";
 import { pictures } from "./pictures";
+import { hallFloor, hallView } from "./scenery/hall";
 
 const hands = Object.keys(WEAPONS) as WeaponKind[];
 const pedestals = Object.keys(pictures).filter((name) => name.startsWith("pedestal_"));
@@ -16,4 +17,6 @@ export const files: Record<string, Picture> = {
   "Bg/sides.jpg": { ...scenes.loading, scale: 0.6 },
   "UI/Common/empty.png": pictures.emptyScene,
   "Bg/common_bg.jpg": scenes.wall,
+  "Bg/hallView.jpg": hallView,
+  "Bg/hallFloor.jpg": hallFloor,
 };
