@@ -58,6 +58,7 @@ const doors: Partial<Record<ModuleName, IconName>> = {
   TreasureBasinView: "treasure",
   ArenaMainView: "arena",
   GuildActEnter: "guild",
+  DreamlandBoss: "monster",
   GameClub: "chat",
   Facebook: "share",
   Douyin: "gift",
