@@ -38,8 +38,6 @@ const { LITTILE_FISH, QTE } = FishingShouGanState;
  * to phase, so a cast goes on behind other windows, and without the angler's skeleton.
  */
 export class FishingHeroState {
-  static readonly endStateLastTime = SHOWN;
-
   readonly state = ModelManager.FishModel.fishingState;
   readonly spineHero: SpineObj;
   private readonly catchPicture = new SpriteObj("catch");

@@ -12,7 +12,6 @@ import {
   RedManager,
   type ResEntry,
   raiseGuide,
-  TimeLib,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -57,10 +56,6 @@ export class FlopModel extends BaseModel {
 
   getLeftTimeSec() {
     return Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(TYPE));
-  }
-
-  getLeftTime() {
-    return TimeLib.GetTimeFormatDay1(this.getLeftTimeSec());
   }
 
   // Big rewards

@@ -18,7 +18,6 @@ import {
   type ResEntry,
   RollTips,
   TimeLib,
-  windowOf,
 } from "#game";
 import type { Part } from "#uikit";
 import { ActTreasureGiftView, ActTreasureTaskView } from "../ActTreasure/sideWindows";
@@ -176,28 +175,22 @@ export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
 }
 
 /** Announces the pond. */
-export class KoiPreviewView extends windowOf("Koi/KoiPreviewView") {
-  declare _args: { type: number; name?: string; showContent: { moduleOpen?: number } };
+export class KoiPreviewView extends eventWindowOf("Koi/KoiPreviewView") {
+  declare _args: EventArgs & { showContent: { moduleOpen?: number } };
   override _rootDepth = LayerDepth.PopWindow;
+  override actConfigViewName = BOARD;
 
   override _initUI() {
-    const { btn_close, btn_go, icon_title, picLoader } = this.ui.win.ui;
-    const { name = "", showContent } = this._args;
+    const { btn_close, btn_go, icon_title, picLoader, txt_time } = this.ui.win.ui;
+    const { activity_txt6 } = DynamicConfigData.Desc;
     picLoader.url = "UI/Koi/banner_pic1.png";
-    icon_title.text = name;
+    icon_title.text = this.eventName;
     btn_close.addClickListener(() => this.closeView());
     btn_go.addClickListener(() => {
-      ModuleUtil.openModule(showContent.moduleOpen ?? 0);
+      ModuleUtil.openModule(this._args.showContent.moduleOpen ?? 0);
       this.closeView();
     });
-    this.schedule(() => this.countDown(), 1);
-    this.countDown();
-  }
-
-  private countDown() {
-    const left = Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(this._args.type));
-    const { activity_txt6 } = DynamicConfigData.Desc;
-    this.ui.win.ui.txt_time.text = StringUtil.format(activity_txt6, TimeLib.GetTimeFormatDay1(left));
+    this.showTimeLeft(txt_time, (left) => StringUtil.format(activity_txt6, TimeLib.GetTimeFormatDay1(left)));
   }
 }
 
