@@ -111,6 +111,24 @@ const manor = {
   pluck: () => together("frequent", [swish(1700, 0.16), 0, 0.6], ...melody(pluck, [12, 15], 0.07, 0.3, 0.05)),
   thief: () =>
     together("usual", ...melody(wood, [12, 12, 12], 0.08, 0.09), ...melody(flute, [10, 15], 0.14, 0.3, 0.26)),
+  /** Quick steps that fade away. */
+  flee: () =>
+    together(
+      "usual",
+      [swish(900, 0.5), 0, 0.6],
+      ...Array.from({ length: 7 }, (_, i): Tone => [wood(420 - 16 * i, 0.05), 0.09 * i, 0.9 - 0.1 * i]),
+    ),
+};
+
+const yard = {
+  /** Hooves on the rock, and the rock rings. */
+  arrive: () =>
+    together(
+      "usual",
+      [drum(150, 0.14)],
+      [drum(128, 0.16), 0.07, 0.8],
+      ...melody(bell, [12, 15], 0.08, 0.6, 0.12),
+    ),
 };
 
 const fishing = {
@@ -163,6 +181,7 @@ export const sounds: Record<string, () => Uint8Array> = {
   }),
   ...under("mine", "wav", mine),
   ...under("manor", "wav", manor),
+  ...under("yard", "wav", yard),
   ...under("valley", "wav", valley),
   ...under("gate", "wav", gate),
   ...under("fishing", "wav", fishing),

@@ -112,6 +112,7 @@ const ICONS = {
   mapleLeaf: "maple-leaf cinnabar",
   mushroom: "mushroom-gills cinnabar",
   peach: "peach cinnabar",
+  fruit: "shiny-apple cinnabar",
   seed: "plant-seed jade",
   wood: "log gold",
   ore: "ore steel",

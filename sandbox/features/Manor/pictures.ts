@@ -141,7 +141,7 @@ export const pictures: Record<string, Picture> = {
     38,
     `<rect x="1" y="1" width="94" height="36" rx="18" ${paint(fade(COLOR.jadeLight, COLOR.jade), COLOR.ink)}/>`,
   ),
-  manorSack: drawn(96, 96, () => place(78, 100, scaled(0, 0, 0.62, draw(BASKET)))),
+  manorSack: drawn(96, 96, () => scaled(86, 131, 0.64, draw(BASKET))),
   manorCaught: caught,
   manorBehind: behind,
   manorStolen: drawn(

@@ -2,7 +2,7 @@
 import { AppearanceType, dayOf, FightAttrType, memory, type Player, refuse } from "#rules";
 import { duelOf, type Side, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
-import { buffOf, recordFight, type Stay, stable, touched } from "./stays";
+import { buffOf, named, recordFight, type Stay, stable, touched } from "./stays";
 import { BuffType } from "./yard";
 
 type Challenge = Records["ParkingChallenge"];
@@ -127,7 +127,7 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   if (hasWon) return { owner, stay, defender };
   const wary = toBuff[BuffType.Wary]?.num ?? 0;
   stay.attacks = { num: wary + 1, sec: now };
-  stay.others[player.id] = { id: player.id, name: player.name };
+  stay.others[player.id] = named(player);
   stable(player).pauseUntil = now + TIME.pause;
   return { owner, stay: undefined, defender };
 }

@@ -145,4 +145,7 @@ test("there is always room somewhere, and what a player has missed is told once"
   const { records = [] } = yardOf(hero);
   expect(records.length).toBeGreaterThan(0);
   expect(yardOf(hero).records).toEqual(records);
+  expect(records.filter(({ opPlayerName, mountPlayerName }) => !opPlayerName || !mountPlayerName)).toEqual(
+    [],
+  );
 });

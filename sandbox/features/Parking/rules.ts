@@ -27,6 +27,7 @@ import {
   lotOf,
   manageOf,
   mountOf,
+  nameOf,
   note,
   settleYard,
   slotOf,
@@ -218,8 +219,8 @@ export default rules({
     end(owner, data.pos, now, "robbed", player);
     note(player, {
       ...{ type: Object.keys(stay.others).length > 0 ? 3 : 2, sec: now, addReward: rewards },
-      ...{ opPlayerId: owner.id, opPlayerName: owner.name },
-      ...{ mountPlayerName: defender.name, mountId: stay.mountId, multiPlunder: stay.others },
+      ...{ opPlayerId: owner.id, opPlayerName: nameOf(owner) },
+      ...{ mountPlayerName: nameOf(defender), mountId: stay.mountId, multiPlunder: stay.others },
     });
     return { parking: slotOf(owner, data.pos), rewards };
   },

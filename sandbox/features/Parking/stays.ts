@@ -207,6 +207,10 @@ export function note(player: Player, log: Log) {
   logs.splice(MOST_LOGS);
 }
 
+/** Also of who hasn't chosen a name yet. */
+export const nameOf = (player: Player) => faceOf(player).name;
+export const named = (player: Player) => ({ id: player.id, name: nameOf(player) });
+
 const lines = (amount: number) => resEntries([fire(amount)]);
 
 /** By which kind a stay is told of: with and without a fee. */
@@ -238,7 +242,12 @@ export function end(
   const finds = robber ? [] : findsOf(owner, stay, sec);
   const own = summed([fire(all - loot - fee), ...finds]);
   const about = {
-    ...{ sec, mountId: stay.mountId, remain: inWords(sec - stay.start), mountPlayerName: parker?.name },
+    ...{
+      sec,
+      mountId: stay.mountId,
+      remain: inWords(sec - stay.start),
+      mountPlayerName: parker && nameOf(parker),
+    },
     ...{ addReward: lines(all - loot - fee), manageReward: fee ? lines(fee) : undefined },
   };
   if (parker && !parker.isFellow) {
@@ -247,15 +256,22 @@ export function end(
     const type = how === "robbed" ? 4 : KINDS[how][fee > 0 ? 1 : 0];
     const robbed = robber && {
       reduceReward: lines(loot),
-      multiPlunder: { ...stay.others, [robber.id]: { id: robber.id, name: robber.name } },
+      multiPlunder: { ...stay.others, [robber.id]: named(robber) },
     };
     const dropReward = finds.length > 0 ? resEntries(finds) : undefined;
-    note(parker, { ...about, ...robbed, type, opPlayerId: owner.id, opPlayerName: owner.name, dropReward });
+    note(parker, {
+      ...about,
+      ...robbed,
+      type,
+      opPlayerId: owner.id,
+      opPlayerName: nameOf(owner),
+      dropReward,
+    });
   }
   if (isGuest && !owner.isFellow && fee + extra > 0) {
     grant(owner, [fire(fee + extra)], fee ? "Parking_ParkingManage" : "Parking_ParkingExtReward");
     note(owner, {
-      ...{ ...about, type: fee ? 8 : 7, opPlayerId: stay.playerId, opPlayerName: parker?.name },
+      ...{ ...about, type: fee ? 8 : 7, opPlayerId: stay.playerId, opPlayerName: about.mountPlayerName },
       extReward: extra ? lines(extra) : undefined,
     });
   }
@@ -308,7 +324,7 @@ function beVisited(owner: Player, pos: number, stay: Stay, parker: Player, sec: 
   stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp * (0.4 + 0.5 * luck.next())));
   recordFight({ attacker: visitor, defender, stay, sec, before });
   if (hasWon) end(owner, pos, sec, "robbed", visitor);
-  else stay.others[visitor.id] = { id: visitor.id, name: visitor.name };
+  else stay.others[visitor.id] = named(visitor);
 }
 
 const MOST_FIGHTS = 20;

@@ -18,7 +18,7 @@ export default [
   item(MANURE.fine, "精制肥料", 4, "magicDust", "庄园里的作物生长时间减少30分钟", {
     ...{ ...here, type: ItemType.ManorManure, isShow: 0, icon: "manure2", effect: 30 },
   }),
-  item(HERBS, "花果", 4, "herb", "庄园里的收获，可以在花果铺换取物品", { ...here, isShow: 0 }),
+  item(HERBS, "花果", 4, "fruit", "庄园里的收获，可以在花果铺换取物品", { ...here, isShow: 0 }),
   item(TEA, "工夫茶", 3, "tea", "给工匠解乏，庄园建筑的升级时间减少5分钟", { ...here, effect: 5 }),
   // Shown on the beds, never put into a bag.
   ...PLANTS.map(({ code, name, id }) =>

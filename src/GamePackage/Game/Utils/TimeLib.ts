@@ -122,6 +122,18 @@ export class TimeLib {
     return seconds > 60 ? StringUtil.format(online_minute_desc, min) : common_timejust;
   }
 
+  /** The same for logs, in minutes that have begun; `whole` rounds the larger units. */
+  static logged(time: number, whole = Math.floor) {
+    const { manor_Day, manor_Hour, manor_Min } = StringUtil.Desc;
+    const passed = Math.floor(now() / 1000) - time;
+    const seconds = passed < 0 ? 1 : passed;
+    const [hours, days] = [seconds / 3600, seconds / 86_400];
+    if (days >= 1) return StringUtil.format(manor_Day, whole(days));
+    return hours >= 1
+      ? StringUtil.format(manor_Hour, whole(hours))
+      : StringUtil.format(manor_Min, Math.ceil(seconds / 60));
+  }
+
   /** When the day changes next, in seconds: at the server's midnight. */
   static getNextCrossTime() {
     return (TimeLib.GetDateStamp() + TimeLib.msperday) / 1000;

@@ -1,6 +1,7 @@
 import { SoundManager } from "#core";
 import { DynamicConfigData, ModelManager, playEffect, showFigure, TimeLib } from "#game";
 import type { Part } from "#uikit";
+import { Deed } from "./logWords";
 import { LandEffect } from "./ManorModel";
 
 type Land = Records["ManorLandRecord"];
@@ -26,6 +27,8 @@ const WAITING = "7";
 const THIEF_SIZE = 0.38;
 /** What drops out of a thief's basket. */
 const LOST = "lost";
+/** All that a caught one leaves. */
+const SCATTERED = "scattered";
 
 const SOUNDS: { [Effect in LandEffect]?: string } = {
   [LandEffect.Planted]: "Sound/manor/sow.wav",
@@ -66,6 +69,7 @@ export class Bed {
     const stage = land && plantId ? this.stageOf(land, state) : 0;
     this.view.ui.plantLoader.url = stage > 0 ? `UI/Manor/manor_${stage}_${plantId}.png` : "";
     if (land) this.drawWords(land, state);
+    else if (this.isOwn) this.view.ui.txt_lock.text = `Lv.${ModelManager.ManorModel.levelOfLand(this.id)}`;
     this.drawThief(land);
     this.tellStep(`${state} ${stage}`, state, plantId);
   }
@@ -123,20 +127,43 @@ export class Bed {
   private drawThief(land: Land | undefined) {
     const { ui } = this.view;
     const { playerInfo, plantId } = land ?? {};
-    const left = playerInfo && !playerInfo.banish ? playerInfo.sec - now() : 0;
-    const isThere = left > 0 && plantId !== undefined;
+    const isThere = playerInfo !== undefined && plantId !== undefined && this.isStealing(playerInfo);
     this.view.turn({ stealCtrl: isThere ? "yes" : "no" });
     ui.stealEffect.visible = isThere;
     ui.badge.visible = !isThere;
     if (isThere) {
+      const left = playerInfo.sec - now();
       ui.txt_stealTime.text = clock(left);
       fill(ui.pg_steal, left, 60 * DynamicConfigData.t_ManorPlant[plantId].sneak);
       wait(ui.waintingEff_steal);
       wait(ui.lostEffect, LOST);
       showFigure(ui.stealEffect, "Spine/UI/daoyaoxiaoren", THIEF_SIZE, "run");
       if (!this.hadThief && this.isOwn) SoundManager.playNamed("Sound/manor/thief.wav");
+    } else if (this.hadThief) {
+      const { lastTheft } = ModelManager.ManorModel;
+      this.letRun(this.isOwn ? playerInfo?.banish === true : lastTheft?.id === Deed.WasDrivenOut);
     }
     this.hadThief = isThere;
+  }
+
+  /** The player's own theft goes on until it is known how it has ended. */
+  private isStealing({ playerId, sec, banish }: NonNullable<Land["playerInfo"]>) {
+    if (banish) return false;
+    if (this.isOwn || playerId !== ModelManager.PlayerModel.userid) return sec > now();
+    const { stealSec } = ModelManager.ManorModel.manorInfo ?? {};
+    return stealSec !== undefined && (sec > now() || sec === stealSec);
+  }
+
+  /** Whoever was driven away leaves what they have taken. */
+  private letRun(isCaught: boolean) {
+    const { runaway, effectLoader } = this.view.ui;
+    const thief = showFigure(runaway, "Spine/UI/daoyaoxiaoren", THIEF_SIZE, "run");
+    thief?.setSkin(isCaught ? "caught" : "default");
+    this.view.play("flee");
+    SoundManager.playNamed("Sound/manor/flee.wav");
+    if (!isCaught) return;
+    effectLoader.visible = true;
+    playEffect(effectLoader, SKELETON, SCATTERED).setCompleteListener(() => (effectLoader.visible = false));
   }
 
   /** What has grown since it was last drawn shows so. */

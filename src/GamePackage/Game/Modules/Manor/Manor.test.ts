@@ -89,4 +89,7 @@ test("what ripens at home moves nothing in the garden that is being visited, whe
   await client.pass(2);
   expect(model().getStealingLeftTime()[0]).toBeGreaterThan(60);
   expect(client.isSeen("ManorOtherView", "txt_stealime")).toBe(true);
+  await client.skip(model().getStealingLeftTime()[0]);
+  const ended = /偷取了\d+个花果|被赶了出来/;
+  await client.until(() => ended.test(client.text()), "word of how the theft has ended", 5);
 });

@@ -14,6 +14,7 @@ import {
   raiseGuide,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
+import { Deed, isNews, isOwnTheft, tellEntry } from "./logWords";
 
 type Land = Records["ManorLandRecord"];
 type Building = Records["ManorBuildingRecord"];
@@ -51,14 +52,12 @@ export enum BuildingEffect {
 
 export const LANDS = 6;
 export const BUILDINGS = 3;
-/** Seconds after a theft or harvest until the rest of the world goes on. */
-const AFTER = { theft: 1, harvest: 0.5 };
+/** Seconds after a theft or harvest until the rest of the world goes on, and until a level that it brings. */
+const AFTER = { theft: 1, harvest: 0.5, experience: 1.2 };
+
+const GARDENS = ["ManorView", "ManorOtherView"] as const;
 
 const now = () => ModelManager.ServerTimeModel.getServerTime();
-
-/** The first kinds of the log tell of the player's own garden, the last one of a theft there. */
-const LAST_OWN_WORK = 3;
-const WAS_ROBBED = 7;
 
 /** The player's own manor, and the only way to the server's. */
 export class ManorModel extends BaseModel {
@@ -72,17 +71,19 @@ export class ManorModel extends BaseModel {
   collectTime: Record<number, number> = {};
   private redTimer?: ScheduleHandle;
   private stealTimer?: ScheduleHandle;
+  private levelTimer?: ScheduleHandle;
 
   override clear() {
     Scheduler.unschedule(this.redTimer);
     Scheduler.unschedule(this.stealTimer);
+    Scheduler.unschedule(this.levelTimer);
   }
 
   // What the server says
 
   DrugManor_SyncMyManorInfo(_event: string, { drugManor, info }: Pushes["DrugManor_SyncMyManorInfo"]) {
     this.drugManor = drugManor;
-    this.manorInfo = info;
+    this.takeManor(info);
     this.checkUpdateLevel();
     this.changed();
     this.checkStealEnd();
@@ -118,7 +119,7 @@ export class ManorModel extends BaseModel {
   }
 
   money_change(_event: string, changed: Record<number, unknown>) {
-    if (changed[MoneyType.DrugManorExp]) this.checkUpdateLevel();
+    if (changed[MoneyType.DrugManorExp]) this.awaitLevel();
     else if (changed[MoneyType.BuildingPoint]) this.redCheck();
   }
 
@@ -130,6 +131,23 @@ export class ManorModel extends BaseModel {
   private changed() {
     this.redCheck();
     Dispatcher.dispatchEvent("manor_infoChange");
+  }
+
+  /** Who is in a garden when a theft ends hears at once what came of it. */
+  private takeManor(info: Records["ManorInfo"] | undefined) {
+    const wasStealing = this.manorInfo?.stealSec;
+    this.manorInfo = info;
+    if (!wasStealing || info?.stealSec || !GARDENS.some((view) => ViewManager.isShow(view))) return;
+    const told = this.lastTheft && tellEntry(this.lastTheft);
+    if (told) RollTips.show(told.words);
+  }
+
+  /** How the player's newest theft has ended. */
+  get lastTheft() {
+    return this.getLogRecord()
+      .filter(isOwnTheft)
+      .toSorted((a, b) => b.sec - a.sec)
+      .at(0);
   }
 
   private takeLand(land: Land) {
@@ -149,7 +167,7 @@ export class ManorModel extends BaseModel {
   QueryDrugManor(playerId?: number, callback?: (build?: Building[], info?: Records["ManorInfo"]) => void) {
     RPCReq.send("DrugManor_QueryDrugManor", { playerId }, ({ build, info }) => {
       if (playerId) return callback?.(build, info);
-      this.manorInfo = info;
+      this.takeManor(info);
       this.redCheck();
       this.checkStealEnd();
       // What shows a building reads it anew.
@@ -297,6 +315,12 @@ export class ManorModel extends BaseModel {
     return this.drugManor?.level ?? 0;
   }
 
+  /** At which the manor gets this bed; the player's card brings it sooner. */
+  levelOfLand(id: number) {
+    const early = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.PreUnlockLand, false);
+    return DynamicConfigData.t_ManorLand[Math.max(1, id - early)].lock;
+  }
+
   getUpBuildingInfo(): [id: number, secondsLeft: number] {
     const { upId = 0, sec } = this.drugManor ?? {};
     return [upId, sec ? sec - now() : 0];
@@ -324,14 +348,14 @@ export class ManorModel extends BaseModel {
   /** The herbs that somebody has taken from here, as far as the log goes back. */
   stolenBy(thiefId: number) {
     return this.getLogRecord()
-      .filter(({ id, playerId }) => id === WAS_ROBBED && playerId === thiefId)
+      .filter(({ id, playerId }) => id === Deed.WasRobbed && playerId === thiefId)
       .reduce((sum, { params: [herbs = 0] = [] }) => sum + herbs, 0);
   }
 
   /** The player hasn't looked since thieves were here, or since a theft of their own has ended. Own work is no news. */
   get hasNewRecord() {
     const seen = Number(FileCacheManager.getStringForKey(this.seenKey, "0"));
-    return this.getLogRecord().some(({ id, sec }) => id > LAST_OWN_WORK && sec > seen);
+    return this.getLogRecord().some((entry) => isNews(entry) && entry.sec > seen);
   }
 
   markRecordsSeen() {
@@ -402,6 +426,12 @@ export class ManorModel extends BaseModel {
   }
 
   // What follows by itself
+
+  /** One sees the harvest arrive before its reward covers it. */
+  private awaitLevel() {
+    Scheduler.unschedule(this.levelTimer);
+    this.levelTimer = Scheduler.scheduleOnce(AFTER.experience, () => this.checkUpdateLevel());
+  }
 
   private checkUpdateLevel() {
     const level = this.getManorLevel();

@@ -1,59 +1,9 @@
-import { LayerDepth, StringUtil } from "#core";
-import {
-  atOnce,
-  BindManager,
-  DynamicConfigData,
-  fitPart,
-  heightOfRows,
-  ItemConfiger,
-  ModelManager,
-  showHead,
-  windowOf,
-} from "#game";
+import { LayerDepth } from "#core";
+import { atOnce, BindManager, fitPart, heightOfRows, ModelManager, showHead, TimeLib, windowOf } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
+import { type Entry, isNews, tellEntry } from "./logWords";
 
-type Entry = Records["ManorLogRecord"];
-
-const [MINUTE, HOUR, DAY] = [60, 3600, 86_400];
-/** The last kind that is about the player's own beds. */
-const OWN = 3;
 const MOST_ROWS = 6;
-
-const nameOf = (code = 0) => ItemConfiger.getItemNameByCode(code);
-
-/** The group of a kind, and its words. */
-function wordsOf({ id, params = [], name = "" }: Entry): [group: number, words: string] | undefined {
-  const { Desc } = DynamicConfigData;
-  const [first = 0, second, third = 0] = params;
-  const other = escapeMarkup(name);
-  const say = StringUtil.format;
-  switch (id) {
-    case 1:
-      return [0, say(Desc.manor_record1, first, nameOf(second), third)];
-    case 2:
-      return [0, say(Desc.manor_record2, nameOf(first))];
-    case 3:
-      return [0, say(Desc.manor_record3, nameOf(first), second ?? 0, third)];
-    case 4:
-      return [1, say(Desc.manor_record4, other, first)];
-    case 5:
-      return [1, say(Desc.manor_record5, other)];
-    case 6:
-      return [2, say(Desc.manor_record6, other)];
-    case 7:
-      return [2, say(Desc.manor_record7, other, first)];
-    default:
-      return undefined;
-  }
-}
-
-export function timeAgo(sec: number, now = ModelManager.ServerTimeModel.getServerTime()) {
-  const { manor_Day, manor_Hour, manor_Min } = DynamicConfigData.Desc;
-  const passed = now < sec ? 1 : now - sec;
-  if (passed >= DAY) return StringUtil.format(manor_Day, Math.ceil(passed / DAY));
-  if (passed >= HOUR) return StringUtil.format(manor_Hour, Math.ceil(passed / HOUR));
-  return StringUtil.format(manor_Min, Math.ceil(passed / MINUTE));
-}
 
 /** What has happened in the manor, and to the player in others. */
 export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
@@ -74,7 +24,7 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
     const { ui } = row;
     const { PlayerModel, RankModel } = ModelManager;
     const { playerId = 0, name, head, serverId, useAppearance, sec } = entry;
-    if (entry.id <= OWN) BindManager.bindPlayerCell(ui.heroCell).showOwn();
+    if (!isNews(entry)) BindManager.bindPlayerCell(ui.heroCell).showOwn();
     else
       showHead(
         ui.heroCell,
@@ -84,10 +34,10 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
         }),
       );
     ui.txt_playerName.text = escapeMarkup(name || PlayerModel.username);
-    ui.txt_time.text = timeAgo(sec);
-    const words = wordsOf(entry);
-    if (!words) return;
-    row.turn({ typeCtrl: words[0] });
-    ui.txt_desc.text = words[1];
+    ui.txt_time.text = TimeLib.logged(sec, Math.ceil);
+    const told = tellEntry(entry);
+    if (!told) return;
+    row.turn({ typeCtrl: told.place, luck: told.luck });
+    ui.txt_desc.text = told.words;
   }
 }

@@ -11,7 +11,6 @@ import {
   MoneyType,
   middleOf,
   OVER_IT,
-  PrivilegeAddType,
   playEffect,
   RedManager,
   RollTips,
@@ -23,7 +22,7 @@ import {
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { Bed, LandState, wait } from "./Bed";
-import { BUILDINGS, LANDS, type LandEffect } from "./ManorModel";
+import { BUILDINGS, LANDS, LandEffect } from "./ManorModel";
 import { drawAmount, ManorMoneyBoard } from "./ManorMoneyBoard";
 
 /** Seconds after which the bar follows its light. */
@@ -48,6 +47,8 @@ export class ManorView extends windowOf("Manor/ManorView") {
   protected readonly pause: number = 0.5;
   private beds: Bed[] = [];
   private isRunning = false;
+  /** What the player has been told of. */
+  private known = { level: 0, beds: 0 };
 
   override _initUI() {
     const { ui } = this;
@@ -60,7 +61,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     }
     for (const guest of ["crane", "rabbit", "bee", "moth"] as const)
       showFigure(ui.land.ui[guest], `Spine/pet/${guest}`, GUESTS[guest]);
-    this.beds = numbers(LANDS).map((id) => new Bed(id, this.land(id), !this.playerId));
+    this.lookAfresh();
     for (const id of numbers(LANDS))
       this.land(id).ui.ground.addClickListener(() => this.tapLand(id, this.beds[id - 1].state));
     for (const id of numbers(BUILDINGS)) this.building(id).addClickListener(() => this.tapBuilding(id));
@@ -72,8 +73,15 @@ export class ManorView extends windowOf("Manor/ManorView") {
 
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
+    const isAnother = args?.playerId !== this.playerId;
     this.playerId = args?.playerId;
+    if (isAnother) this.lookAfresh();
     this.query();
+  }
+
+  /** Nothing that differs from the garden seen before has just happened. */
+  private lookAfresh() {
+    this.beds = numbers(LANDS).map((id) => new Bed(id, this.land(id), !this.playerId));
   }
 
   protected furnishHead() {
@@ -97,6 +105,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
       ViewManager.open("ActivityShopView", { activityType: ActivityType.DrugManorShop, type: 2 }),
     );
     this.showLevel();
+    this.known = this.standing;
   }
 
   protected query() {
@@ -114,6 +123,8 @@ export class ManorView extends windowOf("Manor/ManorView") {
   }
 
   private tick() {
+    // What the fight brings is seen when its window has gone.
+    if (ViewManager.isOpenView("ManorFightView")) return;
     this.drawOwnTheft();
     this.drawBuildings();
     for (const id of numbers(LANDS)) this.beds[id - 1].draw(this.landOf(id));
@@ -150,6 +161,21 @@ export class ManorView extends windowOf("Manor/ManorView") {
     if (this.playerId) return;
     playEffect(this.ui.pgEffLoader, "Spine/UI/jdt_texiao", "animation");
     this.scheduleOnce(() => this.showLevel(), FILLING);
+  }
+
+  private get standing() {
+    return { level: this.model.getManorLevel(), beds: this.model.manorInfo?.land?.length ?? 0 };
+  }
+
+  /** The rewards of a new level lie over the garden: what else it brings is told when they have gone. */
+  AwardShowView_closeEnd() {
+    const { known, standing } = this;
+    this.known = standing;
+    if (this.playerId || standing.level <= known.level) return;
+    const { manor_risen, manor_moreLand } = DynamicConfigData.Desc;
+    const opened = this.beds.slice(known.beds, standing.beds);
+    for (const bed of opened) bed.play(LandEffect.Ripe);
+    RollTips.show(StringUtil.format(opened.length > 0 ? manor_moreLand : manor_risen, standing.level));
   }
 
   private showLevel() {
@@ -229,9 +255,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
   }
 
   private tellLock(id: number) {
-    const { Desc, t_ManorLand } = DynamicConfigData;
-    const early = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.PreUnlockLand, false);
-    RollTips.show(StringUtil.format(Desc.manor_notUnlocked, t_ManorLand[Math.max(1, id - early)].lock));
+    RollTips.show(StringUtil.format(DynamicConfigData.Desc.manor_notUnlocked, this.model.levelOfLand(id)));
   }
 
   // What the player has done here

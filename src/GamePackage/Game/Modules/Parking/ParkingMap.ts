@@ -18,6 +18,8 @@ type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 /** A day, after which every stay is over. */
 export const DAY = 86_400;
 const SIZE = 0.42;
+/** Seconds for which a mount counts as just sent out. */
+const ARRIVING = 3;
 /** Below this part of its life a mount is weak. */
 const WEAK = 0.7;
 
@@ -88,6 +90,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     const looks = JSON.stringify([rider.playerId, slot.mountId, rider.useAppearance]);
     if (looks !== this.looks) showRider(ui.cell.ui.roleModel, slot, owner, SIZE * this.direction);
     this.looks = looks;
+    if (!isSame && now() - (slot.startTime ?? 0) < ARRIVING) ui.cell.play("arrive");
     ui.cell.ui.txt_name.text = escapeMarkup(miniPlayer?.name ?? "");
     showLife(ui.cell.ui.roleHp, slot);
     this.showTime();

@@ -8,6 +8,7 @@ import {
   BigNumUtil,
   BindManager,
   ChatTypeI,
+  countUp,
   DynamicConfigData,
   MathUtil,
   ModelManager,
@@ -22,6 +23,7 @@ import { escapeMarkup, type Part } from "#uikit";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleParking } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
+import { resultWindowOf } from "../Battle/ResultWindow";
 import { visitYard } from "./ParkingMainView";
 import { ParkingBuff, SEEN, type Slot } from "./ParkingModel";
 import { drawBuff, drawIncome, drawStay } from "./stayViews";
@@ -136,21 +138,24 @@ export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
   }
 }
 
-export class ParkingResultView extends windowOf("Parking/ParkingResultView") {
+export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView") {
   declare _args: {
     players: Pick<Records["BattleSide"], "name" | "useAppearance">[];
     win: boolean;
     rewards?: readonly Records["ResEntry"][];
   };
-  override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
     const { win } = this.ui;
     const [left, right] = this._args.players;
-    const { rewards = [] } = this._args;
-    win.turn({ winCtrl: this._args.win ? "won" : "lost" });
-    win.ui.loot.visible = rewards.length > 0;
-    win.ui.txt_loot.text = rewards.length > 0 ? `+${MathUtil.toMoneyStr(rewards[0].amount)}` : "";
+    const [loot] = this._args.rewards ?? [];
+    const outcome = this._args.win ? "won" : "lost";
+    win.turn({ winCtrl: outcome });
+    win.ui.frame.turn({ outcome });
+    win.ui.loot.visible = win.ui.txt_loot.visible = loot !== undefined;
+    if (loot) countUp(win.ui.txt_loot, 0, Number(loot.amount), (fire) => `+${MathUtil.toMoneyStr(fire)}`);
+    win.ui.btn_ok.addClickListener(() => this.closeView());
+    this.announce(win.ui.frame);
     for (const [side, head, name] of [
       [left, win.ui.heroCell1, win.ui.txt_playerName1],
       [right, win.ui.heroCell2, win.ui.txt_playerName2],
@@ -167,7 +172,8 @@ const amountOf = (lines: Log["addReward"]) => lines?.[0]?.amount ?? 0;
 
 /** What fills the words of each kind of message. */
 function valuesOf(log: Log): (string | number)[] {
-  const { opPlayerName: other = "", mountPlayerName: rider = "", remain = "", multiPlunder = {} } = log;
+  const { opPlayerName = "", mountPlayerName: rider = "", remain = "", multiPlunder = {} } = log;
+  const other = log.opPlayerId === ownId() ? DynamicConfigData.Desc.parking_self : opPlayerName;
   const mount = (log.mountId && DynamicConfigData.t_MountsModel[log.mountId]?.name) || "";
   const [add, reduce] = [amountOf(log.addReward), amountOf(log.reduceReward)];
   const [manage, extra] = [amountOf(log.manageReward), amountOf(log.extReward)];
@@ -199,15 +205,6 @@ const wordsOf = (log: Log) =>
     DynamicConfigData.t_ParkingLog[log.type]?.desc ?? "",
     ...valuesOf(log).map((value) => escapeMarkup(`${value}`)),
   );
-
-const [DAY, HOUR, MINUTE] = [86_400, 3600, 60];
-function ageOf(sec: number) {
-  const { manor_Day, manor_Hour, manor_Min } = DynamicConfigData.Desc;
-  const passed = now() < sec ? 1 : now() - sec;
-  if (passed >= DAY) return StringUtil.format(manor_Day, Math.floor(passed / DAY));
-  if (passed >= HOUR) return StringUtil.format(manor_Hour, Math.floor(passed / HOUR));
-  return StringUtil.format(manor_Min, Math.ceil(passed / MINUTE));
-}
 
 /** With what weighed on them the sides have begun. */
 function buffsOf({ players: { 1: attacker, 2: defender } }: FightRecord) {
@@ -272,7 +269,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     ui.txt_name.text = escapeMarkup(ModelManager.PlayerModel.username);
     BindManager.bindPlayerCell(ui.playerHead).showOwn();
     ui.txt_desc.text = wordsOf(log);
-    ui.txt_time.text = ageOf(log.sec);
+    ui.txt_time.text = TimeLib.logged(log.sec);
     ui.btn_reward.visible = Boolean(log.dropReward?.length);
     ui.btn_go.addClickListener(() => {
       visitYard(log.opPlayerId);

@@ -1,0 +1,48 @@
+import { StringUtil } from "#core";
+import { DynamicConfigData, ItemConfiger } from "#game";
+import { escapeMarkup } from "#uikit";
+
+export type Entry = Records["ManorLogRecord"];
+
+/** What the manor's log tells of. */
+export enum Deed {
+  Harvested = 1,
+  Sowed = 2,
+  Manured = 3,
+  Stole = 4,
+  WasDrivenOut = 5,
+  DroveOut = 6,
+  WasRobbed = 7,
+}
+
+/** Work on the player's own beds is no news. */
+export const isNews = ({ id }: Entry) => id > Deed.Manured;
+
+export const isOwnTheft = ({ id }: Entry) => id === Deed.Stole || id === Deed.WasDrivenOut;
+
+/** Whose garden an entry is about, how it ended, and the words for it. */
+export function tellEntry({ id, params = [], name = "" }: Entry) {
+  const { Desc } = DynamicConfigData;
+  const [first = 0, second = 0, third = 0] = params;
+  const item = ItemConfiger.getItemNameByCode;
+  const other = escapeMarkup(name);
+  const say = StringUtil.format;
+  switch (id) {
+    case Deed.Harvested:
+      return { place: 0, luck: "none", words: say(Desc.manor_record1, first, item(second), third) } as const;
+    case Deed.Sowed:
+      return { place: 0, luck: "none", words: say(Desc.manor_record2, item(first)) } as const;
+    case Deed.Manured:
+      return { place: 0, luck: "none", words: say(Desc.manor_record3, item(first), second, third) } as const;
+    case Deed.Stole:
+      return { place: 1, luck: "good", words: say(Desc.manor_record4, other, first) } as const;
+    case Deed.WasDrivenOut:
+      return { place: 1, luck: "bad", words: say(Desc.manor_record5, other) } as const;
+    case Deed.DroveOut:
+      return { place: 2, luck: "good", words: say(Desc.manor_record6, other) } as const;
+    case Deed.WasRobbed:
+      return { place: 2, luck: "bad", words: say(Desc.manor_record7, other, first) } as const;
+    default:
+      return undefined;
+  }
+}
