@@ -7,8 +7,9 @@ import { monster } from "../../art/figures/monsters";
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
 import { drawn, type Picture } from "../../art/Picture";
+import { roof } from "../../art/scenery/buildings";
 import { backdrop, framed } from "../../art/scenery/framed";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
+import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { lantern, pine } from "../../art/scenery/things";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, flipped, line, mix, paint, place, ring, scaled } from "../../art/svg";
@@ -93,6 +94,33 @@ const block = (x: number, half: number, height: number, color: string) =>
     line(`M${-half + 10} ${-height + 24}V-10H${half - 10}V${-height + 24}`, "#FFD98F", 2),
   );
 
+/** What a tall phone shows above the stage: its roof, under the evening sky. */
+const eaves = () => [
+  wash("M0 -260H720V10H0Z", { 0: "#231A3E", 60: "#5A3258", 100: "#B8604A" }),
+  place(0, -260, stars(720, 150, 30)),
+  place(360, 2, roof({ eaves: 420, ridge: 250, height: 104, lift: 34, color: "#35505A", tiles: 15 })),
+];
+
+/** Below the player's own row those who watch, seen from behind. Some cheer. */
+function crowd() {
+  const chance = random(7);
+  const rows = [
+    { color: "#5A2420", y: 1346, size: 0.9, count: 8, gap: 96 },
+    { color: "#2A0F14", y: 1420, size: 1.15, count: 7, gap: 104 },
+  ];
+  const hair = ["", "0 -80 14", "-24 -74 13, 24 -74 13"];
+  return rows.map(({ color, y, size, count, gap }, row) => {
+    const people = times(count, (i) => {
+      const buns = hair[Math.floor(chance() * hair.length)];
+      const arm = chance() < 0.4 ? '<path d="M38 4Q60 -40 54 -96H68Q78 -30 62 30Z"/>' : "";
+      const body = `<circle cy="-34" r="28"/><path d="M-52 90Q-56 6 -18 -6H18Q56 6 52 90Z"/>${arm}`;
+      const bun = buns && scatter(buns, '<circle r="1"/>');
+      return scaled(40 + (i + row / 2) * gap + chance() * 16, y, size, body + bun);
+    });
+    return `<g fill="${color}">${people.join("")}</g>`;
+  });
+}
+
 const stage = () => [
   wash("M0 -170H720V640H0Z", { 0: "#4A1E3E", 50: "#B8404A", 85: "#F59A5A" }),
   rays(360, 300, 620, 26, "#FFE19A"),
@@ -106,7 +134,8 @@ const stage = () => [
   line(times(9, (i) => `M${360 + (i - 4) * 76} 530L${360 + (i - 4) * 112} 640`).join(""), "#7A3E22", 2.5),
   bunting(200, 470, 62, 26),
   bunting(470, 740, 62, 26),
-  `<path d="M0 -170H720V58H0Z" ${paint(fade("#5A2A22", "#3A1A1A"), COLOR.ink, 4)}/>`,
+  ...eaves(),
+  `<path d="M-4 4H724V58H-4Z" ${paint(fade("#5A2A22", "#3A1A1A"), COLOR.ink, 4)}/>`,
   line("M0 62H720", "#E8B04A", 4),
   block(138, 104, 82, "#8A5A7A"),
   block(582, 104, 82, "#A8623A"),
@@ -122,6 +151,7 @@ const foot = () => [
   `<path d="M0 1124H720V1460H0Z" fill="${fade("#7A2A20", "#3A1418")}"/>`,
   line("M0 1124H720", COLOR.ink, 4),
   line("M0 1128H720", "#FFE19A", 3),
+  ...crowd(),
 ];
 
 // The banners: what each race is about
@@ -224,7 +254,7 @@ export const pictures: Record<string, Picture> = {
 
 export const files: Record<string, Picture> = {
   ...awardPictures(titles),
-  "Bg/RankActivity.jpg": backdrop("#5A2A22", "#3A1418", () => [place(0, 160, ...stage(), ...foot())]),
+  "Bg/RankActivity.jpg": backdrop("#231A3E", "#2A0F14", () => [place(0, 160, ...stage(), ...foot())]),
   ...Object.fromEntries(
     allRaces.map((race) => [
       `UI/Activity/Info/banner_${ActivityType[race.type]}${race.summon ? `_${race.summon}` : ""}.png`,
