@@ -69,7 +69,7 @@ function gate() {
 
 export const gateScene = ({ sky, sun, far, near, grass, court, trees }: Season) => [
   wash("M0 0H720V620H0Z", sky),
-  glow(360, 190, 330, 250, `${sun}/100`),
+  glow(360, 190, 330, 190, `${sun}/100`),
   disc(360, 176, 84, `fill="${sun}" opacity=".9"`),
   range("40 210 250, 230 150 150, 520 180 190, 690 220 280", 400, far, 100),
   range("-20 230 210, 750 250 240", 430, { ...near, tree: pine(near.tree) }, 128),
