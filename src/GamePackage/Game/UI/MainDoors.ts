@@ -4,6 +4,17 @@ import { ModuleId, type ModuleName } from "../Consts/ModuleId";
 import type { RedKey } from "../Consts/RedConst";
 import type { HomeDot } from "../Manager/HomeDots";
 
+interface DoorLook {
+  icon?: string;
+  /** Of the icon. */
+  scale?: number;
+  title?: string;
+  /** Below the title, where there is room for one. */
+  tip?: string;
+  /** Moves in place of the icon. */
+  figure?: { path: string; animation: string; scale?: number };
+}
+
 /** A button in the main screen's sky. Its module's row says where it stands; it shows only while the module is open. */
 export interface MainDoor {
   /** The module that it opens. Its picture is "MainUIBtnIcon_" and this id. */
@@ -33,8 +44,8 @@ export interface MainDoor {
   leftTime?(): number;
   /** The number on its red dot. */
   count?(): number;
-  /** Where it looks different from the usual. */
-  look?(): { icon?: string; title?: string; scale?: number };
+  /** Where it looks different from the usual; asked at every refresh. */
+  look?(): DoorLook;
   /** In place of opening the module. */
   onTap?(): void;
 }

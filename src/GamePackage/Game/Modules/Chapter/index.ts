@@ -20,9 +20,19 @@ registerFeature({
   binders: { HangUpSpeed },
 });
 
+/** Idle seconds up to which the chest looks empty, and from which it overflows. */
+const CHEST = { empty: 600, full: 7200 };
+
+function chestLook() {
+  const idle = ModelManager.ChapterModel.getTotalOnlineTime();
+  const animation = idle <= CHEST.empty ? "animation2" : idle >= CHEST.full ? "animation3" : "animation";
+  return { figure: { path: "Spine/UI/guajilibao_texiao", animation } };
+}
+
 mainDoors.push(
   doorOf("HangUp", "MainUI_HangUp", {
     redType: "HangUp_Ad",
     checkShowFunc: () => ModelManager.ChapterModel.showMainUIButton,
+    look: chestLook,
   }),
 );

@@ -1,4 +1,4 @@
-import { doorOf, ModelManager, mainDoors, registerFeature } from "#game";
+import { doorOf, ModelManager, mainDoors, RedManager, registerFeature } from "#game";
 import { FuncPreviewModel } from "./FuncPreviewModel";
 import { FuncPreviewView } from "./FuncPreviewView";
 
@@ -6,13 +6,26 @@ const views = { FuncPreviewView };
 
 declare global {
   interface Views extends Instances<typeof views> {}
+  interface RedDots {
+    V_FUNC_PREVIEW: true;
+  }
 }
 
 registerFeature({ models: { FuncPreviewModel }, views });
+
+/** What opens next, or what has opened and still holds its reward: that lights the dot. */
+function showNext() {
+  const { FuncPreviewModel } = ModelManager;
+  const next = FuncPreviewModel.getFirst();
+  if (!next) return {};
+  RedManager.updateValue("V_FUNC_PREVIEW", FuncPreviewModel.canCollect(next));
+  return { icon: `Icon/module/${next.icon}.png`, title: next.name, tip: next.mainDesc };
+}
 
 mainDoors.push(
   doorOf("FuncPreview", "MainUI_FuncPreview", {
     redType: "V_FUNC_PREVIEW",
     checkShowFunc: () => !ModelManager.FuncPreviewModel.isAllCollected(),
+    look: showNext,
   }),
 );

@@ -6,9 +6,9 @@ import {
   HomeDot,
   type MainDoor,
   ModelManager,
-  ModuleId,
   ModuleUtil,
   SpineUtil,
+  showFigure,
   TimeLib,
   textOf,
 } from "#game";
@@ -25,16 +25,31 @@ declare global {
 const TAP = 99;
 const WIDTH = 80;
 
-/** Lights around a door by the `effect` of its row, and the figure that stands for the gift without videos. */
+/** Around a door, by the `effect` of its row. */
 const LIGHTS = {
-  glow: { skeleton: "gongxihuode_texiao", animation: "animation2", scale: 1, y: 0 },
-  frame: { skeleton: "p7_shouchong", animation: "shouchong", scale: 4, y: 0 },
-  noVideos: { skeleton: "mgg_texiao", animation: "animation", scale: 0.95, y: 18 },
+  glow: { skeleton: "gongxihuode_texiao", animation: "animation2", scale: 1 },
+  frame: { skeleton: "p7_shouchong", animation: "shouchong", scale: 4 },
 };
 type Light = keyof typeof LIGHTS;
 const FRAMED = 2;
 
-export const titleOf = ({ title }: MainDoor) => (typeof title === "string" ? textOf(title) : title());
+const titleOf = ({ title }: MainDoor) => (typeof title === "string" ? textOf(title) : title());
+
+type Button = UIObject & { ui: { icon: UIObject; iconLoader?: UIObject } };
+
+/** Picture and title: the door's own, those of its activity, or else the usual ones. */
+export function dressDoor(button: Button, door: MainDoor) {
+  const activity = door.iconActType ? ModelManager.ActivityModel.getActityByType(door.iconActType) : false;
+  const { iconSrc = "", iconName = "" } = activity || {};
+  const { icon, scale = 1, title, tip = "", figure } = door.look?.() ?? {};
+  const { iconLoader } = button.ui;
+  button.icon = icon ?? `ui://MainUI/${iconSrc || `MainUIBtnIcon_${door.id}`}`;
+  button.text = title ?? (iconName || titleOf(door));
+  button.ui.icon.setScale(scale);
+  button.ui.icon.visible = !figure;
+  if (iconLoader) showFigure(iconLoader, figure?.path, figure?.scale ?? 1, figure?.animation);
+  return tip;
+}
 
 /** What all doors do, whatever they look like: their red dot, and the way to their module. */
 export function hangDoor(button: UIObject, dot: Part<"UIPublic/DoubleRed">, door: MainDoor) {
@@ -87,34 +102,25 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
   }
 
   protected _initTitleIcon(door: MainDoor) {
-    const activity = door.iconActType ? ModelManager.ActivityModel.getActityByType(door.iconActType) : false;
-    const { iconSrc = "", iconName = "" } = activity || {};
-    const { icon, title, scale = 1 } = door.look?.() ?? {};
-    this.view.icon = icon ?? `ui://MainUI/${iconSrc || `MainUIBtnIcon_${door.id}`}`;
-    this.view.text = title ?? (iconName || titleOf(door));
-    this.ui.icon.setScale(scale);
+    dressDoor(this.view, door);
   }
 
   protected _initEffect(door?: MainDoor) {
     const light = door && lightOf(door);
-    const { icon, iconLoader, effectLoader } = this.ui;
-    icon.visible = light !== "noVideos";
-    if (light && !this.lights.has(light))
-      this.lights.set(light, kindle(light, light === "noVideos" ? iconLoader : effectLoader));
+    if (light && !this.lights.has(light)) this.lights.set(light, kindle(light, this.ui.effectLoader));
     for (const [kind, skeleton] of this.lights) skeleton.setVisible(kind === light);
   }
 }
 
 function lightOf(door: MainDoor): Light | undefined {
-  if (door.id === ModuleId.IngoreAdGift.id) return "noVideos";
   const effect = rowOf(door)?.effect;
   if (!effect) return undefined;
   return effect === FRAMED ? "frame" : "glow";
 }
 
 function kindle(light: Light, holder: UILoader) {
-  const { skeleton, animation, scale, y } = LIGHTS[light];
-  const effect = SpineUtil.createSpineObj(holder, { x: 0, y }, animation, "Spine/UI", skeleton);
+  const { skeleton, animation, scale } = LIGHTS[light];
+  const effect = SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, animation, "Spine/UI", skeleton);
   effect.setScale(scale, scale);
   return effect;
 }

@@ -3,19 +3,15 @@ import {
   BindManager,
   binderOf,
   DynamicConfigData,
-  type MainDoor,
-  ModelManager,
   ModuleId,
   ModuleUtil,
   mainDoors,
   RedManager,
   RollTips,
-  SpineUtil,
 } from "#game";
-import type { Part } from "#uikit";
 import { BattleConfigure } from "../../Battle/Const/BattleConfigure";
 import { arrangeDoors, COLUMNS, takingTurns } from "./arrangeDoors";
-import { hangDoor, MainActivityBtn, titleOf } from "./MainActivityBtn";
+import { dressDoor, hangDoor, MainActivityBtn } from "./MainActivityBtn";
 import { RecordButton } from "./RecordButton";
 
 declare global {
@@ -26,7 +22,6 @@ declare global {
     mainui_updateMutualActBtns: [isFolded: boolean];
   }
   interface RedDots {
-    V_FUNC_PREVIEW: true;
     /** Of the doors that are out of sight. */
     MainUI_Buttons_red: true;
     MainUI_Buttons_ad: true;
@@ -37,8 +32,6 @@ declare global {
 const SINK = 50;
 /** The grid is as high as its rows of doors, so that few of them leave the air above the foes clear. */
 const ROW_HEIGHT = 88;
-/** Idle seconds up to which the chest looks empty, and from which it overflows. */
-const CHEST = { empty: 600, full: 7200 };
 /** From this speed on a fight shows fewer effects. */
 const FAST = 5;
 
@@ -48,7 +41,6 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   private page = 0;
   private isLastPage = true;
   private readonly refreshAsItIs = () => this.refresh();
-  private readonly chests = new WeakMap<object, SpineObj>();
 
   override _initOnce() {
     const { btn_shrink, btn_extend, list_btns, list_showMutual, list_fixed, list_center, simplifyComp } =
@@ -105,31 +97,18 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     list_btns.height = ROW_HEIGHT * Math.ceil(grid.length / COLUMNS);
     list_btns.fill(grid, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
     list_showMutual.fill(side, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
-    list_fixed.fill(fixed, (button, door) => this.drawFixed(button, door));
-    list_center.fill(center, drawPreview);
+    list_fixed.fill(fixed, (button, door) => {
+      dressDoor(button, door);
+      hangDoor(button, button.ui.img_red, door);
+    });
+    list_center.fill(center, (button, door) => {
+      button.ui.txt_tip.text = dressDoor(button, door);
+      hangDoor(button, button.ui.img_red, door);
+    });
     BindManager.addBind(RecordButton, this.ui.btn_record).showOffer();
     // With nothing to fold, the tab would do nothing.
     const canFold = grid.length + hidden.length > 0;
     this.turn({ btnStatusCtrl: !canFold ? "none" : isFolded ? "folded" : "extended" });
-  }
-
-  private drawFixed(button: Part<"MainUI/FixedDoor">, door: MainDoor) {
-    const isChest = door.id === ModuleId.HangUp.id;
-    button.text = titleOf(door);
-    button.icon = isChest ? "" : `ui://MainUI/MainUIBtnIcon_${door.id}`;
-    button.ui.iconLoader.visible = isChest;
-    hangDoor(button, button.ui.img_red, door);
-    if (!isChest) return;
-    const chest =
-      this.chests.get(button) ??
-      SpineUtil.createSpineObj(button.ui.iconLoader, { x: 0, y: 0 }, false, "Spine/UI", "guajilibao_texiao");
-    this.chests.set(button, chest);
-    const idle = ModelManager.ChapterModel.getTotalOnlineTime();
-    chest.setAnimation(
-      0,
-      idle <= CHEST.empty ? "animation2" : idle >= CHEST.full ? "animation3" : "animation",
-      true,
-    );
   }
 
   private countDown() {
@@ -206,15 +185,4 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   gameclub_change() {
     this.refresh();
   }
-}
-
-/** The door in the middle shows what opens next, or what has opened and still holds its reward. */
-function drawPreview(button: Part<"MainUI/PreviewDoor">, door: MainDoor) {
-  const { FuncPreviewModel } = ModelManager;
-  const next = door.id === ModuleId.FuncPreview.id ? FuncPreviewModel.getFirst() : undefined;
-  if (next) RedManager.updateValue("V_FUNC_PREVIEW", FuncPreviewModel.canCollect(next));
-  button.icon = next ? `Icon/module/${next.icon}.png` : `ui://MainUI/MainUIBtnIcon_${door.id}`;
-  button.text = next?.name ?? titleOf(door);
-  button.ui.txt_tip.text = next?.mainDesc ?? "";
-  hangDoor(button, button.ui.img_red, door);
 }
