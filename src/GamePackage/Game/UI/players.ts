@@ -9,6 +9,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { BigNumUtil } from "../Utils/BigNumUtil";
 import { ColorUtil } from "../Utils/ColorUtil";
 import { PlayerFigure } from "../Utils/PlayerFigure";
+import type { Appearance } from "../Utils/SpineUtil";
 import { iconOfLook } from "./Global/PlayerCell";
 
 type RankRow = Records["RankRow"];
@@ -34,7 +35,7 @@ export const nameText = (row?: RankRow) => escapeMarkup(row?.name ?? "");
 /** The head that a player has chosen, unless a look replaces it. */
 export function drawHead(
   cell: Part<"UIPublic/PlayerCell">,
-  { head, miniPlayer }: Pick<RankRow, "head" | "miniPlayer">,
+  { head, miniPlayer }: { head?: string; miniPlayer?: { useAppearance?: Appearance } },
 ) {
   const portrait = BindManager.bindPlayerCell(cell);
   portrait.setAppearanceData(miniPlayer?.useAppearance);

@@ -1,5 +1,5 @@
 import { withDesign } from "#core";
-import { ConstConfiger, DynamicConfigData, drawHead, showComplete, showProgress, Window } from "#game";
+import { ConstConfiger, DynamicConfigData, showComplete, showProgress, Window } from "#game";
 import type { Address, Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
 
@@ -36,7 +36,3 @@ export function showGuild({ ui }: Part<"Guild/GuildHead">, guild: Brief) {
   if (exp === 0) showComplete(ui.progressBar, "MAX");
   else showProgress(ui.progressBar, guild.exp, exp);
 }
-
-type Portrayed = Pick<Records["GuildMember"], "head" | "miniPlayer">;
-export const showFace = (cell: Part<"UIPublic/PlayerCell">, { head, miniPlayer }: Portrayed) =>
-  drawHead(cell, { head, miniPlayer: miniPlayer as Records["RankRow"]["miniPlayer"] });

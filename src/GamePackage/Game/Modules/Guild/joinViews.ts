@@ -4,6 +4,7 @@ import {
   BanTextUtil,
   BindManager,
   DynamicConfigData,
+  drawHead,
   MathUtil,
   ModelManager,
   OVER_IT,
@@ -13,7 +14,7 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
-import { levelText, nameOf, noticeOf, showFace, showGuild, sizeText } from "./guildWindows";
+import { levelText, nameOf, noticeOf, showGuild, sizeText } from "./guildWindows";
 
 type Guild = Records["GuildBrief"];
 
@@ -262,7 +263,7 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
     notice.text = noticeOf(guild.notice);
     const { t_FactionPosition } = DynamicConfigData;
     memberlist.fill(Object.values(guild.memberMap ?? {}), ({ ui }, member) => {
-      showFace(ui.playerHead, member);
+      drawHead(ui.playerHead, member);
       openMemberOnTap(ui.playerHead, member);
       ui.txt_name.text = nameOf(member);
       ui.txt_active.text = String(member.active);

@@ -3,6 +3,7 @@ import { AlertUtil, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BigNumUtil,
   DynamicConfigData,
+  drawHead,
   GuildPosition,
   GuildPrivilegeType,
   MathUtil,
@@ -13,10 +14,11 @@ import {
 } from "#game";
 import { KitEvent, type Part, type UIEvent } from "#uikit";
 import type { LogEntry } from "./GuildModel";
-import { guildWindowOf, nameOf, noticeOf, showFace, showGuild } from "./guildWindows";
+import { guildWindowOf, nameOf, noticeOf, showGuild } from "./guildWindows";
 import { openMemberOnTap } from "./joinViews";
 
 type Member = Records["GuildMember"];
+type Choice = [title: string, choose: () => void];
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
@@ -82,17 +84,16 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     });
   }
 
-  private menu(): [title: string, choose: () => void][] {
+  private menu(): Choice[] {
     const { guild_list_name, guild_apply_name, guild_close, guild_exit, MainUI_GuildActEnter } =
       DynamicConfigData.Desc;
     const isLeader = this.model.isLeader();
     const mayAnswer = isLeader || this.model.getMyLimitById(GuildPrivilegeType.ApplyOper);
+    const applicants: Choice = [guild_apply_name, () => ViewManager.open("GuildApplyView", OVER_IT)];
     return [
       [guild_list_name, () => ViewManager.open("GuildsView", OVER_IT)],
       [MainUI_GuildActEnter, () => ViewManager.open("GuildActivityEnterView", OVER_IT)],
-      ...(mayAnswer
-        ? [[guild_apply_name, () => ViewManager.open("GuildApplyView", OVER_IT)] as [string, () => void]]
-        : []),
+      ...(mayAnswer ? [applicants] : []),
       [isLeader ? guild_close : guild_exit, () => this.exit(isLeader)],
     ];
   }
@@ -157,7 +158,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     const rights = [GuildPrivilegeType.PositionMgr, GuildPrivilegeType.KickMember];
     const mayEdit = isBelow && rights.some((right) => model.getMyLimitById(right));
     row.turn({ c1: member.position - 1, c3: mayEdit ? "edit" : "none" });
-    showFace(playerHead, member);
+    drawHead(playerHead, member);
     openMemberOnTap(playerHead, member);
     txt_name.text = nameOf(member);
     txt_active.text = String(member.active);
@@ -177,7 +178,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   override _initUI() {
     const { userData: member } = this._args;
     const { card, powers } = this.ui;
-    showFace(card.ui.playerHead, member);
+    drawHead(card.ui.playerHead, member);
     card.ui.txt_name.text = nameOf(member);
     card.ui.txt_power.text = combatText(member.combat);
     card.ui.txt_position.text = positionText(member.position);
@@ -314,7 +315,7 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
       ({ id }) => id === guild.joinInfo.lvId,
     );
     applyList.fill(applicants, ({ ui }, applicant) => {
-      showFace(ui.playerHead, applicant);
+      drawHead(ui.playerHead, applicant);
       ui.txt_name.text = nameOf(applicant);
       ui.txt_power.text = combatText(applicant.combat);
       ui.btn_agree.addClickListener(() => this.model.reqApplyOperate(applicant.playerId, 1));
