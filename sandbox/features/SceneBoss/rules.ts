@@ -1,5 +1,7 @@
 import {
+  BURST_SECONDS,
   didInAll,
+  FASTEST_CLOCK,
   isWithin,
   meets,
   mostDamage,
@@ -18,9 +20,6 @@ import { endRob, rob } from "./robbing";
 import { dropsIn, shareOut } from "./spoils";
 import { DRUM, MOST_FOLLOWED, valleys } from "./valleys";
 import { begin, end, infoOf, placeIn, presenceOf, tell, visitOf, visitors } from "./visits";
-
-/** A card lets the battle's clock run so many times as fast, and so many seconds of damage may come at a stroke. */
-const [FASTEST, BURST] = [4, 10];
 
 onFall(shareOut);
 
@@ -149,7 +148,7 @@ export default rules({
     if (life.fell) return { rebornTime: Math.ceil(life.wakes / SECOND) };
     guard(boss, life, now, false);
     const most = Number(mostDamage(player));
-    visit.fight = { boss, since: now, lastHit: now, most, budget: BURST * most, drum: 0 };
+    visit.fight = { boss, since: now, lastHit: now, most, budget: BURST_SECONDS * most, drum: 0 };
     return {
       hp: hpOf(boss, life, now),
       ...(life.shieldUntil > now && { protectionTime: life.shieldUntil }),
@@ -170,8 +169,8 @@ export default rules({
     const now = player.now();
     const { league } = player.world;
     const life = lifeOf(player, boss);
-    const grown = fight.budget + (most * FASTEST * (now - fight.lastHit)) / SECOND;
-    fight.budget = Math.min(BURST * FASTEST * most, grown);
+    const grown = fight.budget + (most * FASTEST_CLOCK * (now - fight.lastHit)) / SECOND;
+    fight.budget = Math.min(BURST_SECONDS * FASTEST_CLOCK * most, grown);
     fight.lastHit = now;
     const isFirst = !life.dealt[player.id];
     const addHurt = strike(boss, life, player, Math.min(subHp, fight.budget), now);

@@ -3,6 +3,7 @@ import {
   canPay,
   chapterOf,
   dice,
+  FASTEST_CLOCK,
   faceOf,
   isThere,
   item,
@@ -37,7 +38,7 @@ import {
 
 /** The fight's draws: so many numbers, each below 10,000. */
 const NUMBERS = { count: 1000, below: 10_000 };
-/** No gate is held sooner. */
+/** No gate is held sooner, by the battle's clock. */
 const SHORTEST = 30 * SECOND;
 /** After a call in the chat fellows come so many seconds later, and are ready two seconds after that. */
 const ARRIVALS = [
@@ -125,12 +126,8 @@ function callFriend(player: Player, friendId: number) {
 
 /** Seats of real players who have gone are free again. */
 function clearSeats(player: Player, team: Team) {
-  const isGone = (id: number) =>
-    membersOf(player, team).every((member) => member.id !== id || !isThere(member));
-  team.seats = team.seats.map((taken) => {
-    const member = membersOf(player, team).find(({ id }) => id === taken?.id);
-    return taken && !member?.isFellow && isGone(taken.id) ? null : taken;
-  });
+  const here = membersOf(player, team).filter((member) => member.isFellow || isThere(member));
+  team.seats = team.seats.map((taken) => (here.some(({ id }) => id === taken?.id) ? taken : null));
 }
 
 function startFight(player: Player, team: Team) {
@@ -159,12 +156,12 @@ const petLevel = (player: Player, petId: number) => ownedPets(player)[petId]?.le
 
 /** What three can deal together must have been enough, and the fight not too short. */
 function checkWin(player: Player, fight: NonNullable<ReturnType<typeof own>["fight"]>) {
-  const lasted = player.now() - fight.startedAt;
+  const lasted = FASTEST_CLOCK * (player.now() - fight.startedAt);
   const row = player.row("t_fight", player.row("t_Copy", GATE)[fight.level]?.fightId ?? 0);
   const members = fight.mates.flatMap((id) => player.world.player(id) ?? []);
   const most = members.reduce((all, member) => all + mostDamage(member), 0n);
-  const seconds = BigInt(Math.ceil(Math.min(lasted * 4, row.maxTime) / SECOND));
-  if (lasted < SHORTEST / 4 || most * seconds < hitPointsOf(player, row)) refuse("DataError");
+  const seconds = BigInt(Math.ceil(Math.min(lasted, row.maxTime) / SECOND));
+  if (lasted < SHORTEST || most * seconds < hitPointsOf(player, row)) refuse("DataError");
 }
 
 export default rules({

@@ -10,9 +10,9 @@ import { refuse } from "./refusal";
 /** With all luck, nobody deals more over a whole fight than so many times what a player on time does to one foe. */
 const BEST = 10;
 /** Seconds of that which may fall at a stroke, when every skill is ready. */
-const BURST = 10;
+export const BURST_SECONDS = 10;
 /** A card lets the battle's clock run so many times as fast as the world's. */
-const FASTEST = 4;
+export const FASTEST_CLOCK = 4;
 /** The march to a fight and back takes so long at any speed. */
 const MARCH = 3 * SECOND;
 /** No fight lasts longer on the battle's clock, and no report waits longer for a lost line. */
@@ -36,11 +36,11 @@ export function mostDamage(player: Player) {
 export function checkFight(player: Player, damage: number | bigint | string, battleTime = 0) {
   const longest = Math.min(battleTime || LONGEST_FIGHT, LONGEST_FIGHT);
   const needed = Number(whole(damage)) / Number(mostDamage(player));
-  if (!(needed <= longest / SECOND + BURST)) refuse("DataError");
+  if (!(needed <= longest / SECOND + BURST_SECONDS)) refuse("DataError");
   const state = fought(player);
   const now = player.now();
   const from = Math.max(state.until ?? player.record.createdAt, now - LONGEST_FIGHT);
-  const until = from + MARCH + (needed * SECOND) / FASTEST;
+  const until = from + MARCH + (needed * SECOND) / FASTEST_CLOCK;
   if (until > now) refuse("DataError");
   state.until = until;
 }

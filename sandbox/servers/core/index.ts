@@ -10,7 +10,7 @@ export { did, didInAll, measure } from "./deeds";
 export { type Dice, dice, newId, seededDice } from "./dice";
 export * from "./enums";
 export { chapterAt, chapterOf, fellowPlace, preferred, spurFellows, tasteOf } from "./fellows";
-export { checkFight, mostDamage } from "./fights";
+export { BURST_SECONDS, checkFight, FASTEST_CLOCK, mostDamage } from "./fights";
 export { isOpen, meets, requireOpen } from "./gates";
 export { claim, claimable, doneSince, records, restart } from "./goals";
 export { amountOf, canPay, contentsOf, grant, pay, showReward } from "./goods";
