@@ -21,6 +21,7 @@ import { titleOf } from "./DreamlandCopy";
 const BAND = { left: 100, right: 620, top: 600, bottom: 1060 };
 const SCALE = 0.27;
 const PLACING = 0.035;
+const CHOICES = 8;
 /** Towards the end the drum beats each second. */
 const DRUM_FROM = 10;
 
@@ -71,9 +72,21 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     const career = role.career?.careerId ?? FIRST_CAREER;
     const row = ModelManager.RankModel.getRankItem({ id: role.id, miniPlayer: { career, useAppearance } });
     showBody(other.ui.figure, row, MathUtil.random(0, 1) ? SCALE : -SCALE);
-    other.setPosition(MathUtil.random(BAND.left, BAND.right), MathUtil.random(BAND.top, BAND.bottom));
+    const { x, y } = this.freeSpot();
+    other.setPosition(x, y);
     this.ui.layer.addChild(other);
     this.sortByDepth();
+  }
+
+  /** Of a few places the one with most room around it. */
+  private freeSpot(): Point {
+    const places = Array.from({ length: CHOICES }, () => ({
+      x: MathUtil.random(BAND.left, BAND.right),
+      y: MathUtil.random(BAND.top, BAND.bottom),
+    }));
+    const roomAt = ({ x, y }: Point) =>
+      Math.min(...this.ui.layer.children.map((other) => Math.hypot(other.x - x, other.y - y)));
+    return places.reduce((best, place) => (roomAt(place) > roomAt(best) ? place : best));
   }
 
   /** Each way by itself, as far as the court goes. */
