@@ -22,6 +22,8 @@ import { BottomChatView } from "./BottomChatView";
 type Buff = Tables["SceneBossBuff"][number];
 
 const SHOWN = 5;
+/** Seconds after which the window with the prizes hides what is behind it. */
+const VEILED = 0.2;
 /** Seconds until those who fight already are brought in. */
 const GATHERING = 0.3;
 
@@ -201,7 +203,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
       // No reward will come, with whose window the next hunt would begin.
       this.hub.huntOn();
-    }, LAST_FALL);
+    }, LAST_FALL + VEILED);
   }
 
   protected override leave() {
