@@ -18,34 +18,42 @@ declare global {
   }
 }
 
-/** Where the heroes of the three lanes stand on the field, from above, and their companions. */
-const LANES = [
-  { hero: { x: 344, y: 68 }, pet: { x: 256, y: 46 } },
-  { hero: { x: 362, y: -182 }, pet: { x: 250, y: -204 } },
-  { hero: { x: 300, y: -458 }, pet: { x: 190, y: -470 } },
-] as const;
-/** Farther lanes look smaller. */
-const SIZES = [0.74, 0.84, 0.94];
+interface Lane {
+  /** Where its hero and their companion stand on the field. */
+  hero: Point;
+  pet: Point;
+  /** Farther ones look smaller. */
+  size: number;
+  /** Behind the hero the outer ways turn to the gate, as the picture has them: from where on, and how far up. */
+  turns: readonly (readonly [x: number, up: number])[];
+}
+
+/** From above. */
+const LANES: readonly Lane[] = [
+  {
+    ...{ hero: { x: 344, y: 68 }, pet: { x: 256, y: 46 }, size: 0.74 },
+    turns: [
+      [344, 0],
+      [250, -34],
+      [150, -130],
+      [70, -220],
+    ],
+  },
+  { hero: { x: 362, y: -182 }, pet: { x: 250, y: -204 }, size: 0.84, turns: [] },
+  {
+    ...{ hero: { x: 300, y: -458 }, pet: { x: 190, y: -470 }, size: 0.94 },
+    turns: [
+      [300, 0],
+      [260, 30],
+      [150, 142],
+      [70, 234],
+    ],
+  },
+];
 /** A lane is so much narrower than the ground of other fights. */
 const NARROWER = 0.45;
 const NEXT_WAVE = 1.6;
 
-/** Behind their heroes the outer ways turn to the gate, as the picture has them: from where on, and how far up. */
-const TURNS: readonly (readonly [x: number, up: number])[][] = [
-  [
-    [344, 0],
-    [250, -34],
-    [150, -130],
-    [70, -220],
-  ],
-  [],
-  [
-    [300, 0],
-    [260, 30],
-    [150, 142],
-    [70, 234],
-  ],
-];
 /** Whoever comes to the door is seen less and less, until they are through. */
 const DOOR = { from: 110, to: 40 };
 
@@ -127,7 +135,7 @@ export class TeamBattleScene extends BattleScene {
     const hero = this.producePlayer(career, BattleCampType.Left, side.role.level, slot, side);
     hero.entityOrder = lane;
     hero.seat = lane + 1;
-    hero.setScale(SIZES[lane], SIZES[lane]);
+    hero.setScale(LANES[lane].size, LANES[lane].size);
     hero.isOpenSeekTargetObj = false;
     hero.isOpenSeekLineTargetObj = true;
     battleUtil.heroLeftCampQueue.addObj(hero);
@@ -171,7 +179,7 @@ export class TeamBattleScene extends BattleScene {
     this.pets.placeReported(hero, { ...side, pets: first && { 0: first } }, [slot]);
     for (const pet of petList.slice(before)) {
       pet.entityOrder = lane;
-      pet.setScale(SIZES[lane], SIZES[lane]);
+      pet.setScale(LANES[lane].size, LANES[lane].size);
       pet.isOpenSeekTargetObj = false;
       pet.isOpenSeekLineTargetObj = true;
     }
@@ -228,7 +236,7 @@ export class TeamBattleScene extends BattleScene {
     monster.y = LANES[lane].hero.y + (monster.y - ground) * NARROWER;
     this.heights.set(monster, monster.y);
     monster.order = BattleEntityZIndex.Entity - monster.y;
-    monster.setScale(SIZES[lane], SIZES[lane]);
+    monster.setScale(LANES[lane].size, LANES[lane].size);
     monster.setTarget(this.team[lane]);
   }
 
@@ -237,7 +245,7 @@ export class TeamBattleScene extends BattleScene {
       const { x, entityOrder: lane } = monster;
       const height = this.heights.get(monster);
       if (height === undefined || x > LANES[lane].hero.x) continue;
-      monster.y = height + turnAt(TURNS[lane], x);
+      monster.y = height + turnAt(LANES[lane].turns, x);
       monster.order = BattleEntityZIndex.Entity - monster.y;
       if (x > DOOR.from) continue;
       monster.opacity = 255 * clamp((x - DOOR.to) / (DOOR.from - DOOR.to), 0, 1);
@@ -260,10 +268,10 @@ export class TeamBattleScene extends BattleScene {
 }
 
 /** Between two points of a way it is straight. */
-function turnAt(way: (typeof TURNS)[number], x: number) {
-  const next = way.findIndex(([place]) => place <= x);
-  if (next <= 0) return next < 0 ? (way.at(-1)?.[1] ?? 0) : 0;
-  const [[fromX, from], [toX, to]] = [way[next - 1], way[next]];
+function turnAt(turns: Lane["turns"], x: number) {
+  const next = turns.findIndex(([place]) => place <= x);
+  if (next <= 0) return next < 0 ? (turns.at(-1)?.[1] ?? 0) : 0;
+  const [[fromX, from], [toX, to]] = [turns[next - 1], turns[next]];
   return from + ((to - from) * (fromX - x)) / (fromX - toX);
 }
 

@@ -8,6 +8,7 @@ import { hear } from "../../../../../tests/hear";
 import { BattleParam } from "../Battle/BattleParam";
 import { LONGEST_FIGHT } from "../Battle/fightSteps";
 import { BattleScene } from "../Battle/Scene/BattleScene";
+import { weaken } from "./testing";
 
 const client = playing("everything1");
 const GATE = CopyType.TeamTD;
@@ -58,6 +59,8 @@ async function startPush() {
 
 test("three who hold it together see the same fight, blow for blow, on any device", async () => {
   const start = await startPush();
+  // So that some break through.
+  weaken(start, [2]);
   vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
   const wounds = vi.spyOn(BattleParam.prototype, "onHeroSubHp");
   const uneven = random(5);
@@ -86,6 +89,7 @@ test("three who hold it together see the same fight, blow for blow, on any devic
     if (ViewManager.isShow("CopyFailedView")) await client.close("CopyFailedView");
   }
   expect(fights[0].hits.length).toBeGreaterThan(20);
+  expect(fights[0].defence).toBeLessThan(20);
   expect(fights[1]).toEqual(fights[0]);
   expect(fights[2]).toEqual(fights[0]);
 });

@@ -1,6 +1,7 @@
 import { CopyType, ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { makeFriends } from "../Friend/examples";
+import { weaken } from "./testing";
 
 const room = async (client: Visitor) => {
   ModelManager.TeamCopyModel.openRoom(ModelManager.CopyModel.getNextLevel(CopyType.TeamTD));
@@ -22,11 +23,7 @@ const losing = async (client: Visitor) => {
   // Who flees has left the team, too.
   await client.pass(1);
   await full(client);
-  for (const lane of [1, 2]) {
-    const side = start.battleInfo.battleInfos[lane];
-    for (const attr of Object.values(side.attrs)) attr.value = "1";
-    Object.assign(side, { pets: {}, skills: {}, collections: {} });
-  }
+  weaken(start, [1, 2]);
   const { TeamCopyModel } = ModelManager;
   TeamCopyModel.Team_NotifyStartFight("", start);
   await client.screen("TeamCopyFightView");
@@ -59,6 +56,25 @@ export default {
       await client.tap("TeamReadyView", "actions.btn_battle");
       await client.screen("TeamCopyFightView");
       await client.pass(40);
+    },
+  },
+  "TeamReadyView:matching": {
+    player,
+    open: room,
+    async after(client) {
+      await client.tap("TeamReadyView", "btn_random");
+      await client.pass(11);
+    },
+  },
+  "TeamReadyView:member": {
+    player,
+    open: room,
+    async after(client) {
+      await full(client);
+      const { members, copyType, level } = ModelManager.TeamCopyModel;
+      const [own, leader, other] = members.flatMap((member) => member ?? []);
+      const memberInfos = { 0: leader, 1: { ...own, ready: false }, 2: other };
+      ModelManager.TeamCopyModel.setCopyData({ memberInfos, copyType, level });
     },
   },
   "TeamCopyFightView:losing": { player, open: losing, strip: { frames: 6, every: 0.2 } },
