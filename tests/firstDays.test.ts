@@ -2,13 +2,13 @@
 import { expect, test } from "vitest";
 import { ActivityType, DynamicConfigData, ModelManager, RedManager } from "#game";
 import { chapterAfter, FIRST_SITTING, MINUTES_A_DAY, taskAfter } from "../sandbox/balance";
-import { DAY, playing } from "./client";
+import { DAY, HOUR, playing } from "./client";
 
 const client = playing("fresh");
 
 /** More would hide the foes; one that hangs there for some hours or days may be the seventh. */
 const DOORS = 6;
-const PASSING = ["货郎", "惊喜", "累充返礼"];
+const PASSING = ["货郎", "惊喜", "累充返礼", "宗务"];
 /** The days on which the doors of events hang there, for who is on time. */
 const EVENTS: Record<string, [first: number, last: number]> = {
   首礼: [1, 3],
@@ -31,10 +31,17 @@ async function playDay(day: number) {
 
 async function doors() {
   const { ui } = await client.screen("MainUIView");
-  return ui.MainUIMutual.ui.list_btns.getRows().flatMap(({ text }) => text || []);
+  const places = ui.MainUIMutual.ui.list_btns.getRows();
+  return places.flatMap(({ text, touchable }) => (touchable ? text : []));
 }
 
 const { SevenDayTask, SecondWeekTask, ChapterTask, WiveTask } = ActivityType;
+
+/** Whoever is in a guild is also reminded of its hours, the first of which is before noon. */
+async function joinGuild() {
+  const { infos = [] } = await client.ask("Guild_GetRecommendGuild", {});
+  await client.ask("Guild_JoinGuildReq", { id: infos[0].id });
+}
 
 /** Takes all that is free and finished; most is refused on most days. */
 async function takeAll() {
@@ -60,9 +67,11 @@ async function takeAll() {
 test("for fourteen days the sky has room, one greeting comes at a time, and no event glows once all is taken", async () => {
   client.isGreeted = true;
   await client.stopFighting();
+  await client.skip(HOUR);
   const seen = new Map<string, number[]>();
   for (let day = 1; day <= 14; day++) {
     await playDay(day);
+    if (day === 2) await joinGuild();
     const hanging = await doors();
     const staying = hanging.filter((door) => !PASSING.includes(door));
     expect(staying.length, `day ${day}: ${hanging}`).toBeLessThanOrEqual(DOORS);

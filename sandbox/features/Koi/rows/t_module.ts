@@ -10,7 +10,8 @@ export default [
     condition: opensAfter(opensAt.festivals),
     openType: 1,
     location: 2,
-    iconSort: 0,
+    // After the surprises, which are gone sooner.
+    iconSort: 3,
     shrinkAndExtend: 1,
   },
 ] satisfies Module[];

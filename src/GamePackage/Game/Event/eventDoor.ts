@@ -5,7 +5,7 @@ import type { MainDoor } from "../UI/MainDoors";
 
 /**
  * The door of a timed event: it hangs in the main screen's sky while the event runs, and counts down to its end. It
- * takes turns with the other main events; a side event has `place: undefined`, and hangs beside them for its days.
+ * takes turns with the other main events; a side event is `passing`, and hangs beside them for its days.
  */
 export const eventDoor = (module: number, type: ActivityType, more?: Partial<MainDoor>): MainDoor => ({
   id: module,

@@ -23,9 +23,9 @@ export interface MainDoor {
   configId?: number;
   /**
    * Doors of one place take turns: the first by its row's `iconSort` hangs there while it is open. So six hang in the
-   * sky at most, and a seventh, without a place, only for some hours or days.
+   * sky at most, and a seventh, which is "passing": it is there for some hours or days.
    */
-  place?: "weeks" | "races" | "event";
+  place?: "weeks" | "races" | "event" | "passing";
   /** While this holds it goes before the others of its place: what waits behind it would be missed. */
   isUrgent?(): boolean;
   title: keyof Texts | (() => string);

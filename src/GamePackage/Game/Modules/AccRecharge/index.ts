@@ -1,4 +1,13 @@
-import { ActivityType, doorOf, ModelManager, ModuleId, mainDoors, maySell, registerFeature } from "#game";
+import {
+  ActivityType,
+  doorOf,
+  ModelManager,
+  ModuleId,
+  mainDoors,
+  maySell,
+  RedManager,
+  registerFeature,
+} from "#game";
 import { AccRechargeModel, NewAccRechargeModel } from "./accRechargeModels";
 import { NewAccRechargeDayView, NewAccRechargeTaskView, NewAccRechargeView } from "./accRechargeViews";
 
@@ -20,6 +29,8 @@ registerFeature({
 
 mainDoors.push(
   doorOf("NewAccRecharge", "New_Acc_Recharge_Tab2", {
+    place: "passing",
+    isUrgent: () => RedManager.getTips("V_NewAccRecharge"),
     redType: "V_NewAccRecharge",
     actType,
     checkShowFunc: () =>

@@ -27,6 +27,9 @@ export class ActivityEnterModel extends BaseModel {
     return [
       activityOf(ActivityType.AccRecharge, "AccRecharge"),
       activityOf(ActivityType.DayGift, "DayGift"),
+      // Their own doors take turns with others.
+      activityOf(ActivityType.NewAccRecharge, "NewAccRecharge"),
+      activityOf(ActivityType.SelectBuy, "DayBuyView"),
     ].flat();
   }
 

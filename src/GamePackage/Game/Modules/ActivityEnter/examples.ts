@@ -1,5 +1,11 @@
+import { ActivityType } from "#game";
+
 export default {
   ActivityEnterView: {},
+  "ActivityEnterView:pedlar": {
+    player: "everything",
+    before: (client) => client.command("Activity", ActivityType.SelectBuy, 2),
+  },
   "ActivityEnterView:passes": { args: { page: "WarOrderMainView" } },
   "ActivityEnterView:allPasses": { player: "everything", args: { page: "WarOrderMainView" } },
   MainLineRebateView: {},

@@ -47,20 +47,28 @@ export class ActivityEnterView extends tabbedWindowOf("ActivityEnter/ActivityEnt
   }
 }
 
-/** What is sold by the day. */
+const OFFERS: Partial<Record<number, string>> = {
+  [ActivityType.AccRecharge]: `${BANNERS}banner_waroder4.png`,
+  [ActivityType.DayGift]: `${BANNERS}dayGift.png`,
+  [ActivityType.NewAccRecharge]: "UI/AccRecharge/stairs.png",
+  [ActivityType.SelectBuy]: "UI/ActTreasure/banner_4.png",
+};
+
+/** What is sold by the day, or for some days. */
 export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMainView") {
   override _initUI() {
     const { AccRecharge_desc9, AccRecharge_desc10 } = DynamicConfigData.Desc;
+    const promises: Partial<Record<number, () => string>> = {
+      [ActivityType.AccRecharge]: () => StringUtil.format(AccRecharge_desc9, dailySum()),
+      [ActivityType.DayGift]: () => AccRecharge_desc10,
+    };
     this.ui.list_info.fill(
       ModelManager.ActivityEnterModel.getRechargeActMainViewData(),
-      (row, { type, showContent }) => {
-        const isDaily = type === ActivityType.DayGift;
+      (row, { type, name = "", showContent }) => {
         row.turn({ discountCtrl: showContent.discount ? "some" : "none", timeCtrl: "yes" });
         row.ui.txt_discount.text = `${showContent.discount}%`;
-        row.ui.bannerLoader.url = `${BANNERS}${isDaily ? "dayGift" : "banner_waroder4"}.png`;
-        row.ui.lbl_title.text = isDaily
-          ? AccRecharge_desc10
-          : StringUtil.format(AccRecharge_desc9, dailySum());
+        row.ui.bannerLoader.url = OFFERS[type] ?? "";
+        row.ui.lbl_title.text = promises[type]?.() ?? name;
         openOnTap(row, showContent.moduleOpen);
         RedManager.register(`V_ACTIVITY_${type}`, row.ui.img_red);
       },

@@ -1,4 +1,4 @@
-import { ActivityType, doorOf, ModelManager, mainDoors, maySell, registerFeature } from "#game";
+import { ActivityType, doorOf, ModelManager, mainDoors, maySell, RedManager, registerFeature } from "#game";
 import { DayBuyModel } from "./DayBuyModel";
 import { DayBuyChoseGiftView, DayBuyView } from "./dayBuyViews";
 
@@ -12,6 +12,8 @@ registerFeature({ models: { DayBuyModel }, views });
 
 mainDoors.push(
   doorOf("DayBuyView", "MainUI_DayBuyView", {
+    place: "passing",
+    isUrgent: () => RedManager.getTips(`V_ACTIVITY_${ActivityType.SelectBuy}`),
     redType: `V_ACTIVITY_${ActivityType.SelectBuy}`,
     actType: ActivityType.SelectBuy,
     checkShowFunc: () => maySell() && ModelManager.ActivityModel.hasActivity(ActivityType.SelectBuy),

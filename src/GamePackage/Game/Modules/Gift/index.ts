@@ -30,6 +30,7 @@ registerFeature({ models: { GiftModel }, views, binders: { GiftPanel, LimitGiftP
 
 mainDoors.push(
   doorOf("SurpriseGift", "MainUI_SurpriseGift", {
+    place: "passing",
     checkShowFunc: () => ModelManager.GiftModel.getSurpriseGiftData().length > 0,
     leftTime: () => ModelManager.GiftModel.getSurpriseGiftLeftTime(),
   }),

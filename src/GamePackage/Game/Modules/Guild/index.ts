@@ -39,6 +39,7 @@ registerFeature({ models: { GuildModel }, views });
 
 mainDoors.push(
   doorOf("GuildActEnter", "MainUI_GuildActEnter", {
+    place: "passing",
     checkShowFunc: () => ModelManager.GuildModel.guildHave && isOneOn(),
   }),
 );

@@ -45,4 +45,4 @@ registerFeature({
 });
 
 // For its three days it hangs beside the main event.
-mainDoors.push(eventDoor(KOI_MODULE, ActivityType.KoiDraw, { place: undefined }));
+mainDoors.push(eventDoor(KOI_MODULE, ActivityType.KoiDraw, { place: "passing" }));
