@@ -175,7 +175,9 @@ function end(player: Player, event: TimedEvent) {
       ? types.flatMap((type): readonly Line[] => rulesOf(player, type)?.end?.(player) ?? [])
       : [];
     delete life(player).rounds[types[0]];
-    if (owed.length > 0) sendMail(player, { template: EVENT_OVER, params: [event.name], reward: owed });
+    const { name } = event;
+    if (owed.length > 0)
+      sendMail(player, { template: EVENT_OVER, title: `${name}结算`, params: [name], reward: owed });
   });
 }
 

@@ -30,9 +30,9 @@ enum Command {
   Clear = 4,
 }
 
-/** By a row of `t_Mail`, or in words of its own. Texts are markup: escape what players have written. */
+/** By a row of `t_Mail`, whose title may be replaced, or in words of its own. Texts are markup: escape what players have written. */
 export type Letter = (
-  | { template: number; params?: (string | number)[] }
+  | { template: number; params?: (string | number)[]; title?: string }
   | { title: string; content?: string }
 ) & {
   reward?: readonly Line[];
@@ -149,7 +149,8 @@ export default rules({
 function wordsOf(player: Player, letter: Letter) {
   if (!("template" in letter)) return { title: letter.title, content: letter.content };
   if (!player.tables.t_Mail[letter.template]) throw new Error(`t_Mail has no row ${letter.template}`);
-  return { confId: letter.template, contentParam: letter.params?.map(String) };
+  const { template: confId, params, title } = letter;
+  return { confId, contentParam: params?.map(String), ...(title && { title }) };
 }
 
 /** Those that have not expired. */

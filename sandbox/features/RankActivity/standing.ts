@@ -124,6 +124,7 @@ function payFor(player: Player, { type, name }: Race, rank: number, leads = fals
   const reward = leads ? [...band.reward, ...band.reward2] : band.reward;
   sendMail(player, {
     template: RACE_OVER,
+    title: `${name}奖励`,
     params: [name, rank],
     reward,
     reason: reasonOf(type, "RankReward"),

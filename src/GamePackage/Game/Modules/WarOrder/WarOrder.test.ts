@@ -58,5 +58,5 @@ test("tasks raise a pass, also those that nobody has claimed by midnight, until 
   await client.skip(2 * DAY);
   expect({ ...model.taskData, records: {} }).toMatchObject({ level: 0, commonLevel: 0 });
   await client.open("EmailView");
-  expect(client.text()).toContain("活动结算");
+  expect(client.text()).toContain("历练战令结算");
 });
