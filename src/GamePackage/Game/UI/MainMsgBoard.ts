@@ -1,8 +1,9 @@
-import { escapeMarkup, type Part } from "#uikit";
+import { escapeMarkup, KitEvent, type Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ChatTypeI } from "../../Configs/GameDefType/ChatTypeI";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ColorUtil } from "../Utils/ColorUtil";
+import { cutChatText } from "../Utils/chatWords";
 import { GMethodUtil } from "../Utils/GMethodUtil";
 import type { ChatMessage } from "./chatShares";
 import { ChatTextCell } from "./Global/ChatTextCell";
@@ -10,6 +11,8 @@ import { ChatTextCell } from "./Global/ChatTextCell";
 const KEPT = 2;
 const [CHANNEL_COLOR, SENDER_COLOR] = ["#C89F5A", "#6ae5FF"];
 const ON_LANDSCAPE = 1;
+/** The width of a letter. */
+const LETTER = 20;
 
 /** One line with the newest chat message: its channel, who said it, and what. */
 export class MainMsgBoard {
@@ -20,6 +23,7 @@ export class MainMsgBoard {
 
   constructor(private readonly view: Part<"MainUI/MessageBoard">) {
     this.text = new ChatTextCell(view.ui.line.ui.txt_msg, ON_LANDSCAPE);
+    view.ui.line.addEventListener(KitEvent.SizeChanged, () => this.write());
     this.show();
   }
 
@@ -57,11 +61,27 @@ export class MainMsgBoard {
 
   private show() {
     const newest = this.messages.at(-1);
-    const { line, txt_quiet, loader_type } = this.view.ui;
-    if (newest) this.text.setText(wordsOf(newest), newest, this.channelName(newest) + senderOf(newest));
-    else line.ui.txt_msg.text = "";
+    const { txt_quiet, loader_type } = this.view.ui;
+    this.write();
     txt_quiet.visible = !newest;
     loader_type.visible = newest?.chatType !== ChatTypeI.SceneBoss;
+  }
+
+  /** What is too long for the line ends in dots. */
+  private write() {
+    const newest = this.messages.at(-1);
+    const { line } = this.view.ui;
+    const { txt_msg } = line.ui;
+    if (!newest) {
+      txt_msg.text = "";
+      return;
+    }
+    const words = wordsOf(newest);
+    const speaker = this.channelName(newest) + senderOf(newest);
+    for (let letters = words.length, excess = 1; excess > 0 && letters > 0; letters -= excess) {
+      this.text.setText(cutChatText(words, letters), newest, speaker);
+      excess = Math.ceil((txt_msg.textWidth - line.width) / LETTER);
+    }
   }
 }
 

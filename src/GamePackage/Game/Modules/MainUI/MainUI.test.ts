@@ -307,21 +307,24 @@ test("the training sheet opens for a guide, and closes when the player comes hom
   ]);
 });
 
-test("the chat strip shows the last word of a burst, and no markup of other players", async () => {
+test("the chat strip shows the last word of a burst, as much of it as has room, and no markup of other players", async () => {
   const strip = () => client.text("MainUIView", "bottomBtnBar").replace(/ 侠客.*/, "");
   const say = (chatType: ChatTypeI, name: string, content: string) =>
     Dispatcher.dispatchEvent("chat_newMsg", {
       ...{ chatType, content, fromPlayer: { name, playerId: 1, serverId: 1 } },
     });
   say(ChatTypeI.World, "青岚", "第一句");
-  say(ChatTypeI.World, "[color=#f00]客", '<img src="x"/>好');
+  say(ChatTypeI.World, "[size=9]客", "<img/>好");
   say(ChatTypeI.world2, "云游", "只在本服说");
   say(ChatTypeI.System, "", "维护");
   await client.pass(0.6);
-  expect(strip()).toBe('跨服 [color=#f00]客:<img src="x"/>好');
+  expect(strip()).toBe("跨服 [size=9]客:<img/>好");
   say(ChatTypeI.World, "青岚", "{/301}");
   await client.pass(0.6);
   expect(strip()).toBe("跨服 青岚:加油！");
+  say(ChatTypeI.World, "青岚", "长".repeat(30));
+  await client.pass(0.6);
+  expect(strip()).toMatch(/^跨服 青岚:长{5,9}\.{3}$/);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { BindManager, binderOf, DynamicConfigData, ModelManager, ModuleUtil } from "#game";
+import { BindManager, binderOf, DynamicConfigData, ModelManager, ModuleId, ModuleUtil } from "#game";
 import type { CopyEntry } from "../Copy/Page/entries";
 import { SceneType } from "./SceneBossMainModel";
 import { bossName, bossRow, rebornText, showBoss } from "./shared";
@@ -30,7 +30,10 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     const row = bossRow(bossIndex);
     if (this.shown !== bossIndex) showBoss(this.ui.bossIcon, row, -SIZE);
     this.shown = bossIndex;
-    this.ui.lblReborn.text = [bossName(row), this.wordsFor(bossIndex, left)].filter(Boolean).join("\n");
+    // Who may not go there yet reads only when they may.
+    const isOpen = ModuleUtil.moduleOpen(ModuleId.SceneBoss.id, false);
+    const words = isOpen ? [bossName(row), this.wordsFor(bossIndex, left)] : [];
+    this.ui.lblReborn.text = words.filter(Boolean).join("\n");
   };
 
   private wordsFor(bossId: number, resurrectionTime: number) {
