@@ -37,7 +37,7 @@ export function beginGuard(player: Player, land: number, { thief }: Planting, pl
   if (!thief || thief.playerId !== playerId) return refuse("DrugManor_LandPlantNotBeStealing");
   if (thief.banish) refuse("DrugManor_LandPlantHadBanish");
   if (thief.isOver) refuse("DrugManor_LandPlantFinishSteal");
-  const other = player.realm.players.find(({ id }) => id === playerId) ?? refuse("DrugManor_DataError");
+  const other = player.world.player(playerId) ?? refuse("DrugManor_DataError");
   // A fight that was left is lost; the owner may try again while the thief is there.
   state.guard = { land, at: now, until: now + FIGHT.longest };
   settle(player);
@@ -54,7 +54,7 @@ export function endGuard(player: Player, hasWon: boolean) {
   if (hasWon) {
     const now = player.second();
     Object.assign(thief, { banish: true, sec: now });
-    const other = player.realm.players.find(({ id }) => id === thief.playerId);
+    const other = player.world.player(thief.playerId);
     note(player, Entry.DroveAway, [], now, other);
     if (other && !other.isFellow) comeHome(other, player, 0, now);
   }

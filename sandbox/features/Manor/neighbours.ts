@@ -91,6 +91,6 @@ export const friendsOf = (player: Player) =>
 
 export const enemiesOf = (player: Player) =>
   estate(player).enemies.flatMap((id) => {
-    const enemy = player.realm.players.find((other) => other.id === id);
+    const enemy = player.world.player(id);
     return enemy && hasManor(enemy) ? entryOf(player, enemy) : [];
   });

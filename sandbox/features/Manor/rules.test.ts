@@ -8,8 +8,8 @@ import { HERBS, MANURE, PLANTS, THEFT } from "./garden";
 const [COMMON, , RARE] = PLANTS;
 
 /** Somebody who has just reached the manor. */
-function newcomer(world: TestWorld, account = "oneHour1") {
-  const hero = world.enter(account);
+function newcomer(world: TestWorld, account = "oneHour1", serverId = 1) {
+  const hero = world.enter(account, serverId);
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.manor + 1 });
   return hero;
 }
@@ -37,11 +37,9 @@ test("two minutes after it has opened a manor has had its first harvest, and has
   expect(() => hero.ask("DrugManor_ManorLevelUp", {})).toThrow();
 });
 
-test("an owner who catches another player loses nothing, and both read of it", () => {
+test("an owner who catches another player, also from another server, loses nothing, and both read of it", () => {
   const world = new TestWorld();
-  const [owner, thief, third] = ["oneHour1", "oneHour2", "oneHour3"].map((account) =>
-    newcomer(world, account),
-  );
+  const [owner, thief, third] = [1, 2, 1].map((serverId, i) => newcomer(world, `oneHour${i + 1}`, serverId));
   world.skip(plant(owner, 1));
   const theft = { playerId: owner.player.id, id: 1 };
   const herbs = stealableOf({ amount: COMMON.amount, switch: 1 }, 300, THEFT);

@@ -101,7 +101,7 @@ export default rules({
 
   DrugManor_QueryDrugManor(player, { playerId }) {
     if (playerId && playerId !== player.id) {
-      const owner = player.realm.players.find(({ id }) => id === playerId);
+      const owner = player.world.player(playerId);
       const info = visited(owner ?? refuse("DrugManor_NotFindDrugManor"));
       return { build: info.building, info };
     }
@@ -232,7 +232,7 @@ export default rules({
 
   DrugManor_StealDrug(player, { playerId, id }) {
     const state = entered(player);
-    const owner = player.realm.players.find((other) => other.id === playerId);
+    const owner = player.world.player(playerId);
     if (!owner || owner === player) return refuse("DrugManor_NotFindDrugManor");
     if (state.theft) refuse("DrugManor_StealingLandMax");
     const land = visited(owner).land?.find((one) => one.id === id) ?? refuse("DrugManor_LandNotUnLock");

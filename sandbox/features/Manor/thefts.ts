@@ -90,7 +90,7 @@ function finishTheft(owner: Player, planting: Planting) {
   const { guard, beds } = estate(owner);
   // A fight for another bed goes on.
   if (guard && beds[guard.land] === planting) estate(owner).guard = undefined;
-  const other = owner.realm.players.find(({ id }) => id === thief.playerId);
+  const other = owner.world.player(thief.playerId);
   if (!other) return;
   note(owner, Entry.WasRobbed, [thief.herbs], thief.sec, other);
   rememberEnemy(owner, other);

@@ -28,7 +28,7 @@ function preyOf(
   player: Player,
   { parkingPlayerId, opplayerId, pos }: Challenge,
 ): [owner: Player, stay: Stay] {
-  const owner = player.realm.players.find(({ id }) => id === parkingPlayerId);
+  const owner = player.world.player(parkingPlayerId);
   const stay = (owner && touched(owner, pos)) ?? refuse("Parking_ParkingPosEmpty");
   if (!owner || stay.playerId !== opplayerId) return refuse("Parking_ParkingBattleRivalError");
   return [owner, stay];
@@ -80,7 +80,7 @@ export function beginPlunder(player: Player, challenge: Challenge) {
 export function abandon(player: Player) {
   const { challenge } = bout(player);
   if (!challenge) return;
-  const owner = player.realm.players.find(({ id }) => id === challenge.parkingPlayerId);
+  const owner = player.world.player(challenge.parkingPlayerId);
   const stay = owner && touched(owner, challenge.pos);
   if (stay && stay.playerId === challenge.opplayerId) stay.fightUntil = 0;
   Object.assign(bout(player), { challenge: undefined, battleInfo: undefined });

@@ -13,6 +13,7 @@ import {
 } from "#rules";
 import { opensAt } from "../../balance";
 import { tell as tellActivity } from "../Activity/running";
+import { playersOf } from "../Friend/circle";
 import { Shelf } from "../Gift/shelves";
 import { ownedMounts } from "../Mount/rules";
 import { abandon, beginPlunder, report } from "./plunder";
@@ -53,7 +54,7 @@ const shop = new Shelf("ParkingShop", "Activity_BuyWeekGift", (player) =>
 );
 
 function ownerOf(player: Player, id?: number) {
-  const owner = id ? player.realm.players.find((other) => other.id === id) : player;
+  const owner = id ? player.world.player(id) : player;
   if (!owner) return refuse("Parking_NotFoundParking");
   return hasYard(owner) ? owner : refuse("Parking_PlayerNotOpenParking");
 }
@@ -71,7 +72,7 @@ function entered(player: Player) {
 
 const collectedOf = (player: Player) =>
   stable(player).collected.flatMap((id) => {
-    const owner = player.realm.players.find((other) => other.id === id);
+    const owner = player.world.player(id);
     return owner ? { miniPlayer: { ...faceOf(owner), combat: `${power(owner)}` } } : [];
   });
 
@@ -195,9 +196,8 @@ export default rules({
 
   Parking_GetFriendParkingInfo(player, { playerIds = [] }) {
     entered(player);
-    const wanted = new Set(playerIds.slice(0, MOST_COLLECTED));
-    const owners = player.realm.players.filter((other) => wanted.has(other.id) && hasYard(other));
-    return { parkingInfos: owners.map(lotOf) };
+    const owners = playersOf(player, [...new Set(playerIds)].slice(0, MOST_COLLECTED));
+    return { parkingInfos: owners.filter(hasYard).map(lotOf) };
   },
 
   // Plunder
