@@ -211,7 +211,8 @@ export function readLetter(player: Player, fellow: Player, { shareType }: Saying
   const today = company(player).answers;
   if (!isThere(fellow) || (today[fellow.id] ?? 0) >= ANSWERS.aDay) return;
   today[fellow.id] = (today[fellow.id] ?? 0) + 1;
-  const isInvited = shareType === ChatShareType.Team;
+  // Who lives on another server can't come.
+  const isInvited = shareType === ChatShareType.Team && fellow.realm === player.realm;
   answer.plan(player, soon(player, dice(player, "Chat"), ANSWERS.after), fellow.id, isInvited);
 }
 

@@ -10,6 +10,8 @@ const FRIENDLY = 9000;
 const ANSWER = [10, 90] as const;
 /** Two make the first step, so many minutes after friendships have begun to exist. */
 const FIRST_STEPS = [1, 6];
+/** Minutes until somebody else may have come. */
+const PATIENCE = 5;
 
 /** When somebody is there next, within a day. */
 function nextSitting(fellow: Player, from: number) {
@@ -31,18 +33,22 @@ export function considerFriendship(player: Player, fellow: Player) {
   answer.plan(player, nextSitting(fellow, soon), fellow.id);
 }
 
-const apply = onAgenda("Friend.apply", (player, _step: number) => {
+/** The nearest in strength who is there asks to be a friend. */
+const apply = onAgenda("Friend.apply", (player, step: number) => {
   const { friends, applicants, blacklist } = circle(player);
   const known = [...friends, ...applicants, ...blacklist];
-  const strangers = nearestTo(player, player.realm.players.length).filter(
-    ({ id, isFellow }) => isFellow && !known.includes(id),
+  const fellow = nearestTo(player, player.realm.players.length).find(
+    (one) => one.isFellow && !known.includes(one.id) && isThere(one),
   );
-  const fellow = strangers.find((one) => isThere(one)) ?? strangers[0];
-  if (!fellow) return;
+  if (!fellow) return takeStep(player, step, PATIENCE);
   circle(player).applicants = including(applicants, fellow.id);
   notify(player, "BeAppliedFriend", "Add", [fellow]);
 });
 
+function takeStep(player: Player, step: number, minutes: number) {
+  apply.plan(player, player.now() + minutes * MINUTE, step);
+}
+
 export function makeFirstSteps(player: Player) {
-  for (const minutes of FIRST_STEPS) apply.plan(player, player.now() + minutes * MINUTE, minutes);
+  for (const minutes of FIRST_STEPS) takeStep(player, minutes, minutes);
 }
