@@ -19,6 +19,18 @@ const SOON = 3 * SECOND;
 /** Who joins finds so many of the fellows' last words. */
 const REMEMBERED = 10;
 
+/** How a fellow tells of a box from the bell, and of the day's last donation. */
+const BELL = [
+  "敲了镇院钟，带回一只%s。",
+  "镇院钟一响，掉下一只%s。",
+  "钟声还没散，%s已经到手。",
+  "对着大钟练拳，换来一只%s。",
+];
+const GIVEN = ["今天的捐献都交了。", "捐献交齐了，回去喝茶。", "捐献交完，钱袋瘦了一圈。"];
+
+const wordingAt = (wordings: readonly string[], time: number) =>
+  wordings[Math.floor(time / MINUTE) % wordings.length];
+
 /** All members hear the same, since it follows from the time alone. */
 function wordsAt(player: Player, beat: number): Message | undefined {
   const time = beat * BEAT;
@@ -34,10 +46,11 @@ function wordsAt(player: Player, beat: number): Message | undefined {
 /** What a fellow has done for the guild between two times, if it is worth a word. */
 function deedOf(fellow: Player, from: number, to: number) {
   const fight = fellowFights(fellow, to).findLast(({ at }) => at <= to && at > from);
-  const [box] = fight?.box.toReversed() ?? [];
-  if (box) return `敲了镇院钟，带回一只${boxes.find(({ id }) => id === box.boxId)?.name}。`;
+  const [best] = fight?.box.toReversed() ?? [];
+  const box = boxes.find(({ id }) => id === best?.boxId);
+  if (fight && box) return wordingAt(BELL, fight.at).replace("%s", box.name);
   const hasGivenAll = (time: number) => donationsOf(fellow, startOfDay(time), time) === DONATIONS;
-  if (hasGivenAll(to) && !hasGivenAll(from)) return "今天的捐献都交了。";
+  if (hasGivenAll(to) && !hasGivenAll(from)) return wordingAt(GIVEN, to);
   const ask = askOf(fellow, to);
   if (ask.at <= to && ask.at > from)
     return `熔炉正往${ask.level + 1}级升，还要${Math.ceil((endOf(ask) - to) / HOUR)}小时。`;
