@@ -263,7 +263,7 @@ export class GuildModel extends GuildHelpModel {
   reqGuildMemberRecord() {
     RPCReq.send("Guild_GetGuildMemberRecord", {}, ({ recordInfo = [] }) => {
       const days = new Map<string, LogEntry[]>();
-      for (const entry of recordInfo.toSorted((a, b) => b.sec - a.sec)) {
+      for (const entry of recordInfo.toReversed().sort((a, b) => b.sec - a.sec)) {
         const [date, time] = [written("%m-%d", entry.sec), written("%H:%M:%S", entry.sec)];
         days.set(date, [...(days.get(date) ?? []), { ...entry, date, time }]);
       }

@@ -139,6 +139,8 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     sort1.addClickListener(() => this.sort(this.order === byActivity ? leastActive : byActivity));
     sort2.addClickListener(() => this.sort(this.order === byPosition ? fromBelow : byPosition));
     this.guild_updateMembers();
+    // Some have come or gone since the court was entered.
+    ModelManager.GuildModel.reqGuildInfo();
   }
 
   guild_updateMembers() {
