@@ -1,7 +1,7 @@
 import { StringUtil, withDesign } from "#core";
 import { MathUtil, type PodiumPlace, showWinner } from "#game";
 import type { RankRow } from "./RankModel";
-import { RankView } from "./RankView";
+import { type BoardRow, RankView } from "./RankView";
 
 /** A board that opens over its feature, with the first three before a scene of that feature. */
 export class PublcRankView extends withDesign(RankView, "Rank/PublicRankView") {
@@ -15,8 +15,18 @@ export class PublcRankView extends withDesign(RankView, "Rank/PublicRankView") {
     this.ui.podium.ui.titleLoader.url = `UI/Rank/title_${this._openType}.png`;
   }
 
+  protected override updateItemSpec({ ui }: BoardRow, place: number, row: RankRow) {
+    if (place <= 0) return;
+    ui.txt_attr1.text = MathUtil.toShortBigStr(row.value ?? 0);
+    ui.txt_attr1_2.text = this.scoreOf(row);
+  }
+
   protected override updateRoleItem(place: PodiumPlace, row?: RankRow) {
-    const score = StringUtil.format(this.board.attrShow, MathUtil.toShortBigStr(row?.value ?? 0));
-    showWinner(this.ui.podium.ui[`rankRole_${place}`], this._openType, row, score);
+    showWinner(this.ui.podium.ui[`rankRole_${place}`], this._openType, row, this.scoreOf(row));
+  }
+
+  /** On the podium and in the list alike. */
+  private scoreOf(row?: RankRow) {
+    return StringUtil.format(this.board.attrShow, MathUtil.toShortBigStr(row?.value ?? 0));
   }
 }
