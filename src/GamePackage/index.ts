@@ -32,6 +32,7 @@ export * from "./Game/Digging/Digger";
 export * from "./Game/Digging/DiggingModel";
 export * from "./Game/Digging/den";
 export * from "./Game/Digging/Effects";
+export * from "./Game/Digging/earth";
 export * from "./Game/Digging/furnish";
 export * from "./Game/Digging/GroundPanel";
 export * from "./Game/Digging/ground";

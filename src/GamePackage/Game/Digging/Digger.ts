@@ -30,15 +30,18 @@ export class Digger {
 
   /** `x` and `y` are the upper left corner of the cell that is dug. */
   strike(x: number, y: number, from: Side) {
+    // Over the left column there is room only on the right.
+    const looksLeft = from === "right" || (x === 0 && from !== "left");
+    const besideMiddle = x + CELL_SIZE / 2 + (looksLeft ? ASIDE : -ASIDE);
     const feet = {
-      above: { x: x + CELL_SIZE / 2 - ASIDE, y: y + ABOVE },
+      above: { x: besideMiddle, y: y + ABOVE },
       left: { x: x - ASIDE, y: y + CELL_SIZE - FOOT },
       right: { x: x + CELL_SIZE + ASIDE, y: y + CELL_SIZE - FOOT },
-      below: { x: x + CELL_SIZE / 2 - ASIDE, y: y + 2 * CELL_SIZE - FOOT },
+      below: { x: besideMiddle, y: y + 2 * CELL_SIZE - FOOT },
     }[from];
     this.figure ??= this.make();
     this.figure.setPosition(feet.x, -feet.y);
-    this.figure.setScale(from === "right" ? -SCALE : SCALE, SCALE);
+    this.figure.setScale(looksLeft ? -SCALE : SCALE, SCALE);
     this.figure.setAnimation(0, "attack", false);
   }
 

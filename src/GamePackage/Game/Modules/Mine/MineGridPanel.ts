@@ -13,6 +13,7 @@ import {
   middleOf,
   PrivilegeCardType,
   type Prize,
+  prizePicture,
   ROCKET,
   RollTips,
   roomAt,
@@ -24,7 +25,7 @@ import {
   WXSubscribeType,
 } from "#game";
 import type { AutomaticHaul } from "./MineModel";
-import { mineLook, pictureOf, slotPart } from "./mineLook";
+import { mineLook, slotPart } from "./mineLook";
 
 /** Seconds until the whole ground has burst. */
 const AUTOMATIC = 0.3;
@@ -150,7 +151,7 @@ export class MineGridPanel extends GroundPanel {
     const { id = 0 } = this.board.at(cell) ?? {};
     const row = DynamicConfigData.t_MineGrid[id];
     const slot = prize.idx && slotPart(this.board.partAt(cell), prize.idx);
-    const picture = pictureOf(prize.idx ? row.dropicon[prize.idx - 1] : row.slotIcon);
+    const picture = prizePicture(prize.idx ? row.dropicon[prize.idx - 1] : row.slotIcon);
     this._args.flights.fly(prize, slot ? middleOf(slot) : this.pointOf(cell), picture);
   }
 

@@ -1,35 +1,24 @@
 import {
+  brickShape,
   CELL_SIZE,
   type Cell,
   columnOf,
   DUG,
   DynamicConfigData,
   type GroundLook,
+  groundPicture,
   HARD,
   isRoom,
   Light,
+  makeFloor,
   playEffect,
+  prizePicture,
   ROOM_SHAPES,
   WIDTH,
 } from "#game";
-import { createPart, type Part, type UIComponent, UILoader } from "#uikit";
+import { createPart, type Part, type UIComponent } from "#uikit";
 
-/** Pictures repeat after so many rows, and bricks come in so many shapes. */
-const [FLOORS, BRICKS] = [7, 4];
-const picture = (name: string) => `ui://Mine/${name}`;
-
-/** Looks drawn at random, but the same each time. */
-const kindOf = (cell: number) => 1 + ((cell * 7 + Math.floor(cell / WIDTH) * 5) % BRICKS);
-
-/** What lies in a brick or a room has a picture of its name. */
-export const pictureOf = (prize: string) => picture(`prize_${prize}`);
-
-export function makeFloor(row: number) {
-  const floor = new UILoader();
-  floor.setSize(WIDTH * CELL_SIZE, CELL_SIZE);
-  floor.url = picture(`floor_${1 + (row % FLOORS)}`);
-  return floor;
-}
+const FLOORS = 7;
 
 function drawBrick(part: Part<"Mine/mineGrid">, { id = 0, times = 0 }: Cell, light: Light, cell: number) {
   const { brick_2, img_grab, icon } = part.ui;
@@ -37,9 +26,9 @@ function drawBrick(part: Part<"Mine/mineGrid">, { id = 0, times = 0 }: Cell, lig
   part.visible = !isDug;
   if (isDug) return;
   const { slotIcon } = DynamicConfigData.t_MineGrid[id];
-  brick_2.url = picture(id === HARD ? `rock_${light}` : `brick_${light}_${kindOf(cell)}`);
+  brick_2.url = groundPicture(id === HARD ? `rock_${light}` : `brick_${light}_${brickShape(cell)}`);
   img_grab.visible = id === HARD && times > 0;
-  icon.url = slotIcon && pictureOf(slotIcon);
+  icon.url = slotIcon && prizePicture(slotIcon);
   part.turn({ openCtrl: light === Light.Lit ? "lit" : "dark" });
 }
 
@@ -57,11 +46,11 @@ function makeRoom({ id = 0 }: Cell) {
   const { width, borders } = ROOM_SHAPES[type];
   const room = createPart("Mine/mineRoom");
   room.setSize(width * CELL_SIZE, room.height);
-  room.ui.bgLoader.url = picture(`hall_${width}`);
+  room.ui.bgLoader.url = groundPicture(`hall_${width}`);
   const edges = [0, ...borders, width];
   slotsOf(room).forEach((slot, i) => {
     if (!dropicon[i]) return;
-    slot.ui.icon.url = pictureOf(dropicon[i]);
+    slot.ui.icon.url = prizePicture(dropicon[i]);
     slot.x = ((edges[i] + edges[i + 1]) * CELL_SIZE - slot.width) / 2;
   });
   return room;
@@ -69,7 +58,8 @@ function makeRoom({ id = 0 }: Cell) {
 
 function drawRoom(room: Part<"Mine/mineRoom">, { id = 0, flag = false, rewards = {} }: Cell) {
   const { dropicon } = DynamicConfigData.t_MineGrid[id];
-  room.turn({ openCtrl: flag ? "lit" : "dark" });
+  const isEmpty = dropicon.every((_, i) => rewards[i + 1]);
+  room.turn({ openCtrl: !flag ? "dark" : isEmpty ? "empty" : "lit" });
   slotsOf(room).forEach((slot, i) => {
     slot.visible = i < dropicon.length && !rewards[i + 1];
     if (slot.visible && flag)
@@ -79,7 +69,7 @@ function drawRoom(room: Part<"Mine/mineRoom">, { id = 0, flag = false, rewards =
 
 /** Bricks, finds that glitter in them, and halls. `at` tells what lies in a cell. */
 export const mineLook = (at: (cell: number) => Cell | undefined): GroundLook => ({
-  makeFloor,
+  makeFloor: (row) => makeFloor("floor", FLOORS, row),
   make(cell, record) {
     if (!isRoom(record)) return createPart("Mine/mineGrid");
     const isSame = (other: number) => at(other)?.id === record.id;

@@ -1,17 +1,8 @@
 import { ViewManager } from "#core";
-import {
-  CELL_SIZE,
-  columnOf,
-  type MineItemType,
-  ModelManager,
-  middleOf,
-  rowOf,
-  SHOVEL,
-  toolsHeld,
-  WIDTH,
-} from "#game";
+import { type MineItemType, ModelManager, middleOf, SHOVEL, toolsHeld, WIDTH } from "#game";
 import { type Blow, nextBlow, openSlots } from "../../../../../sandbox/features/Mine/automatic";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { pointOn } from "../../Digging/testing";
 import { slotPart } from "./mineLook";
 
 function mine() {
@@ -20,9 +11,7 @@ function mine() {
   return view.ui.gridPanel;
 }
 
-/** The middle of a place of the mine's window, on the screen. */
-export const pointOf = (place: number) =>
-  mine().ui.clickArea.localToGlobal((columnOf(place) + 0.5) * CELL_SIZE, (rowOf(place) + 0.5) * CELL_SIZE);
+export const pointOf = (place: number) => pointOn(mine(), place);
 
 async function takePrize(client: Visitor, place: number, slot: number) {
   const room = mine().bindObj.board.partAt(ModelManager.MineModel.depth * WIDTH + place);

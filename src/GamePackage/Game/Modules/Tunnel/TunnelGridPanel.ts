@@ -17,12 +17,13 @@ import {
   ModelManager,
   MoneyType,
   type Prize,
+  prizePicture,
   RollTips,
   SHOVEL,
   WIDTH,
 } from "#game";
 import type { DenScene } from "./TunnelModel";
-import { pictureOf, tunnelLook } from "./tunnelLook";
+import { tunnelLook } from "./tunnelLook";
 
 /**
  * Seconds after which a beast shows what a blow has done, and until one that a tool has found is beaten; then the marten's
@@ -184,6 +185,6 @@ export class TunnelGridPanel extends GroundPanel {
 
   /** From where a prize lies to where it is counted. */
   private fly(cell: number, prize: Prize) {
-    this._args.flights.fly(prize, this.pointOf(cell), pictureOf(NAMES[prize.code]));
+    this._args.flights.fly(prize, this.pointOf(cell), prizePicture(NAMES[prize.code]));
   }
 }

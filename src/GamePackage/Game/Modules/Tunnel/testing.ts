@@ -1,25 +1,12 @@
 import { ViewManager } from "#core";
-import {
-  CELL_SIZE,
-  columnOf,
-  denDenialOf,
-  isBeast,
-  isBrick,
-  MARTEN,
-  ModelManager,
-  rowOf,
-  SHOVEL,
-} from "#game";
+import { denDenialOf, isBeast, isBrick, MARTEN, ModelManager, SHOVEL } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { pointOn } from "../../Digging/testing";
 
-/** The middle of a place of the den's window, on the screen. */
 export function pointOf(place: number) {
   const view = ViewManager.getView("TunnelView");
   if (!view) throw new Error("the den isn't open");
-  return view.ui.gridPanel.ui.clickArea.localToGlobal(
-    (columnOf(place) + 0.5) * CELL_SIZE,
-    (rowOf(place) + 0.5) * CELL_SIZE,
-  );
+  return pointOn(view.ui.gridPanel, place);
 }
 
 /** Where somebody would tap next who takes what comes: prizes, then bricks from the top, then beasts. */

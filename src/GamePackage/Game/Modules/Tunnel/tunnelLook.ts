@@ -1,4 +1,5 @@
 import {
+  brickShape,
   CELL_SIZE,
   type Cell,
   DenKind,
@@ -7,31 +8,27 @@ import {
   denKindOf,
   figureOn,
   type GroundLook,
+  groundPicture,
   HARD,
   Light,
+  makeFloor,
   playEffect,
+  prizePicture,
   showFigure,
-  WIDTH,
 } from "#game";
-import { createPart, type Part, UILoader } from "#uikit";
+import { createPart, type Part } from "#uikit";
 
-/** Bricks come in so many shapes. */
-const BRICKS = 4;
 const FLOORS = 3;
 const SCALE = 0.16;
 const MARTEN_SCALE = 0.72;
 /** These prizes glow; their movements are counted from the first. */
 const GLOWING = { first: 302, last: 306 };
 
-const picture = (name: string) => `ui://Mine/${name}`;
-export const pictureOf = (prize: string) => `ui://Mine/prize_${prize}`;
-const kindOf = (cell: number) => 1 + ((cell * 7 + Math.floor(cell / WIDTH) * 5) % BRICKS);
-
 type CellPart = Part<"Mine/tunnelGrid">;
 
 function drawPrize({ ui }: CellPart, id: number, slotIcon: string) {
   const glows = id >= GLOWING.first && id <= GLOWING.last;
-  ui.icon.url = glows ? "" : pictureOf(slotIcon);
+  ui.icon.url = glows ? "" : prizePicture(slotIcon);
   ui.spineIcon.visible = glows;
   if (glows) playEffect(ui.spineIcon, "Spine/UI/midao_tubiao", `tubiao_${id - GLOWING.first}`, true);
 }
@@ -63,17 +60,12 @@ function drawCell(part: CellPart, { id = 0, times = 0 }: Cell, light: Light, cel
   if (kind === DenKind.Prize) drawPrize(part, id, slotIcon);
   else if (kind === DenKind.Beast) drawBeast(part, slotIcon, slotHP - times);
   else if (id !== DUG)
-    ui.brick_2.url = picture(id === HARD ? `denRock_${light}` : `den_${light}_${kindOf(cell)}`);
+    ui.brick_2.url = groundPicture(id === HARD ? `denRock_${light}` : `den_${light}_${brickShape(cell)}`);
 }
 
 /** Violet earth, and what comes to light in it. `isGuarded` tells the bricks that a beast keeps one from. */
 export const tunnelLook = (isGuarded: (cell: number) => boolean): GroundLook => ({
-  makeFloor(row) {
-    const floor = new UILoader();
-    floor.setSize(WIDTH * CELL_SIZE, CELL_SIZE);
-    floor.url = picture(`denFloor_${1 + (row % FLOORS)}`);
-    return floor;
-  },
+  makeFloor: (row) => makeFloor("denFloor", FLOORS, row),
   make: () => createPart("Mine/tunnelGrid"),
   draw(part, record, light, cell) {
     drawCell(part as CellPart, record, light, cell);
