@@ -19,6 +19,6 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   /** The rows may come after the window. */
   offerReward_rankUpdate() {
     const { rankData, myRankData } = ModelManager.OfferRewardBossModel;
-    drawDamageBoard(this.ui, rankData, myRankData);
+    if (myRankData) drawDamageBoard(this.ui, rankData, myRankData);
   }
 }
