@@ -135,7 +135,7 @@ const stage = () => [
   bunting(200, 470, 62, 26),
   bunting(470, 740, 62, 26),
   ...eaves(),
-  `<path d="M-4 4H724V58H-4Z" ${paint(fade("#5A2A22", "#3A1A1A"), COLOR.ink, 4)}/>`,
+  `<path d="M-4 -3H724V58H-4Z" ${paint(fade("#5A2A22", "#3A1A1A"), COLOR.ink, 4)}/>`,
   line("M0 62H720", "#E8B04A", 4),
   block(138, 104, 82, "#8A5A7A"),
   block(582, 104, 82, "#A8623A"),
