@@ -18,7 +18,7 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
 
   /** The rows may come after the window. */
   offerReward_rankUpdate() {
-    const { rankData, myRankData } = ModelManager.OfferRewardBossModel;
-    if (myRankData) drawDamageBoard(this.ui, rankData, myRankData);
+    const { hasRanks, rankData, myRankData } = ModelManager.OfferRewardBossModel;
+    if (hasRanks) drawDamageBoard(this.ui, rankData, myRankData);
   }
 }

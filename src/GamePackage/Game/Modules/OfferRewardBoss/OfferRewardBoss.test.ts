@@ -60,7 +60,7 @@ describe("a day of the hunt", () => {
   });
 
   test("a board that opens before its rows have come names nobody, and fills with them", async () => {
-    Object.assign(model(), { rankData: [], myRankData: undefined });
+    Object.assign(model(), { hasRanks: false, rankData: [], myRankData: undefined });
     await client.open("OfferRankView");
     const first = () => client.find("OfferRankView", "podium.rankRole_1").pageOf("state");
     expect([client.text("OfferRankView").includes("还没有人"), first()]).toEqual([false, "unknown"]);

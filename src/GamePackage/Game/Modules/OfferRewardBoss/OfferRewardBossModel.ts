@@ -40,6 +40,8 @@ export class OfferRewardBossModel extends BaseModel {
   firstReward = false;
   bestData?: Records["RankRow"];
   battleInfo?: Records["CrowdInfo"];
+  /** Before they have come nobody can say that the ranking is empty. */
+  hasRanks = false;
   /** A running fight writes into these. */
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];
@@ -88,6 +90,7 @@ export class OfferRewardBossModel extends BaseModel {
   reqRankData() {
     const { RankModel } = ModelManager;
     RankModel.reqGetRankData(RankType.BossReward, () => {
+      this.hasRanks = true;
       this.rankData = RankModel.getRankList(RankType.BossReward);
       this.myRankData = RankModel.getMyRank(RankType.BossReward);
       Dispatcher.dispatchEvent("offerReward_rankUpdate");
