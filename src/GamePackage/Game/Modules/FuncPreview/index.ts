@@ -1,4 +1,4 @@
-import { DynamicConfigData, doorOf, ModelManager, mainDoors, RedManager, registerFeature } from "#game";
+import { doorOf, ModelManager, mainDoors, RedManager, registerFeature } from "#game";
 import { FuncPreviewModel } from "./FuncPreviewModel";
 import { FuncPreviewView } from "./FuncPreviewView";
 
@@ -18,10 +18,8 @@ function showNext() {
   const { FuncPreviewModel } = ModelManager;
   const next = FuncPreviewModel.getFirst();
   if (!next) return {};
-  const hasOpened = FuncPreviewModel.canCollect(next);
-  RedManager.updateValue("V_FUNC_PREVIEW", hasOpened);
-  const tip = hasOpened ? DynamicConfigData.Desc.MainUI_previewOpened : next.mainDesc;
-  return { icon: `Icon/module/${next.icon}.png`, title: next.name, tip };
+  RedManager.updateValue("V_FUNC_PREVIEW", FuncPreviewModel.canCollect(next));
+  return { icon: `Icon/module/${next.icon}.png`, title: next.name, tip: next.mainDesc };
 }
 
 mainDoors.push(
