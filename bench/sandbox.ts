@@ -24,8 +24,12 @@ const FIRST_LOOKS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"]
 };
 
 const PIECE = {
-  ...{ autoMaxCount: 1, autoQuality: 10 },
-  ...{ autoSAttrType1: 0, autoSAttrType2: 0, autoSAttrType3: 0, autoSAttrType4: 0 },
+  autoMaxCount: 1,
+  autoQuality: 10,
+  autoSAttrType1: 0,
+  autoSAttrType2: 0,
+  autoSAttrType3: 0,
+  autoSAttrType4: 0,
 };
 const WAVE = { fightId: 0, monsterId: 0, amount: 1, stageFinish: true };
 

@@ -56,8 +56,11 @@ const ticketOf = (place: Place) => ({ ...usedIn(place), isShow: 0 });
 const BOX_PIECES = 20;
 const RESET = { code: 100047, pieces: 10 };
 const pieceOf = (whole: number, pieces = BOX_PIECES) => ({
-  ...{ type: ItemType.Fragment, category: BagType.Fragment, iconMark: 1 },
-  ...{ effect: whole, effectStr: String(pieces) },
+  type: ItemType.Fragment,
+  category: BagType.Fragment,
+  iconMark: 1,
+  effect: whole,
+  effectStr: String(pieces),
 });
 /** Minutes that the furnace's haste item takes off. */
 const HASTE = 10;

@@ -28,7 +28,8 @@ test("they find each other in the chat and become friends", async () => {
   await friend.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   await client.stopFighting();
   await friend.ask("Chat_SendMessage", {
-    ...{ chatType: ChatTypeI.World, shareType: 9 },
+    chatType: ChatTypeI.World,
+    shareType: 9,
     content: "今晚有人一起喝茶吗",
   });
   await client.pass(1);
@@ -185,7 +186,9 @@ test("each helps the other along", async () => {
   await friend.ask("Furnace_LevelUp");
   const end = (await friend.ask("Furnace_GetInfo"))?.body.furnace.upTime;
   await friend.ask("Chat_SendMessage", {
-    ...{ chatType: ChatTypeI.Guild, content: "公会求助", shareType: ChatShareType.GuildHelpShare },
+    chatType: ChatTypeI.Guild,
+    content: "公会求助",
+    shareType: ChatShareType.GuildHelpShare,
     shareParams: [helpId, level, 0],
   });
   await client.open("GuildMainView");

@@ -45,8 +45,12 @@ const more = (name: keyof (typeof after.samples)[0]) => {
 const run: LongRun = {
   timesFaster: (110 * MINUTE) / seconds,
   growth: {
-    ...{ nodes: more("nodes"), listeners: more("listeners"), steps: more("steps") },
-    ...{ timers: more("timers"), tweens: more("tweens"), heap: after.heap - before.heap },
+    nodes: more("nodes"),
+    listeners: more("listeners"),
+    steps: more("steps"),
+    timers: more("timers"),
+    tweens: more("tweens"),
+    heap: after.heap - before.heap,
   },
 };
 process.stdout.write(`\n${JSON.stringify(run)}`, () => process.exit());

@@ -5,7 +5,10 @@ import { emblem, loadingScene, loginScene, stageScene, wallScene } from "./scene
 import { picture, place } from "./svg";
 
 const scene = (width: number, height: number, svg: () => string, scale = 1.5): Picture => ({
-  ...{ svg, width, height, scale },
+  svg,
+  width,
+  height,
+  scale,
 });
 
 const stage = (width: number, height: number) => scene(width, height, () => stageScene(width, height));

@@ -42,7 +42,10 @@ export function effect(shows: Record<string, Show>, slots: Slots = {}): Figure {
 
   for (const [name, { seconds, lights, rate = 20, events = [] }] of Object.entries(shows)) {
     const motion: Motion = {
-      ...{ duration: seconds, loop: false, tracks: {}, alphas: {} },
+      duration: seconds,
+      loop: false,
+      tracks: {},
+      alphas: {},
       events: events.map(({ at, name }) => ({ at: at * seconds, name })),
     };
     lights.forEach(({ drawing, at }, i) => {

@@ -67,7 +67,9 @@ const drops = (size: number, count: number, seed = 1): Light[] => {
       at: (share) => ({
         x: reach * (0.3 + 0.7 * share),
         y: -height * Math.sin(Math.PI * Math.min(1, share * 1.05)),
-        ...{ turn: reach * 0.1 * (share - 0.5), scale, alpha: Math.min(1, 6 * share, 5 * (1 - share)) },
+        turn: reach * 0.1 * (share - 0.5),
+        scale,
+        alpha: Math.min(1, 6 * share, 5 * (1 - share)),
       }),
     };
   });
@@ -89,7 +91,9 @@ const school = () => {
         // It turns at both ends of its way.
         const facing = Math.max(-1, Math.min(1, 6 * Math.cos(own)));
         return {
-          ...{ x: 270 * Math.sin(own), y: (i - 2) * 26 + 12 * Math.sin(own * 2), alpha: 0.26 },
+          x: 270 * Math.sin(own),
+          y: (i - 2) * 26 + 12 * Math.sin(own * 2),
+          alpha: 0.26,
           scale: [size * (Math.abs(facing) < 0.05 ? 0.05 : facing), size],
         };
       },
@@ -115,12 +119,11 @@ const struggling: Light[] = [
   {
     drawing: below("grouper"),
     at: (share) => ({
-      ...{ x: 46 + 26 * Math.sin(turn * share * 2), y: 30 + 8 * Math.sin(turn * share * 3) },
-      ...{
-        turn: 16 * Math.sin(turn * share * 3),
-        scale: [-0.95 + 0.2 * Math.sin(turn * share * 2) ** 2, 0.95],
-        alpha: 0.5,
-      },
+      x: 46 + 26 * Math.sin(turn * share * 2),
+      y: 30 + 8 * Math.sin(turn * share * 3),
+      turn: 16 * Math.sin(turn * share * 3),
+      scale: [-0.95 + 0.2 * Math.sin(turn * share * 2) ** 2, 0.95],
+      alpha: 0.5,
     }),
   },
 ];

@@ -115,8 +115,11 @@ export function sparks(color: string, size: number, count = 10, seed = 1): Light
         const own = Math.min(1, share / end);
         const way = easeOut(own) * reach;
         return {
-          ...{ x: Math.cos(angle) * way, y: Math.sin(angle) * way + 30 * own ** 2 },
-          ...{ turn: own * 120, scale: grown * (1 - own ** 3), alpha: own < 1 ? Math.min(1, own * 8) : 0 },
+          x: Math.cos(angle) * way,
+          y: Math.sin(angle) * way + 30 * own ** 2,
+          turn: own * 120,
+          scale: grown * (1 - own ** 3),
+          alpha: own < 1 ? Math.min(1, own * 8) : 0,
         };
       },
     };
@@ -172,12 +175,11 @@ export function petals(width: number, height: number, count = 12, seed = 1): Lig
       at: (share) => {
         const own = (share + start) % 1;
         return {
-          ...{
-            x: x + drift * Math.sin(turn * own),
-            y: height * (own - 0.5),
-            turn: spin * 180 * Math.sin(turn * own),
-          },
-          ...{ scale: [grown, grown * Math.cos(turn * own * 2)], alpha: Math.min(1, swell(own) * 3) },
+          x: x + drift * Math.sin(turn * own),
+          y: height * (own - 0.5),
+          turn: spin * 180 * Math.sin(turn * own),
+          scale: [grown, grown * Math.cos(turn * own * 2)],
+          alpha: Math.min(1, swell(own) * 3),
         };
       },
     };
@@ -307,7 +309,8 @@ export function smoke(size: number, count = 5, color = COLOR.cream, seed = 1): L
       at: (share) => ({
         x: Math.cos(angle) * size * 0.34 * easeOut(share),
         y: Math.sin(angle) * size * 0.2 * easeOut(share) - size * 0.1 * share,
-        ...{ scale: (size / 220) * grown * (0.4 + share), alpha: (1 - share) * 0.9 },
+        scale: (size / 220) * grown * (0.4 + share),
+        alpha: (1 - share) * 0.9,
       }),
     };
   });

@@ -113,7 +113,11 @@ const CAUGHT = draw("oval white -16 0 10 12\n oval white 15 0 10 12\n dot ink -1
 
 function thief(): Figure {
   const plain = hero({
-    ...{ style: "bandit", weapon: "fists", robe: "#5E4A7A", sash: "#C8402E", hair: "#33262F" },
+    style: "bandit",
+    weapon: "fists",
+    robe: "#5E4A7A",
+    sash: "#C8402E",
+    hair: "#33262F",
     behind: `
     basket: body -30 -96
       ${BASKET.trim()}`,

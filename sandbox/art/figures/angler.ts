@@ -197,14 +197,22 @@ function shown({ motion: { duration }, isSunk, floatsFrom = 1 }: Scene) {
 const UNUSED = ["wuqi", "slash", "wings", "anqi", "shadow"];
 
 const COLORS = {
-  ...{ robe: "#2C6E86", sash: "#D5452D", metal: "#F0C05A", hair: "#33262F", boots: "#57384A" },
-  ...{ trim: "#F6E6C4", eye: PALETTE.ink },
+  robe: "#2C6E86",
+  sash: "#D5452D",
+  metal: "#F0C05A",
+  hair: "#33262F",
+  boots: "#57384A",
+  trim: "#F6E6C4",
+  eye: PALETTE.ink,
 };
 
 export function angler(): Figure {
   const limbs = human({
-    ...{ style: "strawhat", weapon: "sword", colors: COLORS },
-    ...{ behind: ROD, extra: "yv: root 0 0 0" },
+    style: "strawhat",
+    weapon: "sword",
+    colors: COLORS,
+    behind: ROD,
+    extra: "yv: root 0 0 0",
   });
   const made = figure(
     limbs.filter(({ name }) => !UNUSED.includes(name)),

@@ -117,7 +117,12 @@ const TREES = 320;
 const GROWN = 130;
 /** What grows and stands on a hill, as one thing that sways behind its bearer. */
 const grown = (x: number, y: number, ...things: string[]): Limb => ({
-  ...{ name: "leaf", parent: "body", x, y, angle: 0, origin: [0, TREES / 2] },
+  name: "leaf",
+  parent: "body",
+  x,
+  y,
+  angle: 0,
+  origin: [0, TREES / 2],
   drawing: `<g data-size="${TREES}" transform="translate(${-TREES / 2} ${-TREES / 2})">${place(TREES / 2, TREES - 4, ...things)}</g>`,
 });
 
@@ -182,15 +187,14 @@ const CARRIERS = {
   },
   inkbear: {
     colors: {
-      ...{
-        main: "#EFEBE0",
-        dark: "#2E2A34",
-        face: "#F6F2E8",
-        muzzle: "#E2DCCB",
-        moss: "#6FA04E",
-        rock: "#8A9488",
-      },
-      ...{ limb: "#35303C", mask: "#2A2630" },
+      main: "#EFEBE0",
+      dark: "#2E2A34",
+      face: "#F6F2E8",
+      muzzle: "#E2DCCB",
+      moss: "#6FA04E",
+      rock: "#8A9488",
+      limb: "#35303C",
+      mask: "#2A2630",
     },
     tail: BEAR_TAIL,
     head: BEAR_HEAD.replaceAll("main-12", "limb"),
@@ -273,7 +277,12 @@ const RAM = `
 
 const LIGHTS = 420;
 const aroundHorns = (name: string, ...things: string[]): Limb => ({
-  ...{ name, parent: "horns", x: 100, y: -420, angle: 0, origin: [0, 0] },
+  name,
+  parent: "horns",
+  x: 100,
+  y: -420,
+  angle: 0,
+  origin: [0, 0],
   drawing: `<g data-size="${LIGHTS}" transform="translate(${-LIGHTS / 2} ${-LIGHTS / 2})">${place(LIGHTS / 2, LIGHTS / 2, ...things)}</g>`,
 });
 const shine = aroundHorns("halo", glow(0, -10, 200, 150, "#FFC860/70"));

@@ -52,7 +52,9 @@ function burn(seconds: number, heat: number) {
     wave(heat, 0.08, 0, beats),
   ];
   return cycle(seconds, {
-    ...{ flame_1: flame(2), flame_2: flame(3), flame_3: flame(4) },
+    flame_1: flame(2),
+    flame_2: flame(3),
+    flame_3: flame(4),
     halo: [0, 0, 0, wave(heat, 0.05), wave(heat, 0.05)],
     zhuangbei: [0, 0, wave(0, 4)],
   });

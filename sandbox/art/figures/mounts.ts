@@ -367,7 +367,10 @@ export function mount(kind: MountKind) {
   const { colors, limbs, moves = ["breathe", "gallop", "ram"] }: Animal = MOUNTS[kind];
   const { stand, run, attack } = moving(moves);
   return figure(read(`${RADIANCE} ${shadow(78)} ${limbs} ${anchors(-170)}`, colors), {
-    ...{ stand: lit(stand, false), run: lit(run, false), attack },
-    ...{ stand2: lit(stand, true), run2: lit(run, true) },
+    stand: lit(stand, false),
+    run: lit(run, false),
+    attack,
+    stand2: lit(stand, true),
+    run2: lit(run, true),
   });
 }

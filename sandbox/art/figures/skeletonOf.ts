@@ -49,11 +49,15 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
 
   const skeleton: SkeletonFile = {
     bones: bones.map(({ name, parent, x, y, angle }) => ({
-      ...{ name, parent, rotation: rounded(-angle) },
+      name,
+      parent,
+      rotation: rounded(-angle),
       ...upward(scale, x, y),
     })),
     slots: parts.map(({ slot, image, alpha }) => ({
-      ...{ name: slot, bone: slot, color: shade(alpha) },
+      name: slot,
+      bone: slot,
+      color: shade(alpha),
       attachment: image && slot,
     })),
     skins: [

@@ -84,7 +84,11 @@ export default rules({
     [TYPE]: {
       begin: (player) =>
         void Object.assign(spent(player), {
-          ...{ accRecharge: 0, accRewardIds: [], rechargeDays: 0, dayRewardIds: [], lastDay: 0 },
+          accRecharge: 0,
+          accRewardIds: [],
+          rechargeDays: 0,
+          dayRewardIds: [],
+          lastDay: 0,
         }),
       data(player) {
         const { lastDay: _, ...newAccRecharge } = spent(player);

@@ -69,7 +69,13 @@ type Design = [name: string, picture: string, color: number, chapter?: number];
 
 const ofKind = (kind: Kind, prefix: string, noun: string, designs: Design[]) =>
   designs.map(([name, picture, color, chapter], i) => ({
-    ...{ kind, id: i + 1, name, noun, picture, color, chapter },
+    kind,
+    id: i + 1,
+    name,
+    noun,
+    picture,
+    color,
+    chapter,
     icon: `${prefix}_${picture}`,
     itemId: chapter && ORNAMENT_ITEMS + 20 * kind + i + 1,
   }));

@@ -21,11 +21,14 @@ const points = (amount: number) => [amountOf("arenaPoints", amount)];
 
 /** From the lowest. The places of `maintain` keep their dan: those above them rise, those below fall. */
 export const dans = DANS.map((rank, i) => ({
-  ...{ dan: i + 1, icon: `${i + 1}`, rank },
+  dan: i + 1,
+  icon: `${i + 1}`,
+  rank,
   maintain: [i + 1 < DANS.length ? MOVING + 1 : 1, i > 0 ? ROOM - MOVING : 2 * ROOM],
   stagereward: points(100 + 40 * i),
   bands: BANDS.map((max, band) => ({
-    ...{ min: (BANDS[band - 1] ?? 0) + 1, max },
+    min: (BANDS[band - 1] ?? 0) + 1,
+    max,
     reward: points([40, 35, 30, 25, 20, 15][band] + 2 * i),
   })),
 }));

@@ -15,7 +15,9 @@ export interface Term {
 
 /** The fellows stand from the weakest up; `won` has what each has won from others and lost to them. */
 const newRoom = () => ({
-  ...{ dan: 1, members: [] as number[], fellows: [] as number[] },
+  dan: 1,
+  members: [] as number[],
+  fellows: [] as number[],
   won: {} as Record<number, number>,
 });
 export type Room = ReturnType<typeof newRoom>;
@@ -33,7 +35,8 @@ export const roomFor = (dan: number, [first, ...others]: readonly Player[]): Roo
 /** What somebody may look at who has no room: fellows among themselves. */
 export const roomToLookAt = (player: Player, dan: number): Room => ({
   ...newRoom(),
-  ...{ dan, fellows: fellowsNear(player, ROOM) },
+  dan,
+  fellows: fellowsNear(player, ROOM),
 });
 
 /** Those who lead a contest while no real player takes part. */

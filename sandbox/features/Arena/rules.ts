@@ -90,13 +90,12 @@ function tell(player: Player) {
   const { roleId } = lineUp(player);
   player.push("Arena_SyncPlayerInfo", {
     playerInfo: {
-      ...{
-        dan,
-        lastDan: lastDan || undefined,
-        rank: place.rank || undefined,
-        buyTimes: today(player).bought,
-      },
-      ...{ roleId: roleId || undefined, assist: byPlace(assistsOf(player)) },
+      dan,
+      lastDan: lastDan || undefined,
+      rank: place.rank || undefined,
+      buyTimes: today(player).bought,
+      roleId: roleId || undefined,
+      assist: byPlace(assistsOf(player)),
     },
     isNew,
   });

@@ -29,7 +29,15 @@ export const giftBox = (
     more?: Partial<Box>,
   ]
 ): Box => ({
-  ...{ code, name, color, icon, about, holds, isChoice: false, source: [], bag: BagType.GiftBox },
+  code,
+  name,
+  color,
+  icon,
+  about,
+  holds,
+  isChoice: false,
+  source: [],
+  bag: BagType.GiftBox,
   ...more,
 });
 

@@ -77,8 +77,15 @@ export function duelBook(contest: string) {
   function partyOf({ player, score: pScore }: Scored, side: number, score: number): Records["DuelParty"] {
     const { playerId, name, head, career, useAppearance } = faceOf(player);
     return {
-      ...{ side, playerId, name, head, score, pScore },
-      ...{ combat: `${power(player)}`, model: career, miniPlayer: { playerId, name, useAppearance } },
+      side,
+      playerId,
+      name,
+      head,
+      score,
+      pScore,
+      combat: `${power(player)}`,
+      model: career,
+      miniPlayer: { playerId, name, useAppearance },
     };
   }
 

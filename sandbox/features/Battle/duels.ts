@@ -23,10 +23,23 @@ export function sideOf(player: Player): Side {
   };
   const idOf = (type: AppearanceType) => useAppearance?.[type]?.useId;
   return {
-    ...{ name, combat, attrs, useAppearance, skills, skillData, pets, collections, godEquip, roleCount },
+    name,
+    combat,
+    attrs,
+    useAppearance,
+    skills,
+    skillData,
+    pets,
+    collections,
+    godEquip,
+    roleCount,
     role: {
-      ...{ id: player.id, level, stage, career: career ? { careerId: career } : undefined },
-      ...{ mount: idOf(AppearanceType.Mount), hiddenWeapon: idOf(AppearanceType.Artifact) },
+      id: player.id,
+      level,
+      stage,
+      career: career ? { careerId: career } : undefined,
+      mount: idOf(AppearanceType.Mount),
+      hiddenWeapon: idOf(AppearanceType.Artifact),
     },
     mount: worn(AppearanceType.Mount),
     hiddenWeapons: worn(AppearanceType.Artifact),

@@ -32,9 +32,19 @@ const DUEL_LIMIT = 90;
  * who watches has chosen. Without `isRecorded` it can't be watched again.
  */
 export const duelFight = (fightId: number, isRecorded = true): Fight => ({
-  ...{ fightId, battleType: isRecorded ? BattleType.Pvp : BattleType.PvpManor, fightType: 3 },
-  ...{ maxTime: 1000 * DUEL_LIMIT, map: 0, autoUseSkill: 3, mosterId1: [], attack: 0, hp: 0 },
-  ...{ bornPoint: 0, monsterSize: 100, monterDrop: 0, nextAnimation: "" },
+  fightId,
+  battleType: isRecorded ? BattleType.Pvp : BattleType.PvpManor,
+  fightType: 3,
+  maxTime: 1000 * DUEL_LIMIT,
+  map: 0,
+  autoUseSkill: 3,
+  mosterId1: [],
+  attack: 0,
+  hp: 0,
+  bornPoint: 0,
+  monsterSize: 100,
+  monterDrop: 0,
+  nextAnimation: "",
 });
 
 /** A row of `t_fight` whose monsters suit a player on time at a chapter. */
@@ -53,8 +63,16 @@ export function suitedFight(fightId: number, chapter: number, encounter: Encount
   }
   const harm = cost * hpAt(chapter) + seconds * recoveryAt(chapter);
   return {
-    ...{ fightId, battleType, fightType: 1, maxTime: 1000 * limit, map: mapOf(landscape) },
-    ...{ bornPoint: inSight ? 0 : 2, monsterSize: 100, monterDrop: 0, autoUseSkill: 0, nextAnimation: "" },
+    fightId,
+    battleType,
+    fightType: 1,
+    maxTime: 1000 * limit,
+    map: mapOf(landscape),
+    bornPoint: inSight ? 0 : 2,
+    monsterSize: 100,
+    monterDrop: 0,
+    autoUseSkill: 0,
+    nextAnimation: "",
     mosterId1: waves[0],
     ...Object.fromEntries(waves.map((wave, i) => [`mosterId${i + 1}`, wave])),
     attack: rounded(defenseAt(chapter) + harm / blows, 3),

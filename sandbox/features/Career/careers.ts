@@ -26,7 +26,12 @@ const idOf = (type: number, stage: number, branch = 0) => 1000 + 100 * type + 10
 const worded = ([name, weaponName, description]: Words) => ({ name, weaponName, description });
 
 const line = (type: number, spine: string, position: string, words: Words): Career => ({
-  ...{ id: idOf(type, 1), type, stage: 1, before: FIRST, spine, position },
+  id: idOf(type, 1),
+  type,
+  stage: 1,
+  before: FIRST,
+  spine,
+  position,
   ...worded(words),
 });
 
@@ -47,7 +52,12 @@ const branch = (type: number, side: 1 | 2, figure: string, position: string, sta
 
 export const careers: Career[] = [
   {
-    ...{ id: FIRST, type: 0, stage: 0, before: 0, spine: "jianke", position: "初入江湖" },
+    id: FIRST,
+    type: 0,
+    stage: 0,
+    before: 0,
+    spine: "jianke",
+    position: "初入江湖",
     ...worded(["少侠", "铁剑", "怀揣一柄铁剑，踏上修行之路"]),
   },
   line(1, "quanshi", "近战·坚韧", ["拳师", "拳套", "拳脚生风，越战越勇"]),

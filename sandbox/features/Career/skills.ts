@@ -57,7 +57,11 @@ const WAYS: Record<number, { attack: LookName; own: Design }> = {
   1121: {
     attack: "fists",
     own: {
-      ...{ name: "金刚伏魔", icon: "magic-palm", look: "diamondPalm", damage: 220, targets: 3 },
+      name: "金刚伏魔",
+      icon: "magic-palm",
+      look: "diamondPalm",
+      damage: 220,
+      targets: 3,
       says: "金色巨掌两度拍落，对至多3名敌人共造成%s%%伤害，并击晕1秒",
       buffs: [stun(1)],
     },
@@ -86,7 +90,10 @@ const WAYS: Record<number, { attack: LookName; own: Design }> = {
   1222: {
     attack: "shadowSword",
     own: {
-      ...{ name: "无影一剑", icon: "sword-slice", look: "shadowCut", damage: 240 },
+      name: "无影一剑",
+      icon: "sword-slice",
+      look: "shadowCut",
+      damage: 240,
       says: "月影之下一剑封喉，造成%s%%伤害；对生命不足35%的敌人伤害提高40%",
       specials: [[Special.LowHpBonus, percent(35), percent(40)]],
     },
@@ -94,7 +101,11 @@ const WAYS: Record<number, { attack: LookName; own: Design }> = {
   1321: {
     attack: "sabre",
     own: {
-      ...{ name: "开天斩", icon: "saber-slash", look: "tyrantBlade", damage: 230, targets: 3 },
+      name: "开天斩",
+      icon: "saber-slash",
+      look: "tyrantBlade",
+      damage: 230,
+      targets: 3,
       says: "巨刃劈落，对至多3名敌人造成%s%%伤害，并将其击飞",
       buffs: [knockUp(70, 0.6)],
     },
@@ -102,7 +113,11 @@ const WAYS: Record<number, { attack: LookName; own: Design }> = {
   1322: {
     attack: "sabre",
     own: {
-      ...{ name: "狂风乱斩", icon: "dervish-swords", look: "bladeStorm", damage: 230, targets: 2 },
+      name: "狂风乱斩",
+      icon: "dervish-swords",
+      look: "bladeStorm",
+      damage: 230,
+      targets: 2,
       says: "刀光如风，对至多2名敌人共造成%s%%伤害，并恢复5%生命",
       specials: [[Special.HealAtEnd, percent(5)]],
     },

@@ -41,7 +41,10 @@ export const ownNews: News[] = [
   },
   ...Object.entries(GREAT).flatMap(([name, id]) =>
     ([0, 1] as const).map((viewType) => ({
-      ...{ id: id + viewType, content: greatNews[name as Greatness], channelname: "新闻", viewType },
+      id: id + viewType,
+      content: greatNews[name as Greatness],
+      channelname: "新闻",
+      viewType,
     })),
   ),
 ];

@@ -7,7 +7,11 @@ import { announce, type Message } from "./talk";
 const [WORLD, PRIVATE, SYSTEM] = [1, 4, 16];
 
 const said = (content: string, chatType = WORLD, playerId = 0) => ({
-  ...{ playerId, serverId: 1, chatType, content, shareType: 9 },
+  playerId,
+  serverId: 1,
+  chatType,
+  content,
+  shareType: 9,
 });
 
 /** What a client has heard in a channel since its last request. */
@@ -71,7 +75,9 @@ test("a shared plan carries the player's own levels, whatever the client says", 
   const share = (shareParams: number[], name = "雷火") =>
     hero.ask("Chat_SendMessage", {
       ...said("法术方案分享"),
-      ...{ shareType: 1, shareParams, exInfo: [{ data: name }, { data: "99," }] },
+      shareType: 1,
+      shareParams,
+      exInfo: [{ data: name }, { data: "99," }],
     });
   const [{ id, level }] = Object.values(hero.baseData.skill?.skillData ?? {});
   share([id, 0]);

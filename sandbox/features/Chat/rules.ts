@@ -77,7 +77,8 @@ function sendLetter(player: Player, partnerId: number, saying: Saying) {
 }
 
 const publicRoom = (place: Realm, channel: "World" | "world2" | "System"): ChatRoom => ({
-  ...{ place, members: place.players },
+  place,
+  members: place.players,
   spokenBefore: () => voicesOf(place, channel, HISTORY.time),
 });
 

@@ -111,14 +111,26 @@ export function lettersOf(player: Player, partners: readonly number[]) {
 
 /** The frame of what somebody says now. `partner` is to whom, if it isn't said in public. */
 export const spoken = (from: Player, chatType: ChatTypeI, partner = from): Message => ({
-  ...{ chatType, fromPlayer: speakerOf(from), playerId: partner.id, receiveMs: from.now() },
+  chatType,
+  fromPlayer: speakerOf(from),
+  playerId: partner.id,
+  receiveMs: from.now(),
 });
 
 export function speakerOf(player: Player): Records["ChatPlayer"] {
   const { playerId, serverId, name, level, grade, head, sex, useAppearance, guildId, guildName } =
     faceOf(player);
   return {
-    ...{ playerId, serverId, name, level, grade, head, sex, useAppearance, guildId, guildName },
+    playerId,
+    serverId,
+    name,
+    level,
+    grade,
+    head,
+    sex,
+    useAppearance,
+    guildId,
+    guildName,
     onlineFlag: true,
   };
 }

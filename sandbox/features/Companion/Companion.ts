@@ -56,7 +56,11 @@ const FIRST_TRY = 2;
 
 const seniorsOf = ({ senior, box }: Companion) =>
   senior.map(([figure, name, color, skills, about], i) => ({
-    ...{ figure, name, color, skills, about },
+    figure,
+    name,
+    color,
+    skills,
+    about,
     id: FIRST_ID.senior + i,
     code: box + 1 + i,
   }));
@@ -64,7 +68,13 @@ const seniorsOf = ({ senior, box }: Companion) =>
 /** The ordinary ones, which come with the level, then the senior ones. */
 export function modelRows(kind: Companion) {
   const row = (id: number, type: number, model: string, name: string, color: number, lock: number) => ({
-    ...{ id, type, sort: id, name, color, lock, model },
+    id,
+    type,
+    sort: id,
+    name,
+    color,
+    lock,
+    model,
     icon: `${kind.portrait}_${model}`,
   });
   return [
@@ -90,7 +100,10 @@ export function levelRows({ system, feed, levelShare, trait }: Companion) {
 export function starRows<More>(kind: Companion, more: (star: number) => More) {
   const rowsOf = ({ id, code, color, skills }: ReturnType<typeof seniorsOf>[number]) =>
     upTo(MOST_STARS).map((star) => ({
-      ...{ id, star, itemId: [things(code)], skillId: [skills[star].id] },
+      id,
+      star,
+      itemId: [things(code)],
+      skillId: [skills[star].id],
       att: [{ id: kind.ownBonus, value: color * (EXTRAS.senior + EXTRAS.seniorStar * (star - 1)) }],
       ...more(star),
     }));
@@ -149,6 +162,11 @@ export const levelErrand = (
 /** As the appearance window lists them. */
 export const lookRows = (kind: Companion): Look[] =>
   modelRows(kind).map(({ id, name, icon, color, lock, model }) => ({
-    ...{ type: kind.look, id, name, icon, color, spine: model },
+    type: kind.look,
+    id,
+    name,
+    icon,
+    color,
+    spine: model,
     obtainDesc: lock ? `${kind.name}升到${lock}级获得` : `主线任务或珍稀${kind.name}自选箱获得`,
   }));

@@ -92,30 +92,58 @@ export const HERDS: [wave: number[], limit: number][] = [
 
 export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
   {
-    ...{ id: CopyType.Copy1, name: "群妖寨", module: "Copy_1", opening: "bossCopy" },
+    id: CopyType.Copy1,
+    name: "群妖寨",
+    module: "Copy_1",
+    opening: "bossCopy",
     desc: "三位寨主轮番上阵，限时全部击败即可通关。<br>产出元宝、法术召唤券和同伴召唤券。",
-    ...{ ticket: "bossCopyTickets", prize: "diamonds", chief: "wolf" },
+    ticket: "bossCopyTickets",
+    prize: "diamonds",
+    chief: "wolf",
     encounter: {
-      ...{ battleType: BattleType.Boss, landscape: "stronghold", seconds: 24, limit: 60, cost: 0.4 },
+      battleType: BattleType.Boss,
+      landscape: "stronghold",
+      seconds: 24,
+      limit: 60,
+      cost: 0.4,
       waves: WARLORDS.slice(0, 3).map((id) => [id]),
     },
   },
   {
-    ...{ id: CopyType.Copy2, name: "藏金窟", module: "Copy_2", opening: "goldCopy" },
+    id: CopyType.Copy2,
+    name: "藏金窟",
+    module: "Copy_2",
+    opening: "goldCopy",
     desc: "偷金鼠背着钱袋逃跑，每挨一下都会掉出金币。<br>在它逃走之前将它击败，金币就全归你。",
-    ...{ ticket: "goldCopyTickets", prize: "gold", chief: "rat" },
+    ticket: "goldCopyTickets",
+    prize: "gold",
+    chief: "rat",
     encounter: {
-      ...{ battleType: BattleType.Coin, landscape: "cave", seconds: 16, limit: 30, cost: 0, inSight: true },
+      battleType: BattleType.Coin,
+      landscape: "cave",
+      seconds: 16,
+      limit: 30,
+      cost: 0,
+      inSight: true,
       waves: [[chief("rat")]],
     },
     pays: (chapter) => [amountOf("gold", goldPerCopy(chapter))],
   },
   {
-    ...{ id: CopyType.Copy3, name: "沉沙古墟", module: "Copy_3", opening: "treasures" },
+    id: CopyType.Copy3,
+    name: "沉沙古墟",
+    module: "Copy_3",
+    opening: "treasures",
     desc: "黄沙下的古城里，罐精和沙蝎守着旧日的钱库。<br>产出古钱，用于寻访和升级宝物。",
-    ...{ ticket: "treasureCopyTickets", prize: "oldCoins", chief: "urn" },
+    ticket: "treasureCopyTickets",
+    prize: "oldCoins",
+    chief: "urn",
     encounter: {
-      ...{ battleType: BattleType.Village, landscape: "ruins", seconds: 26, limit: 70, cost: 0.4 },
+      battleType: BattleType.Village,
+      landscape: "ruins",
+      seconds: 26,
+      limit: 70,
+      cost: 0.4,
       waves: [
         [urn, urn, urn],
         [scorpion, scorpion, elite("scorpion")],
@@ -125,12 +153,21 @@ export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
     },
   },
   {
-    ...{ id: CopyType.MountCopy, name: "坐骑试炼", module: "Copy_7", opening: "mount" },
+    id: CopyType.MountCopy,
+    name: "坐骑试炼",
+    module: "Copy_7",
+    opening: "mount",
     desc: "每击退一波野兽，可以从三个本领中挑选一个。<br>产出灵草料和驯兽索，用于培养坐骑。",
-    ...{ ticket: "mountCopyTickets", prize: "mountFeed", chief: "ram" },
+    ticket: "mountCopyTickets",
+    prize: "mountFeed",
+    chief: "ram",
     // The skills that are chosen on the way make it shorter than this.
     encounter: {
-      ...{ battleType: BattleType.Mount, landscape: "pasture", seconds: 56, limit: 0, cost: 0.6 },
+      battleType: BattleType.Mount,
+      landscape: "pasture",
+      seconds: 56,
+      limit: 0,
+      cost: 0.6,
       waves: HERDS.map(([wave]) => wave),
     },
   },
@@ -139,17 +176,20 @@ export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
 const TRIAL_SECONDS = 30;
 
 export const trial: Copy = {
-  ...{ id: CopyType.Copy4, name: "点兵台", module: "Contract", opening: "contract" },
+  id: CopyType.Copy4,
+  name: "点兵台",
+  module: "Contract",
+  opening: "contract",
   desc: "试炼机关越战越勇，每打空一条血就多得一只宝箱。<br>无论胜负，都按宝箱的数量获得战旗点。",
-  ...{ ticket: "contractCopyTickets", prize: "contractPoints", chief: "automaton" },
+  ticket: "contractCopyTickets",
+  prize: "contractPoints",
+  chief: "automaton",
   encounter: {
-    ...{
-      battleType: BattleType.Reward,
-      landscape: "camp",
-      seconds: TRIAL_SECONDS,
-      limit: TRIAL_SECONDS,
-      cost: 0,
-    },
+    battleType: BattleType.Reward,
+    landscape: "camp",
+    seconds: TRIAL_SECONDS,
+    limit: TRIAL_SECONDS,
+    cost: 0,
     waves: [[chief("automaton")]],
   },
 };
@@ -157,8 +197,15 @@ export const trial: Copy = {
 export const copies = [...levelCopies, trial].sort((a, b) => opensAt[a.opening] - opensAt[b.opening]);
 
 export const constOf = ({ id, name, desc, prize, ticket, module, opening }: Copy): CopyConst => ({
-  ...{ id, name, desc, cointype: goods[prize].code, moduleid: ModuleId[module].id, sort: opensAt[opening] },
-  ...{ itemId: goods[ticket].code, ticket: COPY_TICKETS, frequency: VIDEOS },
+  id,
+  name,
+  desc,
+  cointype: goods[prize].code,
+  moduleid: ModuleId[module].id,
+  sort: opensAt[opening],
+  itemId: goods[ticket].code,
+  ticket: COPY_TICKETS,
+  frequency: VIDEOS,
 });
 
 export const fightOf = (copy: CopyType, level: number) => 100_000 + 1000 * copy + level;

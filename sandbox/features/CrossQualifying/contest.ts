@@ -17,7 +17,9 @@ const NOBODY = [-1, -1];
 
 /** From the lowest. A stage pays by the dan to which it has led. */
 export const dans = DANS.map((danName, i) => ({
-  ...{ dan: i + 1, danIcon: `${i + 1}`, danName },
+  dan: i + 1,
+  danIcon: `${i + 1}`,
+  danName,
   reward: [amountOf("arenaPoints", [150, 200, 260, 320, 390, 460, 530, 600][i])],
   upgrade: i + 1 < DANS.length ? [1, MOVING] : NOBODY,
   demotion: i > 0 ? [ROOM - MOVING + 1, ROOM] : NOBODY,

@@ -45,7 +45,10 @@ function scheduleOf(player: Player) {
   return {
     status: stages.map((stage) => ({ key: stage.key, value: statusOf(stage, player.now()) })),
     statusTimestamp: stages.map(({ startApplyTime, endApplyTime, startGameTime, endGameTime }) => ({
-      ...{ startApplyTime, endApplyTime, startGameTime, endGameTime },
+      startApplyTime,
+      endApplyTime,
+      startGameTime,
+      endGameTime,
     })),
   };
 }
@@ -55,9 +58,14 @@ function recordOf(player: Player): Records["QualifyingRecord"] {
   const { left, bought, challenged } = today(player);
   const stage = stageOf(player);
   return {
-    ...{ dan: dan || undefined, lastDan: lastDan || undefined, score, rank: rank || undefined },
+    dan: dan || undefined,
+    lastDan: lastDan || undefined,
+    score,
+    rank: rank || undefined,
     ...placingOf(player),
-    ...{ refreshTimes: left, buyTimes: bought, challengeList: keysOf(challenged) },
+    refreshTimes: left,
+    buyTimes: bought,
+    challengeList: keysOf(challenged),
     apply: stage && keysOf([stage.key]),
   };
 }
@@ -133,7 +141,12 @@ export default rules({
           const miniPlayer = miniOf(fighter);
           const { name, grade } = miniPlayer;
           return {
-            ...{ playerId: fighter.id, name, dan: room.dan, grade, score, miniPlayer },
+            playerId: fighter.id,
+            name,
+            dan: room.dan,
+            grade,
+            score,
+            miniPlayer,
             combat: `${power(fighter)}`,
           };
         },

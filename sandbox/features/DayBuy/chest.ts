@@ -44,7 +44,12 @@ const VARIANT = 1;
 export const selectBuy = {
   [VARIANT]: numbered(
     packs.map(({ price = 0, cost = [], ...pack }, i) => ({
-      ...{ giftId: i + 1, price, newPrice: 0, cost, sort: i + 1, showName1: `货郎${pack.name}` },
+      giftId: i + 1,
+      price,
+      newPrice: 0,
+      cost,
+      sort: i + 1,
+      showName1: `货郎${pack.name}`,
       ...pack,
     })),
   ),

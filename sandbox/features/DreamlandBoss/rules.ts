@@ -74,9 +74,12 @@ export default rules({
     if (!home) return {};
     const state = dreamOf(player.realm, home);
     return {
-      ...{ hardLv: state.hardLv, hpPercent: brokenBy(state) },
-      ...{ applyCount: party(player.realm, home).length, bossLimitStatus: nextPeriod(player.realm).status },
-      ...{ applyStatus: state.applied.includes(player.id), isJoin: player.id in state.scores },
+      hardLv: state.hardLv,
+      hpPercent: brokenBy(state),
+      applyCount: party(player.realm, home).length,
+      bossLimitStatus: nextPeriod(player.realm).status,
+      applyStatus: state.applied.includes(player.id),
+      isJoin: player.id in state.scores,
     };
   },
 

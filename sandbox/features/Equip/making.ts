@@ -33,7 +33,9 @@ export function design(player: Player, type: EquipType, quality: number, level: 
     ? specialKinds(player, SPECIAL_FROM.filter((from) => quality >= from).length, luck)
     : [];
   return {
-    ...{ id: codeOfPiece(type, quality), type, level },
+    id: codeOfPiece(type, quality),
+    type,
+    level,
     baseAttr: byId(base.map(({ id, value }) => ({ id, value: strayed(value, STRAY.base) }))),
     specialAttr: byId(
       special.map((id) => ({ id, value: strayed(specialValue(quality, level), STRAY.special) })),

@@ -42,7 +42,9 @@ export function fishOf(player: Player, fishId: number, star: number, share: numb
   const [, from, to] = player.row("t_Fish", fishId)[star].attMax;
   const kilos = least * (most / least) ** ((star - 1 + share) / FISH_STARS);
   return {
-    ...{ fishId, star, weight: Math.round(WEIGHT_UNITS * kilos) },
+    fishId,
+    star,
+    weight: Math.round(WEIGHT_UNITS * kilos),
     attVal: Math.round(from + share * (to - from)),
   };
 }

@@ -119,8 +119,14 @@ function depths(width: number, height: number) {
 
 /** Where the mouth is, if not at the very front. */
 const MOUTHS: Partial<Record<FishName, Pair>> = {
-  ...{ needle: [108, -2], mirror: [58, 12], seahorse: [60, -35], lantern: [66, 6], ribbon: [90, -10] },
-  ...{ ironhead: [60, 22], sunfish: [74, 0], swordfish: [54, 4] },
+  needle: [108, -2],
+  mirror: [58, 12],
+  seahorse: [60, -35],
+  lantern: [66, 6],
+  ribbon: [90, -10],
+  ironhead: [60, 22],
+  sunfish: [74, 0],
+  swordfish: [54, 4],
 };
 const FRONT: Pair = [82, 6];
 

@@ -30,14 +30,32 @@ interface Hour {
 }
 
 const day = (sky: Hour["sky"], water: Hour["water"], more: Partial<Hour> = {}): Hour => ({
-  ...{ sky, water, orb: "#FFFBE8", halo: "#FFF3C0", rays: "#FFF6D0", glitter: "#FFF6D0", crest: "#E8FBF4" },
-  ...{ cloud: "#FFFFFF", peaks: ["#7FB4B4", "#FBE3B4", "#4A8C90", "#D8DCB4"], leaf: "#2C6A62" },
-  ...{ isNight: false, ...more },
+  sky,
+  water,
+  orb: "#FFFBE8",
+  halo: "#FFF3C0",
+  rays: "#FFF6D0",
+  glitter: "#FFF6D0",
+  crest: "#E8FBF4",
+  cloud: "#FFFFFF",
+  peaks: ["#7FB4B4", "#FBE3B4", "#4A8C90", "#D8DCB4"],
+  leaf: "#2C6A62",
+  isNight: false,
+  ...more,
 });
 const night = (sky: Hour["sky"], water: Hour["water"], more: Partial<Hour> = {}): Hour => ({
-  ...{ sky, water, orb: "#F4F2DC", halo: "#C8DCF0", rays: "#A8C4E0/0", glitter: "#E8F0FF", crest: "#9CC4DC" },
-  ...{ cloud: "#7E9CC0", peaks: ["#2E4E70", "#6A88A8", "#1E3850", "#48688A"], leaf: "#16303E" },
-  ...{ isNight: true, ...more },
+  sky,
+  water,
+  orb: "#F4F2DC",
+  halo: "#C8DCF0",
+  rays: "#A8C4E0/0",
+  glitter: "#E8F0FF",
+  crest: "#9CC4DC",
+  cloud: "#7E9CC0",
+  peaks: ["#2E4E70", "#6A88A8", "#1E3850", "#48688A"],
+  leaf: "#16303E",
+  isNight: true,
+  ...more,
 });
 
 /** Where the sun and the moon stand. */

@@ -41,7 +41,11 @@ const { attackPercent, hpPercent } = FightAttrType;
 
 function water(id: number, group: number, name: string, rod: number, rows: Row[]): Water {
   const fish = rows.map(([drawing, title, color, least, most, needs, about], i) => ({
-    ...{ code: 900_000 + 100 * group + i + 1, drawing, name: title, color, about },
+    code: 900_000 + 100 * group + i + 1,
+    drawing,
+    name: title,
+    color,
+    about,
     kilos: [least, most] as Species["kilos"],
     rod: needs,
     attribute: i % 2 ? hpPercent : attackPercent,

@@ -65,8 +65,16 @@ export function infoOf(other: Player): Records["FriendInfo"] {
   const { playerId, serverId, name, level, head, sex, useAppearance } = faceOf(other);
   const logoutMS = awaySince(other);
   return {
-    ...{ playerId, serverId, name, level, head, sex, useAppearance },
-    ...{ combat: String(power(other)), logoutMS, onlineFlag: logoutMS === 0 },
+    playerId,
+    serverId,
+    name,
+    level,
+    head,
+    sex,
+    useAppearance,
+    combat: String(power(other)),
+    logoutMS,
+    onlineFlag: logoutMS === 0,
   };
 }
 
@@ -81,7 +89,8 @@ export const entryOf = (player: Player, other: Player): Entry => ({
 export function flagsOf(player: Player): Entry[] {
   const { friends, applicants, blacklist } = circle(player);
   return [...new Set([...friends, ...applicants, ...blacklist])].map((playerId) => ({
-    ...{ playerId, flag: flagOf(player, playerId) },
+    playerId,
+    flag: flagOf(player, playerId),
   }));
 }
 

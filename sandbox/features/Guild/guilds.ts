@@ -154,7 +154,12 @@ function memberRecord(player: Player, { position, active, joined }: Seat): Recor
   // A fellow has been there to join.
   const left = player.isFellow && away > 0 ? Math.max(away, joined) : away;
   return {
-    ...{ playerId, name, head, position, active, combat: combatOf(player) },
+    playerId,
+    name,
+    head,
+    position,
+    active,
+    combat: combatOf(player),
     ...(left > 0 && { sec: Math.floor(left / SECOND) }),
     miniPlayer: { useAppearance, serverId },
   };
@@ -186,8 +191,17 @@ export function recordOf(realm: Realm, id: number): Records["GuildRecord"] {
   const guild = guilds(realm, id);
   const { name, icon, level, exp, joinInfo, notice, leaderId } = guild;
   return {
-    ...{ id, name, icon, level, exp, joinInfo, notice, leaderId, memberNum: sizeOf(guild) },
-    ...{ memberMap: memberMap(realm, guild), applyInfo: applyInfo(realm, guild) },
+    id,
+    name,
+    icon,
+    level,
+    exp,
+    joinInfo,
+    notice,
+    leaderId,
+    memberNum: sizeOf(guild),
+    memberMap: memberMap(realm, guild),
+    applyInfo: applyInfo(realm, guild),
   };
 }
 
@@ -197,8 +211,11 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
   return {
     guildId: homeOf(player),
     ...(guild && { name: guild.name, joinGuildTime: guild.members[player.id].joined }),
-    ...{ todayDonateCount: donations, isSign: donations > 0 },
-    ...{ todaySeekHelpNew: asked, todayHelpList: given, todayHelpCount: paid },
+    todayDonateCount: donations,
+    isSign: donations > 0,
+    todaySeekHelpNew: asked,
+    todayHelpList: given,
+    todayHelpCount: paid,
     bossTimes: trialOf(player).tickets,
   };
 }

@@ -144,7 +144,10 @@ const over = onAgenda("Guild.helped", (realm: Realm, guildId: number, _playerId:
 /** As the chat shows it. */
 export const messageOf = (from: Player, { helpId, level, playerId, at }: Ask): Message => ({
   ...spoken(from, ChatTypeI.Guild),
-  ...{ content: "公会求助", shareType: 3, shareParams: [helpId, level, playerId], receiveMs: at },
+  content: "公会求助",
+  shareType: 3,
+  shareParams: [helpId, level, playerId],
+  receiveMs: at,
 });
 
 /** A fellow lends a hand; the first one says so. */

@@ -113,7 +113,11 @@ test("help shortens what runs, is paid once for each request, and is counted by 
   const { id: playerId } = leader.player;
   const share = (level: number) =>
     leader.ask("Chat_SendMessage", {
-      ...{ playerId, serverId: 1, chatType: 2, content: "公会求助", shareType: 3 },
+      playerId,
+      serverId: 1,
+      chatType: 2,
+      content: "公会求助",
+      shareType: 3,
       shareParams: [1, level, playerId],
     });
   const level = leader.ask("Furnace_GetInfo", {}).furnace?.level ?? 0;

@@ -17,8 +17,13 @@ export function standingOfGuilds(player: Player, scoreOf = (member: Player) => B
       const leader = realm.players.find((one) => one.id === leaderId);
       const face = leader && faceOf(leader);
       return {
-        ...{ id, name, guildIcon: icon, rank: place + 1, valueStr: `${combat}` },
-        ...{ stage: face?.stage, miniPlayer: face && { ...face, combat: `${combat}` } },
+        id,
+        name,
+        guildIcon: icon,
+        rank: place + 1,
+        valueStr: `${combat}`,
+        stage: face?.stage,
+        miniPlayer: face && { ...face, combat: `${combat}` },
       };
     });
   return { rankData, myRankData: rankData.find(({ id }) => id === homeOf(player)) };

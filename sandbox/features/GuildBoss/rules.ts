@@ -71,8 +71,11 @@ export default rules({
     needGuild(player);
     const { best, tickets, refilledAt } = trialOf(player);
     return {
-      ...{ bossMaxDamage: best, bossTimes: tickets, ...openedOf(player) },
-      ...{ bossTimesRefresh: seconds(refilledAt), bossTimesNextRefresh: seconds(nextTicketAt(player)) },
+      bossMaxDamage: best,
+      bossTimes: tickets,
+      ...openedOf(player),
+      bossTimesRefresh: seconds(refilledAt),
+      bossTimesNextRefresh: seconds(nextTicketAt(player)),
     };
   },
 
@@ -93,11 +96,10 @@ export default rules({
         member.push("Guild_GuildBossBoxInfo", info);
     }
     return {
-      ...{ challengeCount: state.tickets, bossMaxDamage: state.best },
-      ...{
-        bossTimesRefresh: seconds(state.refilledAt),
-        bossTimesNextRefresh: seconds(nextTicketAt(player)),
-      },
+      challengeCount: state.tickets,
+      bossMaxDamage: state.best,
+      bossTimesRefresh: seconds(state.refilledAt),
+      bossTimesNextRefresh: seconds(nextTicketAt(player)),
       reward: grant(player, FIGHT_PAY, "Guild_GuildBossReward"),
     };
   },
@@ -130,7 +132,9 @@ export default rules({
       if (!guildOf(player)) return "请先加入宗门";
       const kind = value1 === Box.High ? Box.High : Box.Normal;
       boxesOf(player.realm, homeOf(player)).push({
-        ...{ name: faceOf(player).name, score: "0", sec: player.second() },
+        name: faceOf(player).name,
+        score: "0",
+        sec: player.second(),
         box: [{ boxId: kind, boxCount: 1 }],
       });
       return undefined;

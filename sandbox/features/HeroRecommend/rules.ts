@@ -15,7 +15,10 @@ const likesOf = (player: Player, heroCode: number) =>
 
 const squadOf = (player: Player): Records["HeroCopy"][] =>
   heroesOf(player).map(({ id, level, stage }) => ({
-    ...{ code: id, uuid: `${player.id}-${id}`, star: stage, level },
+    code: id,
+    uuid: `${player.id}-${id}`,
+    star: stage,
+    level,
   }));
 
 const mastersOf = ({ realm }: Player, heroCode: number) =>

@@ -16,7 +16,12 @@ export const lights = kinds.map(([name, icon, aura, color, stage, slot], i) => (
   stage,
   slot,
   look: {
-    ...{ type: AppearanceType.GodEquip1, id: i + 1, name, icon, color, spine: `effect/${aura}_aura` },
+    type: AppearanceType.GodEquip1,
+    id: i + 1,
+    name,
+    icon,
+    color,
+    spine: `effect/${aura}_aura`,
     obtainDesc: slot ? `穿戴${stage}阶仙剑` : `穿齐${stage}阶仙器`,
   },
 }));

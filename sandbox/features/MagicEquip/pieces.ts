@@ -50,7 +50,12 @@ export const magicPieces = lines.flatMap(([slot, names, skills]) => {
     const skill = skills[stage - 1];
     const growth = Math.round((MOST_STARS * (rank - firstWithSkill)) / (RANKS - firstWithSkill));
     return {
-      ...{ code: codeOf(slot, rank), slot, rank, stage, stars: starsOf(rank), quality },
+      code: codeOf(slot, rank),
+      slot,
+      rank,
+      stage,
+      stars: starsOf(rank),
+      quality,
       name: names.split(" ")[stage - 1],
       icon: `magic${slot}_${stage}`,
       skillIds: skill ? [MAGIC_SKILLS[skill][growth].id] : [],

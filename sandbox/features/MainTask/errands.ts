@@ -109,8 +109,12 @@ export const once = (
   desc: string,
   errand: Pick<Errand, "recordType" | "p1" | "module">,
 ): Errand => ({
-  ...{ ...errand, desc, from: opensAt[opening] },
-  ...{ target: () => 1, firstTry: 1, isTry: true },
+  ...errand,
+  desc,
+  from: opensAt[opening],
+  target: () => 1,
+  firstTry: 1,
+  isTry: true,
 });
 
 /** What has no count of its own is known by what it takes. */

@@ -138,9 +138,13 @@ export function infoOf(player: Player): Records["ManorInfo"] {
 export function recordOf(player: Player): Records["DrugManorRecord"] {
   const { level, upgrade, videos } = estate(player);
   return {
-    ...{ level, upId: upgrade?.id, sec: upgrade?.sec },
-    ...{ seedAd: videos.seeds, seedNum: videos.allSeeds },
-    ...{ manureAd: videos.manure, manureNum: videos.allManure },
+    level,
+    upId: upgrade?.id,
+    sec: upgrade?.sec,
+    seedAd: videos.seeds,
+    seedNum: videos.allSeeds,
+    manureAd: videos.manure,
+    manureNum: videos.allManure,
   };
 }
 

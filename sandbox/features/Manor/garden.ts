@@ -75,7 +75,8 @@ export const buildings = Object.fromEntries(
       upTo(BUILDING_LEVELS).map((level) => [
         level,
         {
-          ...{ id, level },
+          id,
+          level,
           type: [effectId(id, level, 1), effectId(id, level, 2)],
           cost: level < BUILDING_LEVELS ? [amountOf("timber", 10 * level)] : [],
           time: level < BUILDING_LEVELS ? rounded(minutesOf(level)) : 0,
@@ -93,7 +94,10 @@ export enum EffectKind {
 }
 
 const attributeEffect = (id: FightAttrType, value: number, desc: string) => ({
-  ...{ type: EffectKind.Attribute, effect1: 0, effect2: [{ id, value }], desc },
+  type: EffectKind.Attribute,
+  effect1: 0,
+  effect2: [{ id, value }],
+  desc,
 });
 
 const effectsOf = (building: Building, level: number) =>

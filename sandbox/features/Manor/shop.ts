@@ -29,8 +29,13 @@ const shelves = [
 
 export const wares = shelves.map(
   ({ thing, stages }, i): Ware => ({
-    ...{ id: i + 1, activityType: ActivityType.DrugManorShop, time: [1, 0], price: stages[0].price },
-    ...{ reward: [thing], limit: 0, sort: i + 1 },
+    id: i + 1,
+    activityType: ActivityType.DrugManorShop,
+    time: [1, 0],
+    price: stages[0].price,
+    reward: [thing],
+    limit: 0,
+    sort: i + 1,
   }),
 );
 

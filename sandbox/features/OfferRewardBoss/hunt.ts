@@ -83,7 +83,11 @@ const MILESTONES = [0.4, 0.85, 1.4];
 export const difficulties = AGES.map(([fromDay, desc], i) => {
   const chapter = Math.max(opensAt.offerBoss, chapterAfter(fromDay * MINUTES_A_DAY));
   return {
-    ...{ id: i + 1, fromDay, chapter, desc, levels: levels.slice(2 * i) },
+    id: i + 1,
+    fromDay,
+    chapter,
+    desc,
+    levels: levels.slice(2 * i),
     firstReward: [amountOf("diamonds", BOUNTY.fight), ...dailyPay("offerBoss", chapter, 0.7)],
     milestones: MILESTONES.map((share, k) => ({
       stage: rounded(share * fellowsDamage(fromDay)),

@@ -107,7 +107,9 @@ function payOut(realm: Realm) {
     );
     if (passed.length > 0)
       sendMail(player, {
-        ...{ template: OfferMail.Milestones, params: [passed.length], reason: "BossReward_GetServerReward" },
+        template: OfferMail.Milestones,
+        params: [passed.length],
+        reason: "BossReward_GetServerReward",
         reward: keepEarly(
           player,
           passed.flatMap((milestone) => milestone.reward),

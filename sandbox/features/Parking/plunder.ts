@@ -117,7 +117,9 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
     "Parking",
     { result: hasWon, battleRand },
     {
-      ...{ hp: before, buff: buff[BuffType.Tired], toBuff: toBuff[BuffType.Wary] },
+      hp: before,
+      buff: buff[BuffType.Tired],
+      toBuff: toBuff[BuffType.Wary],
     },
   );
   stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp - reduceHp));

@@ -22,9 +22,18 @@ export function furnish(player: Player) {
     const start = Math.round(now - hours * 3600);
     const mountId = mounts[i * 2];
     yardOf(owner).stays[pos] = {
-      ...{ playerId: player.id, mountId, level: 1 + i, start, end: start + 86_399, before: 0 },
-      ...{ isPay: false, isDefend: false, expense: 0 },
-      ...{ ...unharmed(life), hp: Math.round(life * (1 - 0.2 * i)), visited: 2 },
+      playerId: player.id,
+      mountId,
+      level: 1 + i,
+      start,
+      end: start + 86_399,
+      before: 0,
+      isPay: false,
+      isDefend: false,
+      expense: 0,
+      ...unharmed(life),
+      hp: Math.round(life * (1 - 0.2 * i)),
+      visited: 2,
     };
     state.mounts[mountId] = { seconds: 40 * 3600 * i, day: 0, today: 0, at: [owner.id, pos] };
   }
@@ -37,10 +46,11 @@ export function furnish(player: Player) {
   };
   note(player, { ...about, type: 1, sec: now - 7200, addReward: [{ type: 2, code: 20, amount: 4920 }] });
   note(player, {
-    ...{ ...about, type: 8, sec: now - 3600, mountPlayerName: friend.name },
-    ...{
-      addReward: [{ type: 2, code: 20, amount: 4400 }],
-      manageReward: [{ type: 2, code: 20, amount: 440 }],
-    },
+    ...about,
+    type: 8,
+    sec: now - 3600,
+    mountPlayerName: friend.name,
+    addReward: [{ type: 2, code: 20, amount: 4400 }],
+    manageReward: [{ type: 2, code: 20, amount: 440 }],
   });
 }

@@ -111,8 +111,16 @@ test("who comes for a mount is about as far as its owner, and mostly wins if ahe
     for (const [i, { owner, pos }] of places.entries()) {
       const start = player.second() + i;
       const stay = {
-        ...{ playerId: player.id, mountId, level: 1, start, end: start + 24 * 3600, before: 0 },
-        ...{ isPay: false, isDefend: false, expense: 0, ...stays.unharmed(1000) },
+        playerId: player.id,
+        mountId,
+        level: 1,
+        start,
+        end: start + 24 * 3600,
+        before: 0,
+        isPay: false,
+        isDefend: false,
+        expense: 0,
+        ...stays.unharmed(1000),
       };
       stays.yardOf(owner).stays[pos] = stay;
       whole += stays.fireOf(owner, stay, stay.end);

@@ -121,9 +121,15 @@ export default rules({
     const now = player.second();
     const guarded = pays && isDefend === true;
     yardOf(owner).stays[pos] = {
-      ...{ playerId: player.id, mountId, level: levelOf(player, mountId) },
-      ...{ start: now, end: now + WHOLE_DAY, before: todayOf(player, mountId, now) },
-      ...{ isPay: pays, isDefend: guarded, expense: pays ? expense : 0 },
+      playerId: player.id,
+      mountId,
+      level: levelOf(player, mountId),
+      start: now,
+      end: now + WHOLE_DAY,
+      before: todayOf(player, mountId, now),
+      isPay: pays,
+      isDefend: guarded,
+      expense: pays ? expense : 0,
       ...unharmed(lifeOf(guarded ? owner : player)),
     };
     state.mounts[mountId] = { ...(state.mounts[mountId] ?? UNTRAINED), at: [owner.id, pos] };
@@ -218,9 +224,14 @@ export default rules({
     const rewards = grant(player, loot, "Parking_PlunderReward");
     end(owner, data.pos, now, "robbed", player);
     note(player, {
-      ...{ type: Object.keys(stay.others).length > 0 ? 3 : 2, sec: now, addReward: rewards },
-      ...{ opPlayerId: owner.id, opPlayerName: nameOf(owner) },
-      ...{ mountPlayerName: nameOf(defender), mountId: stay.mountId, multiPlunder: stay.others },
+      type: Object.keys(stay.others).length > 0 ? 3 : 2,
+      sec: now,
+      addReward: rewards,
+      opPlayerId: owner.id,
+      opPlayerName: nameOf(owner),
+      mountPlayerName: nameOf(defender),
+      mountId: stay.mountId,
+      multiPlunder: stay.others,
     });
     return { parking: slotOf(owner, data.pos), rewards };
   },

@@ -67,7 +67,12 @@ export interface Stay {
 
 /** A mount that nobody has come for yet. */
 export const unharmed = (life: number) => ({
-  ...{ initHp: life, hp: life, attacks: { num: 0, sec: 0 }, others: {}, visited: 0, fightUntil: 0 },
+  initHp: life,
+  hp: life,
+  attacks: { num: 0, sec: 0 },
+  others: {},
+  visited: 0,
+  fightUntil: 0,
 });
 
 /** What players have done to a yard, by its owner. */
@@ -162,8 +167,17 @@ export function lifeOf(player: Player) {
 
 const stayOf = ({ round, fellow, mountId, start, end, isPay }: Guest): Stay => {
   return {
-    ...{ playerId: fellow.id, mountId, level: 1 + (fellow.id % 5), start, end, round, before: 0 },
-    ...{ isPay, isDefend: false, expense: 10, ...unharmed(lifeOf(fellow)) },
+    playerId: fellow.id,
+    mountId,
+    level: 1 + (fellow.id % 5),
+    start,
+    end,
+    round,
+    before: 0,
+    isPay,
+    isDefend: false,
+    expense: 10,
+    ...unharmed(lifeOf(fellow)),
   };
 };
 
@@ -242,13 +256,12 @@ export function end(
   const finds = robber ? [] : findsOf(owner, stay, sec);
   const own = summed([fire(all - loot - fee), ...finds]);
   const about = {
-    ...{
-      sec,
-      mountId: stay.mountId,
-      remain: inWords(sec - stay.start),
-      mountPlayerName: parker && nameOf(parker),
-    },
-    ...{ addReward: lines(all - loot - fee), manageReward: fee ? lines(fee) : undefined },
+    sec,
+    mountId: stay.mountId,
+    remain: inWords(sec - stay.start),
+    mountPlayerName: parker && nameOf(parker),
+    addReward: lines(all - loot - fee),
+    manageReward: fee ? lines(fee) : undefined,
   };
   if (parker && !parker.isFellow) {
     comeHome(parker, stay, sec);
@@ -271,7 +284,10 @@ export function end(
   if (isGuest && !owner.isFellow && fee + extra > 0) {
     grant(owner, [fire(fee + extra)], fee ? "Parking_ParkingManage" : "Parking_ParkingExtReward");
     note(owner, {
-      ...{ ...about, type: fee ? 8 : 7, opPlayerId: stay.playerId, opPlayerName: about.mountPlayerName },
+      ...about,
+      type: fee ? 8 : 7,
+      opPlayerId: stay.playerId,
+      opPlayerName: about.mountPlayerName,
       extReward: extra ? lines(extra) : undefined,
     });
   }
@@ -361,7 +377,8 @@ export function recordFight({
     };
   };
   const record = {
-    ...{ sec, recordId },
+    sec,
+    recordId,
     players: {
       1: { ...sideOf(1, attacker), buff },
       2: { ...sideOf(2, defender), hp: before, endHp: stay.hp, toBuff },
@@ -422,8 +439,18 @@ export function slotOf(owner: Player, pos: number): Records["ParkingSlotRecord"]
   const today = [...daysOf(stay, now)].at(-1);
   const { playerId, mountId, level, start, isPay, isDefend, expense, initHp, hp } = stay;
   return {
-    ...{ pos, playerId, mountId, level, startTime: start, isPay, isDefend, expense, initHp, hp },
-    ...{ serverId: faceOf(parker).serverId, miniPlayer: miniOf(parker) },
+    pos,
+    playerId,
+    mountId,
+    level,
+    startTime: start,
+    isPay,
+    isDefend,
+    expense,
+    initHp,
+    hp,
+    serverId: faceOf(parker).serverId,
+    miniPlayer: miniOf(parker),
     parkingAccSec: today?.earned ?? stay.before,
     parkingStartAccSec: today?.from ?? start,
     alreadyReward: lines(fireOf(owner, stay, now)),
@@ -459,11 +486,14 @@ export function mountOf(player: Player, id: number): Records["ParkingMountRecord
   if (!stay) return { id, level, parkingAccSec: todayOf(player, id, now), syncTime: now };
   const today = [...daysOf(stay, now)].at(-1);
   return {
-    ...{ id, status: 1, level, initHp: stay.initHp, hp: stay.hp, startTime: stay.start },
-    ...{
-      parkingPlayerId: owner.id,
-      parkingAccSec: today?.earned ?? stay.before,
-      syncTime: today?.from ?? now,
-    },
+    id,
+    status: 1,
+    level,
+    initHp: stay.initHp,
+    hp: stay.hp,
+    startTime: stay.start,
+    parkingPlayerId: owner.id,
+    parkingAccSec: today?.earned ?? stay.before,
+    syncTime: today?.from ?? now,
   };
 }

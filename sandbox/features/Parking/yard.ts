@@ -36,7 +36,8 @@ export const incomes = Object.fromEntries(
       upTo(PARKING_LEVELS).map((level) => [
         level,
         {
-          ...{ id, level },
+          id,
+          level,
           reward: Math.round(firstReward(place) * (1 + (level - 1) / 20)),
           dropShow: FINDS.map(({ code }) => code),
         },

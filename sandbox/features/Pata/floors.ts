@@ -64,7 +64,11 @@ function guardsOf(floor: number): Encounter {
     ? [monsterId(first, "chief")]
     : [monsterId(first, "elite"), monsterId(second, "common"), monsterId(first, "common")];
   return {
-    ...{ battleType: BattleType.Tower, landscape: "clouds", waves: [wave], limit: SECONDS, cost: 0.6 },
+    battleType: BattleType.Tower,
+    landscape: "clouds",
+    waves: [wave],
+    limit: SECONDS,
+    cost: 0.6,
     seconds: hasChief ? 24 : 16,
     // Those who follow the leader bring neither skills nor pets.
     heroes: 1 + 0.6 * placesOpenAfter.slice(1, SQUAD).filter((after) => floor > after).length,
@@ -75,7 +79,11 @@ export const floors = upTo(TOWER_FLOORS).map((level) => {
   const chapter = towerChapter(level);
   const display = prizeOf(level);
   return {
-    ...{ level, chapter, display, fightId: 120_000 + level, guards: guardsOf(level) },
+    level,
+    chapter,
+    display,
+    fightId: 120_000 + level,
+    guards: guardsOf(level),
     daily: [
       ...dailyPay("tower", chapter, FLOOR_PAY.tower.daily),
       amountOf("gold", DAILY_GOLD * goldPerTask(chapter)),

@@ -63,7 +63,13 @@ const PETS: Design[][] = [
 
 export const pets = PETS.flatMap((designs, i) => designs.map((design) => ({ design, quality: i + 1 }))).map(
   ({ design: [figure, name, kind, attack, speed, gift, about], quality }, i) => ({
-    ...{ id: 101 + i, item: 26_001 + i, figure, name, about, quality, speed },
+    id: 101 + i,
+    item: 26_001 + i,
+    figure,
+    name,
+    about,
+    quality,
+    speed,
     tag: PET_TAG[kind],
     attack: PET_ATTACKS[attack],
     gift: SQUAD_SKILLS[gift],

@@ -5,7 +5,11 @@ export function panelOf(player: Player): Records["PlayerPanelData"] {
   const profile = profileOf(player);
   const { useAppearance, career, stage, manorOpen, parkingOpen } = profile;
   return {
-    ...{ useAppearance, career, stage, manorOpen, parkingOpen },
+    useAppearance,
+    career,
+    stage,
+    manorOpen,
+    parkingOpen,
     baseInfo: profile,
     miniPlayer: profile,
     attrs: Object.values(profile.attrs),

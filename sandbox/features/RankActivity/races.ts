@@ -219,7 +219,9 @@ export const bands = byType(allRaces, (race) =>
   numbered([
     numbered(
       BANDS.map(([rankLimit, laurels], i) => ({
-        ...{ id: i + 1, limit: (BANDS[i - 1]?.[0] ?? 0) + 1, rankLimit },
+        id: i + 1,
+        limit: (BANDS[i - 1]?.[0] ?? 0) + 1,
+        rankLimit,
         reward: [amountOf("laurels", laurels)],
         /** What the head of a guild gets besides. */
         reward2: race.type === "GuildCostRank" ? [amountOf("laurels", laurels / 2)] : [],

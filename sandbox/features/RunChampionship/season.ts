@@ -21,7 +21,11 @@ const [OPENS, LASTS] = [6 * HOUR, 6 * DAY + 14 * HOUR];
 
 /** `value` is where the next run begins, `paid` the last mark whose first crossing was paid. */
 export const runner = memory("RunChampionship", () => ({
-  ...{ dan: 1, value: 0, maxValue: 0, paid: 0, rankReward: false },
+  dan: 1,
+  value: 0,
+  maxValue: 0,
+  paid: 0,
+  rankReward: false,
   teamData: [] as number[],
 }));
 
@@ -79,7 +83,11 @@ const rankOf = (metres: number) => ranks.findLast(({ meter }) => meter <= metres
 export function prepareFor(player: Player, metres: number) {
   const value = SEGMENT * Math.floor(clamp(metres, 0, Number.MAX_SAFE_INTEGER) / 2 / SEGMENT);
   Object.assign(runner(player), {
-    ...{ dan: rankOf(metres), value, maxValue: 0, paid: value, rankReward: false },
+    dan: rankOf(metres),
+    value,
+    maxValue: 0,
+    paid: value,
+    rankReward: false,
   });
 }
 

@@ -20,7 +20,10 @@ const STAMINA = 10;
 export const segments = upTo(Math.floor((CHAPTERS - SUITS.first) / SUITS.step) + 1).map((place) => {
   const chapter = SUITS.first + SUITS.step * (place - 1);
   return {
-    ...{ id: place - 1, chapter, meter: SEGMENT * place, fightId: 201_000 + place },
+    id: place - 1,
+    chapter,
+    meter: SEGMENT * place,
+    fightId: 201_000 + place,
     reward: [amountOf("gold", MINUTES * goldPerMinute(chapter)), amountOf("stamina", STAMINA)],
   };
 });
@@ -40,7 +43,10 @@ const SECONDS = { first: 13, each: 1 / 25 };
 
 /** The heat takes more than the monsters do. */
 export const encounterAt = (chapter: number): Encounter => ({
-  ...{ battleType: BattleType.Chase, landscape: LANDSCAPE, limit: 90, cost: 0.25 },
+  battleType: BattleType.Chase,
+  landscape: LANDSCAPE,
+  limit: 90,
+  cost: 0.25,
   seconds: SECONDS.first + SECONDS.each * chapter,
   waves: WAVES,
 });
@@ -64,7 +70,11 @@ const RANKS: [name: string, meter: number][] = [
   ["逐日", 4400],
 ];
 export const ranks = RANKS.map(([rank, meter], i) => ({
-  ...{ dan: i + 1, icon: `dan_${i + 1}`, rank, team: i + 1, meter },
+  dan: i + 1,
+  icon: `dan_${i + 1}`,
+  rank,
+  team: i + 1,
+  meter,
 }));
 
 /** The last place of each band, its box, and the tickets of each kind that lie in it; every rank adds some. */
@@ -79,7 +89,8 @@ export const boxes = ranks.map(({ dan }) =>
   BANDS.map(([max, box, tickets]) => {
     const amount = tickets + MORE * (dan - 1);
     return {
-      ...{ max, icon: `box_${box}` },
+      max,
+      icon: `box_${box}`,
       reward: [amountOf("skillTickets", amount), amountOf("petTickets", amount)],
     };
   }),

@@ -75,7 +75,10 @@ export const countAt = (people: Map<Player, Presence>, index: number) =>
 
 export const ranksOf = (ranks: readonly Standing[]): Records["SceneBossRankEntry"][] =>
   ranks.slice(0, MOST_RANKS).map(({ player, value }) => ({
-    ...{ id: player.id, playerId: player.id, miniPlayer: faceIn(player), value },
+    id: player.id,
+    playerId: player.id,
+    miniPlayer: faceIn(player),
+    value,
     valueStr: `${safeUntil(player)}`,
   }));
 

@@ -147,7 +147,16 @@ export function faceIn(player: Player) {
   const { playerId, name, serverId, head, level, grade, career, useAppearance, guildId, guildName } =
     faceOf(player);
   const face: Records["PPublic_MiniPlayerInfo"] = {
-    ...{ playerId, name, serverId, head, level, grade, career, useAppearance, guildId, guildName },
+    playerId,
+    name,
+    serverId,
+    head,
+    level,
+    grade,
+    career,
+    useAppearance,
+    guildId,
+    guildName,
     combat: player.isFellow ? known?.face.combat : `${power(player)}`,
   };
   faces.set(player, { face, until: player.now() + (player.isFellow ? KNOWN.fellow : KNOWN.player) });

@@ -6,7 +6,10 @@ import { bosses, CROSS_SERVER, valleys } from "./valleys";
 
 /** `met`: the bosses whose first fall was paid. */
 export const hunter = memory("SceneBoss", () => ({
-  ...{ paid: 0, forGold: 0, hasTitle: false, hasCome: false },
+  paid: 0,
+  forGold: 0,
+  hasTitle: false,
+  hasCome: false,
   met: [] as number[],
   follows: [] as number[],
 }));

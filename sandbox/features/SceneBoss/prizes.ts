@@ -30,8 +30,12 @@ export const killPay = (chapter: number, place: number) => [
 
 /** The valleys' own title. */
 export const keeper = {
-  ...{ id: 161, name: "守谷人", picture: "peaks", color: 8 },
-  ...{ obtainDesc: "击败野外首领，偶尔获得", itemId: 45_261 },
+  id: 161,
+  name: "守谷人",
+  picture: "peaks",
+  color: 8,
+  obtainDesc: "击败野外首领，偶尔获得",
+  itemId: 45_261,
 } satisfies Award;
 
 /** One kill in so many brings something precious: the title first, then a purse. */

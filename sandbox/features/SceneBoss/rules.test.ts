@@ -57,7 +57,9 @@ test("a beast falls to all who strike it; it pays three times a day, and who has
   guest.ask("SceneBoss_EndFight", {});
   const { second, result } = fightToTheEnd(world, hero);
   expect({ isLong: second > 60, isShort: second < 330, rank: result.rank }).toEqual({
-    ...{ isLong: true, isShort: true, rank: expect.closeTo(4, -1) },
+    isLong: true,
+    isShort: true,
+    rank: expect.closeTo(4, -1),
   });
   expect(early).toBeGreaterThan(0);
   expect(result.reward?.length).toBeGreaterThan(2);

@@ -111,7 +111,8 @@ export default rules({
         valley.bosses.map((boss) => [
           boss.index,
           {
-            ...{ bossIndex: boss.index, fightingNum: countAt(people, boss.index) },
+            bossIndex: boss.index,
+            fightingNum: countAt(people, boss.index),
             hp: hpOf(boss, lifeOf(player, boss), player.now()),
           },
         ]),
@@ -206,7 +207,9 @@ export default rules({
       if (!visit) return undefined;
       const { league } = player.world;
       return {
-        ...{ place: league, id: visit.valley.id, members: visitors(player, visit.valley) },
+        place: league,
+        id: visit.valley.id,
+        members: visitors(player, visit.valley),
         spokenBefore: () => spokenBefore(league, visit.valley),
       };
     },

@@ -63,8 +63,11 @@ function preciousFor(player: Player, boss: Boss) {
 }
 
 const recordOf = (player: Player, { valley, index }: Boss, found: Line, recordMs: number) => ({
-  ...{ recordMs, sceneId: valley, bossIndex: index },
-  ...{ rewardList: resEntries([found]), miniPlayer: faceIn(player) },
+  recordMs,
+  sceneId: valley,
+  bossIndex: index,
+  rewardList: resEntries([found]),
+  miniPlayer: faceIn(player),
 });
 
 /** One of the computer's fellows finds something in each such time. */

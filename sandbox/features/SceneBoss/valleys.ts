@@ -64,13 +64,19 @@ export const isBeast = (kind: Kind): kind is Beast => BEASTS.includes(kind as Be
 
 /** `size` in percent. */
 const resident = (kind: Kind, name: string, size: number, mark: IconName, words: string) => ({
-  ...{ kind, name, size, mark, desc: `${words}\n${HABIT}` },
+  kind,
+  name,
+  size,
+  mark,
+  desc: `${words}\n${HABIT}`,
 });
 
 /** Each with its chief first. */
 const VALLEYS = [
   {
-    ...{ name: "斜阳谷", mood: "dusk" as const, from: opensAt.sceneBoss },
+    name: "斜阳谷",
+    mood: "dusk" as const,
+    from: opensAt.sceneBoss,
     residents: [
       resident("hillbear", "拦路熊", 150, "peaks", "睡得太久，背上长出一座山，醒来正好拦在路中央。"),
       resident("lampram", "撞云羊", 130, "wishLantern", "两只角高过树梢，过路人都把灯笼挂在上面。"),
@@ -79,7 +85,9 @@ const VALLEYS = [
     ],
   },
   {
-    ...{ name: "月牙泽", mood: "night" as const, from: 150 },
+    name: "月牙泽",
+    mood: "night" as const,
+    from: 150,
     residents: [
       resident("snake", "绕泽蟒", 145, "tide", "身子绕着水泽盘了一圈，头尾各在一岸。"),
       resident("toad", "擂鼓蟾", 115, "drum", "肚皮一鼓，三里外都睡不着。"),
@@ -88,7 +96,9 @@ const VALLEYS = [
     ],
   },
   {
-    ...{ name: "积雪坳", mood: "snow" as const, from: 200 },
+    name: "积雪坳",
+    mood: "snow" as const,
+    from: 200,
     residents: [
       resident("snowtusk", "披雪象", 150, "snowfall", "背上的雪从不化，雪里还住着一户人家。"),
       resident("crow", "衔雪鸦", 115, "feather", "衔一口雪，飞到人头顶才松嘴。"),
@@ -97,7 +107,9 @@ const VALLEYS = [
     ],
   },
   {
-    ...{ name: "雾竹林", mood: "bamboo" as const, from: 260 },
+    name: "雾竹林",
+    mood: "bamboo" as const,
+    from: 260,
     residents: [
       resident("inkbear", "墨眼熊", 145, "bamboo", "背着一片竹林走，饿了就回头咬一口。"),
       resident("strawman", "草将军", 115, "sword", "当年守田，如今守林，一步不退。"),
@@ -121,8 +133,16 @@ export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
     // The client goes to the highest number first.
     const index = 10 * (i + 1) + (isChief ? 4 : place);
     return {
-      ...{ ...one, index, valley: i + 1, isChief, fighters, pace, crowdPace: fighters * MIDDLE * pace },
-      ...{ pos: CLEARINGS[place], level: levelAt(from), fightId: fightOf(COPY, index) },
+      ...one,
+      index,
+      valley: i + 1,
+      isChief,
+      fighters,
+      pace,
+      crowdPace: fighters * MIDDLE * pace,
+      pos: CLEARINGS[place],
+      level: levelAt(from),
+      fightId: fightOf(COPY, index),
       hp: rounded(fighters * MIDDLE * pace * lasts, 3),
     };
   }),
@@ -131,7 +151,10 @@ export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
 export type Boss = (typeof bosses)[number];
 
 export const valleys = VALLEYS.map(({ name, mood, from }, i) => ({
-  ...{ id: i + 1, name, mood, from },
+  id: i + 1,
+  name,
+  mood,
+  from,
   bosses: bosses.filter(({ valley }) => valley === i + 1),
 }));
 

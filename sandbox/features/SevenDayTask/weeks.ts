@@ -18,8 +18,12 @@ const POINTS_PER_CHEST = 20;
 
 /** Awarded by the first week's last chest. */
 export const discipleTitle: Award & { itemId: number } = {
-  ...{ id: 91, name: "入室弟子", picture: "meditation", color: 7 },
-  ...{ obtainDesc: "集满七日目标的140分获得", itemId: 45_191 },
+  id: 91,
+  name: "入室弟子",
+  picture: "meditation",
+  color: 7,
+  obtainDesc: "集满七日目标的140分获得",
+  itemId: 45_191,
 };
 export const discipleLook = lookOfAward(discipleTitle);
 

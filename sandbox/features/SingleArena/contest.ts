@@ -36,7 +36,11 @@ const BANDS = [
 
 const bandsOf = (kind: Term, payOf: (place: number) => Line[]) =>
   BANDS.map(({ last, title }, i) => ({
-    ...{ kind, id: i + 1, min: (BANDS[i - 1]?.last ?? 0) + 1, max: last, reward: payOf(i) },
+    kind,
+    id: i + 1,
+    min: (BANDS[i - 1]?.last ?? 0) + 1,
+    max: last,
+    reward: payOf(i),
     titleReward: kind === Term.Day ? (title?.id ?? 0) : 0,
   }));
 

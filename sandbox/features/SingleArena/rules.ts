@@ -55,7 +55,9 @@ const triesOf = (player: Player) =>
 function tellTries(player: Player) {
   const { usedTries, bought } = today(player);
   player.push("SingleArena_SyncPlayerInfo", {
-    ...{ freeTimes: triesOf(player), useFreeTimes: usedTries, buyTimes: bought },
+    freeTimes: triesOf(player),
+    useFreeTimes: usedTries,
+    buyTimes: bought,
   });
 }
 
@@ -94,7 +96,11 @@ function opponentsOf(player: Player) {
 function describe({ player, value: score }: ReturnType<typeof boardOf>[number]) {
   const { playerId, name, head, useAppearance } = faceOf(player);
   return {
-    ...{ playerId, name, head, score, combat: `${power(player)}` },
+    playerId,
+    name,
+    head,
+    score,
+    combat: `${power(player)}`,
     miniPlayer: { playerId, name, useAppearance },
   };
 }

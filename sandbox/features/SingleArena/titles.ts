@@ -10,6 +10,12 @@ export const titles: Award[] = [
 
 /** What the points of all contests save up for. */
 export const robe = {
-  ...{ type: AppearanceType.Fashion, id: 81, itemId: 45_004, name: "得胜袍", color: 10 },
-  ...{ spine: "desheng", icon: "head_desheng", obtainDesc: "在擂台铺换取，在时装页解锁" },
+  type: AppearanceType.Fashion,
+  id: 81,
+  itemId: 45_004,
+  name: "得胜袍",
+  color: 10,
+  spine: "desheng",
+  icon: "head_desheng",
+  obtainDesc: "在擂台铺换取，在时装页解锁",
 } satisfies Look;

@@ -35,8 +35,12 @@ const chief = (kind: MonsterKind) => monsterId(kind, "chief");
 
 /** Three on time hold the gate in 60 to 78 seconds, and lose none or one chief's worth of the defence. */
 const encounter: Encounter = {
-  ...{ battleType: BattleType.TeamCopy, landscape: "stronghold", heroes: SEATS },
-  ...{ seconds: 60, limit: 180, cost: 4 },
+  battleType: BattleType.TeamCopy,
+  landscape: "stronghold",
+  heroes: SEATS,
+  seconds: 60,
+  limit: 180,
+  cost: 4,
   waves: [
     each(common("boar"), common("wolf")),
     each(common("hedgehog"), common("bat")),
@@ -66,7 +70,10 @@ const prize = (level: number) =>
 
 export const levels = upTo(COPY_LEVELS).map(
   (level): CopyLevel => ({
-    ...{ id: GATE, level, fightId: fightOf(level), cointype: goods.washStones.code },
+    id: GATE,
+    level,
+    fightId: fightOf(level),
+    cointype: goods.washStones.code,
     rewardList: prize(level),
     condition: [{ type: ModuleOpenConditionType.ServerOpenDays, val: daysUntil(level) }],
     defense: FULL_DEFENCE,

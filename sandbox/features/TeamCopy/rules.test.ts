@@ -35,13 +35,11 @@ test("a friend whom the computer runs comes when a letter invites them, once", (
   const fellows = leader.player.realm.players.filter(({ isFellow }) => isFellow);
   const invite = (playerId = 0) =>
     leader.ask("Chat_SendMessage", {
-      ...{
-        chatType: ChatTypeI.PrivateChat,
-        serverId: 1,
-        playerId,
-        content: "同心关",
-        shareType: ChatShareType.Team,
-      },
+      chatType: ChatTypeI.PrivateChat,
+      serverId: 1,
+      playerId,
+      content: "同心关",
+      shareType: ChatShareType.Team,
     });
   const [friend, absent] = [true, false].map((is) => fellows.find((one) => isThere(one) === is));
   for (const { id } of [friend, friend, absent].flatMap((one) => one ?? [])) invite(id);

@@ -29,11 +29,19 @@ export const floors = upTo(FLOORS).map((id) => {
   const chapter = floorChapter(id);
   const guardian = GUARDIANS[(id - 1) % GUARDIANS.length];
   const guards: Encounter = {
-    ...{ battleType: BattleType.Boss, landscape: "temple", seconds: 24, limit: 60, cost: 0.6 },
+    battleType: BattleType.Boss,
+    landscape: "temple",
+    seconds: 24,
+    limit: 60,
+    cost: 0.6,
     waves: [[monsterId("ghost", "common"), monsterId("lantern", "common")], [monsterId(guardian, "chief")]],
   };
   return {
-    ...{ id, chapter, guards, show: `chief/${guardian}`, fightId: fightOf(CopyType.WarriorSpirit, id) },
+    id,
+    chapter,
+    guards,
+    show: `chief/${guardian}`,
+    fightId: fightOf(CopyType.WarriorSpirit, id),
     openDay: Math.max(1, Math.floor((LEAD * minutesUntil(chapter)) / MINUTES_A_DAY)),
     firstReward: [...prizeOf(id), ...dailyPay("spirits", chapter, FLOOR_PAY.spirits.first)],
     dailyReward: dailyPay("spirits", chapter, FLOOR_PAY.spirits.daily),

@@ -68,7 +68,13 @@ const codeOf = (school: number, member: number) => 81_001 + 10 * school + member
 
 export const spirits = schools.flatMap(({ members, ...shared }, school) =>
   members.map(([name, quality, likeness, story], member) => ({
-    ...{ ...shared, id: codeOf(school, member), school, name, quality, likeness, story },
+    ...shared,
+    id: codeOf(school, member),
+    school,
+    name,
+    quality,
+    likeness,
+    story,
     rivals: members.map((_, other) => codeOf(school, other)),
   })),
 );

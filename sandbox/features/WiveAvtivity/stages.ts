@@ -85,10 +85,16 @@ export const t_Wive = Object.fromEntries(
   stages.map(({ name, left, right, tasks, pays, pack }, place) => [
     place + 1,
     {
-      ...{ id: place + 1, mainName: name, mainIcon: `door_${place + 1}` },
-      ...{ title: `title_${place + 1}`, desc: `desc_${place + 1}` },
-      ...{ spine: `role/${left[0]}`, spine2: `role/${right[0]}` },
-      ...{ dialogue: left[1], dialogue2: "", dialogue3: right[1] },
+      id: place + 1,
+      mainName: name,
+      mainIcon: `door_${place + 1}`,
+      title: `title_${place + 1}`,
+      desc: `desc_${place + 1}`,
+      spine: `role/${left[0]}`,
+      spine2: `role/${right[0]}`,
+      dialogue: left[1],
+      dialogue2: "",
+      dialogue3: right[1],
       taskId: tasks.map(([id]) => id),
       stageReward: pays,
       homologousMark: pack ? markOf(place) : 0,
@@ -118,7 +124,9 @@ export const packs = stages.flatMap(({ pack }, place) => {
   ];
   const mark = markOf(place);
   return gift(ActivityType.ResidentGift, 10 * mark + 1, name, price, reward, {
-    ...{ desc, homologousMark: mark, lock },
+    desc,
+    homologousMark: mark,
+    lock,
     ...look,
   });
 });

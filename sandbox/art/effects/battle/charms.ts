@@ -69,7 +69,8 @@ export const whirl = (color: string, i: number, y = -14 - 32 * i) =>
         const angle = 2 * Math.PI * (share + i * 0.3);
         const side = Math.cos(angle);
         return {
-          ...{ x: 10 * Math.sin(angle), y },
+          x: 10 * Math.sin(angle),
+          y,
           scale: [Math.sign(side) * (0.75 + 0.25 * Math.abs(side)), 0.34] as [number, number],
         };
       },

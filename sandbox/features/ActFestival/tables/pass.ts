@@ -5,7 +5,10 @@ import { TRACKS, ways } from "../festivals";
 export const t_FestivalWarOrder = ofEach(ways, () =>
   numbered(
     TRACKS.map(({ name, about, price }) => ({
-      ...{ price, newPrice: 0, show_name1: `福路·${name}`, desc: about },
+      price,
+      newPrice: 0,
+      show_name1: `福路·${name}`,
+      desc: about,
     })),
   ),
 );

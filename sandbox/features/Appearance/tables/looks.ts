@@ -34,13 +34,23 @@ const awards = await rowsOf<Look>("t_AppearanceActive");
 
 const looks: Look[] = [
   ...ornaments.map(({ kind, id, name, icon, color, chapter, itemId }) => ({
-    ...{ type: kind, id, name, icon, color, itemId },
+    type: kind,
+    id,
+    name,
+    icon,
+    color,
+    itemId,
     obtainDesc: chapter ? `完成第${chapter}关的主线任务获得` : "初始拥有",
     ownAttr: chapter ? [{ id: FightAttrType.hpPercent, value: EXTRAS.ornament * color }] : [],
   })),
   ...faces.map(({ id, icon }) => ({
-    ...{ type: Kind.HairColor, id, name: "江湖客", icon, color: 1 },
-    ...{ obtainDesc: "", IsActivationShow: 1 },
+    type: Kind.HairColor,
+    id,
+    name: "江湖客",
+    icon,
+    color: 1,
+    obtainDesc: "",
+    IsActivationShow: 1,
   })),
   ...outfits.map(
     ({ id, item, name, spine, color }): Look => ({

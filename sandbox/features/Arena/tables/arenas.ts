@@ -10,7 +10,12 @@ export const t_ArenaConst = table({
   refers: { fightId: "t_fight", itemId: "t_item" },
   rows: [
     {
-      ...{ id: 0, fightId: FIGHT, itemId: goods.ladderTickets.code, number: TICKETS, number1: 1, count: 2 },
+      id: 0,
+      fightId: FIGHT,
+      itemId: goods.ladderTickets.code,
+      number: TICKETS,
+      number1: 1,
+      count: 2,
       collectionId: [] as number[],
     },
   ],

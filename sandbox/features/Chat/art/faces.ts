@@ -133,7 +133,11 @@ const NOTHING = "";
 const FACES: Record<string, Face> = {
   微笑: { style: "topknot" },
   大笑: {
-    ...{ style: "strawhat", eyes: PRESSED, mouth: LAUGH, brows: NOTHING, sash: "#C9702E" },
+    style: "strawhat",
+    eyes: PRESSED,
+    mouth: LAUGH,
+    brows: NOTHING,
+    sash: "#C9702E",
     over: drop(-34, -22, 0.9) + drop(47, -20, 0.8),
   },
   倾心: { style: "flowing", eyes: HEARTS, mouth: LAUGH, sash: "#2E8F7C" },
@@ -142,21 +146,36 @@ const FACES: Record<string, Face> = {
   吃惊: { style: "scholar", eyes: WIDE, mouth: OH, brows: RAISED, sash: "#2E7A8A", blush: 0 },
   得意: { style: "ponytail", eyes: HALF, mouth: SMIRK, sash: "#2F68B0", over: glint(48, -64, 1.1) },
   晕了: {
-    ...{ style: "helmet", eyes: DIZZY, mouth: WAVY, brows: NOTHING, sash: "#3A4668" },
+    style: "helmet",
+    eyes: DIZZY,
+    mouth: WAVY,
+    brows: NOTHING,
+    sash: "#3A4668",
     over: glint(-40, -92, 0.9) + glint(50, -88),
   },
   瞌睡: {
-    ...{ style: "elder", eyes: CLOSED, mouth: "line #A8483A 3 M8 -11L14 -11", sash: "#8A9A9E" },
+    style: "elder",
+    eyes: CLOSED,
+    mouth: "line #A8483A 3 M8 -11L14 -11",
+    sash: "#8A9A9E",
     over: `
       oval #BFE8F6/90 38 -14 14
       dot white/90 33 -19 4`,
   },
   害羞: {
-    ...{ style: "braid", eyes: HAPPY, blush: 100, hair: "#6A3A26", sash: "#2C5E7E" },
+    style: "braid",
+    eyes: HAPPY,
+    blush: 100,
+    hair: "#6A3A26",
+    sash: "#2C5E7E",
     over: "line #E0483A 2.5 M-25 -10L-21 -16M-19 -10L-15 -16M29 -10L33 -16M35 -10L39 -16",
   },
   眨眼: {
-    ...{ style: "crowned", eyes: WINK, mouth: GRIN, hair: "#3A6A9A", sash: "#3A78C8" },
+    style: "crowned",
+    eyes: WINK,
+    mouth: GRIN,
+    hair: "#3A6A9A",
+    sash: "#3A78C8",
     over: glint(46, -56, 0.9),
   },
   吐舌: { style: "pelt", hair: "#A8683A", eyes: HAPPY, mouth: TONGUE, sash: "#D8862E" },
@@ -165,11 +184,19 @@ const FACES: Record<string, Face> = {
   斜眼: { style: "veiled", eyes: ASIDE, mouth: NOTHING, sash: "#8A3FC6", robe: "#343A5A" },
   星眼: { style: "plumed", eyes: STARS, mouth: LAUGH, sash: "#5A78B8", hair: "#4A4460" },
   委屈: {
-    ...{ style: "buns", hair: "#B8793A", eyes: TEARFUL, mouth: WAVY, brows: SAD, sash: "#4FB09C" },
+    style: "buns",
+    hair: "#B8793A",
+    eyes: TEARFUL,
+    mouth: WAVY,
+    brows: SAD,
+    sash: "#4FB09C",
     blush: 70,
   },
   无语: {
-    ...{ style: "courtier", eyes: HALF, mouth: FROWN, sash: "#E0B04A" },
+    style: "courtier",
+    eyes: HALF,
+    mouth: FROWN,
+    sash: "#E0B04A",
     over: `
       dot ink 34 -96 5
       dot ink 48 -96 5
@@ -179,11 +206,20 @@ const FACES: Record<string, Face> = {
   吃包: { style: "bandit", eyes: HAPPY, mouth: NOTHING, sash: "#C8502A", over: BUN },
   战意: { style: "horned", robe: "#7A2A24", eyes: FIRE, mouth: GRIN, brows: ANGRY, metal: "#D8B060" },
   飞吻: {
-    ...{ style: "flowing", hair: "#7A3A66", eyes: WINK, mouth: KISS, sash: "#C04A62" },
+    style: "flowing",
+    hair: "#7A3A66",
+    eyes: WINK,
+    mouth: KISS,
+    sash: "#C04A62",
     over: heart(48, -52, 1.1) + heart(58, -84, 0.7),
   },
   加油: {
-    ...{ style: "topknot", hair: "#4A2E22", eyes: PRESSED, mouth: LAUGH, brows: NOTHING, sash: "#2E8F7C" },
+    style: "topknot",
+    hair: "#4A2E22",
+    eyes: PRESSED,
+    mouth: LAUGH,
+    brows: NOTHING,
+    sash: "#2E8F7C",
     over: fist(-32, 2) + fist(44, 2),
   },
   偷笑: { style: "hood", robe: "#56744A", eyes: HAPPY, mouth: NOTHING, sash: "#C9702E" },
@@ -214,8 +250,11 @@ function piecesOf(name: string): Piece[] {
   const { over = NOTHING, blush = 45, mouth = SMILE } = look;
   const style: Style = STYLES[look.style];
   const colors = {
-    ...{ robe: look.robe ?? "#2C6E86", sash: look.sash ?? "#D5452D", metal: look.metal ?? "#F0C05A" },
-    ...{ hair: style.hair ?? look.hair ?? "#33262F", trim: "#F6E6C4" },
+    robe: look.robe ?? "#2C6E86",
+    sash: look.sash ?? "#D5452D",
+    metal: look.metal ?? "#F0C05A",
+    hair: style.hair ?? look.hair ?? "#33262F",
+    trim: "#F6E6C4",
   };
   const [, x, y, behind] = style.back.match(/^\s*([-\d]+) ([-\d]+) [-\d]+\s*(.*)$/s)!;
   const beard = style.front?.startsWith("beard") ? style.front.replace(/^.*\n/, "") : "";

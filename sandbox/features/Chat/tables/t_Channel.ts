@@ -10,7 +10,11 @@ const LINES = 30;
 const [IN_PUBLIC, AMONG_FRIENDS] = [10, 3];
 
 const channel = (id: ChatTypeI, chatCd: number) => ({
-  ...{ id, chatCd, count: LINES, BTcondition: 0, openType: 2 },
+  id,
+  chatCd,
+  count: LINES,
+  BTcondition: 0,
+  openType: 2,
   condition: opensAfter(opensAt.chat),
 });
 

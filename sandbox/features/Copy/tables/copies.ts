@@ -25,7 +25,10 @@ export const t_CopyConst = table<CopyConst>({
 
 const ownLevels = levels.map(
   ({ copy: { id, prize }, level, reward }): CopyLevel => ({
-    ...{ id, level, fightId: fightOf(id, level), cointype: goods[prize].code },
+    id,
+    level,
+    fightId: fightOf(id, level),
+    cointype: goods[prize].code,
     rewardList: reward,
   }),
 );
@@ -51,8 +54,11 @@ export const t_MountCopySkill = table({
   key: "id",
   refers: { skillId: "t_skill" },
   rows: TRIAL_SKILLS.map(({ id, says = "", rank = 1, icon = "star" }, i) => ({
-    ...{ id: i + 1, skillId: id, icon: `${icon}` },
-    ...{ desc: says, quality: rank },
+    id: i + 1,
+    skillId: id,
+    icon: `${icon}`,
+    desc: says,
+    quality: rank,
   })),
 });
 

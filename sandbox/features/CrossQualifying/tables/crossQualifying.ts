@@ -11,8 +11,11 @@ export const t_CrossQualifyingConst = table({
   refers: { itemId: "t_item" },
   rows: [
     {
-      ...{ id: 0, itemId: goods.crossTickets.code, positioningMatch: POSITIONING_MATCHES },
-      ...{ qualifyingReward: FIGHT_PAY, matchReward: FIGHT_PAY },
+      id: 0,
+      itemId: goods.crossTickets.code,
+      positioningMatch: POSITIONING_MATCHES,
+      qualifyingReward: FIGHT_PAY,
+      matchReward: FIGHT_PAY,
     },
   ],
 });
@@ -40,7 +43,10 @@ const danAt = (chapter: number) => Math.ceil((dans.length * (chapter - FIRST + 1
 export const t_CQPositioningRobot = table({
   key: "id",
   rows: chapters.map((chapter, i) => ({
-    ...{ id: -(i + 1), chapter, level: levelAt(chapter), dan: danAt(chapter) },
+    id: -(i + 1),
+    chapter,
+    level: levelAt(chapter),
+    dan: danAt(chapter),
     power: `${Math.round(POWER * attackAt(chapter))}`,
   })),
 });

@@ -5,7 +5,13 @@ import type { Module } from "../../Shared/tables/t_module";
 
 export default [
   {
-    ...{ id: ModuleId.DayBuyView.id, name: "货郎", condition: opensAfter(opensAt.festivals), openType: 2 },
-    ...{ location: 2, iconSort: 8, shrinkAndExtend: 1, effect: 0 },
+    id: ModuleId.DayBuyView.id,
+    name: "货郎",
+    condition: opensAfter(opensAt.festivals),
+    openType: 2,
+    location: 2,
+    iconSort: 8,
+    shrinkAndExtend: 1,
+    effect: 0,
   },
 ] satisfies Module[];

@@ -13,9 +13,14 @@ const clock = (time: string, later: number) => {
 
 export default [
   {
-    ...{ activityId: 3, activityType: 1, activityTag: "每日", activityName: "幻境" },
-    ...{ desc: "12:30 和 21:00", funcIcon: "guildDream" },
-    ...{ funcId: ModuleId.DreamlandBoss.id, jump: ModuleId.DreamlandBoss.id },
+    activityId: 3,
+    activityType: 1,
+    activityTag: "每日",
+    activityName: "幻境",
+    desc: "12:30 和 21:00",
+    funcIcon: "guildDream",
+    funcId: ModuleId.DreamlandBoss.id,
+    jump: ModuleId.DreamlandBoss.id,
     previewTime: PERIODS.map(({ doors }) => doors),
     startTime: PERIODS.map(({ doors }) => clock(doors, -EARLIER)),
     endTime: PERIODS.map(({ start }) => clock(start, SECONDS)),

@@ -13,9 +13,12 @@ export const t_FactionLimitBossConst = table({
   key: "id",
   rows: [
     {
-      ...{ id: 0, continueTime: SECONDS },
-      ...{ firstForeShowTime: first.doors, firstStartTime: first.start },
-      ...{ secondForeShowTime: second.doors, secondStartTime: second.start },
+      id: 0,
+      continueTime: SECONDS,
+      firstForeShowTime: first.doors,
+      firstStartTime: first.start,
+      secondForeShowTime: second.doors,
+      secondStartTime: second.start,
     },
   ],
 });

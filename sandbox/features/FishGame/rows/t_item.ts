@@ -10,7 +10,10 @@ const bait = (code: number, name: string, color: number, icon: string, use: stri
 const fish = allFish.map(({ code, name, color, about }) =>
   item(code, name, color, "fish", about, {
     icon: `fish${code}`,
-    ...{ type: ItemType.Fish, category: BagType.Fish, source: [SOURCE.fishing], isShow: 0 },
+    type: ItemType.Fish,
+    category: BagType.Fish,
+    source: [SOURCE.fishing],
+    isShow: 0,
   }),
 );
 

@@ -56,9 +56,13 @@ export const t_FishQTE = table({
 export const t_FishPlace = table({
   key: "id",
   rows: waters.map(({ id, name, rod }) => ({
-    ...{ id, name, unlockLevel: rod },
-    ...{ dayScene: `fish_${id}_day`, nightScene: `fish_${id}_night` },
-    ...{ dayWave: "day", nightWave: "night" },
+    id,
+    name,
+    unlockLevel: rod,
+    dayScene: `fish_${id}_day`,
+    nightScene: `fish_${id}_night`,
+    dayWave: "day",
+    nightWave: "night",
   })),
 });
 
@@ -87,7 +91,9 @@ export const t_FishWeight = table({
   key: "id",
   refers: { id: "t_item" },
   rows: allFish.map(({ code, color }) => ({
-    ...{ id: code, quality: color, weight: RARITY[color] },
+    id: code,
+    quality: color,
+    weight: RARITY[color],
     placeId: waters.find(({ fish }) => fish.some((one) => one.code === code))?.id ?? 0,
   })),
 });
@@ -100,7 +106,9 @@ export const t_Fish = nested(
     upTo(FISH_STARS).map((star) => {
       const from = Math.round(fishBonus(star - 0.4, kinds));
       return {
-        ...{ id: code, star, attMax: [attribute, from, Math.round(fishBonus(star + 0.4, kinds))] },
+        id: code,
+        star,
+        attMax: [attribute, from, Math.round(fishBonus(star + 0.4, kinds))],
         sellReward: [amountOf("fishCoins", Math.round(fishPrice(star)))],
       };
     }),
@@ -124,7 +132,9 @@ const SET_PARTS = [1 / 6, 1 / 3, 1 / 2];
 export const t_FishWikiAtt = nested(
   waters.flatMap(({ group }, i) =>
     [1, FISH_STARS].map((star, place) => ({
-      ...{ group, id: place + 1, star },
+      group,
+      id: place + 1,
+      star,
       att: bonusAttributes(Math.round(SET_PARTS[i] * FISHING.shares.sets * bonusOf("fishing", CHAPTERS))),
     })),
   ),

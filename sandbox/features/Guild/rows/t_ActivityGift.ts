@@ -24,7 +24,9 @@ export default wares.map(({ material, amount }, i) =>
     0,
     [amountOf(material as never, amount)],
     {
-      ...{ cost: [amountOf("merit", PRICE)], limit: DAYS, buyType: 2 },
+      cost: [amountOf("merit", PRICE)],
+      limit: DAYS,
+      buyType: 2,
       lock: [...from(dropsFrom(material)).lock, { type: ModuleOpenConditionType.GuildLevel, val: i + 1 }],
     },
   ),

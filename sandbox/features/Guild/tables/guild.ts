@@ -90,8 +90,10 @@ export const t_FactionCopy = table({
   key: "level",
   refers: { fightId: "t_fight" },
   rows: trialLevels.map(({ level, healthValue, attcackValue }) => ({
-    ...{ level, fightId: TRIAL_FIGHT },
-    ...{ healthValue: `${BigInt(healthValue)}`, attcackValue: `${BigInt(attcackValue)}` },
+    level,
+    fightId: TRIAL_FIGHT,
+    healthValue: `${BigInt(healthValue)}`,
+    attcackValue: `${BigInt(attcackValue)}`,
   })),
 });
 

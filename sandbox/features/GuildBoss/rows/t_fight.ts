@@ -7,8 +7,11 @@ import { TRIAL_FIGHT, TRIAL_SECONDS } from "../../Guild/bell";
 /** The bell takes life and attack from its levels instead. */
 export default [
   suitedFight(TRIAL_FIGHT, opensAt.guild, {
-    ...{ battleType: BattleType.Reward, landscape: "dojo" },
-    ...{ seconds: TRIAL_SECONDS, limit: TRIAL_SECONDS, cost: 0 },
+    battleType: BattleType.Reward,
+    landscape: "dojo",
+    seconds: TRIAL_SECONDS,
+    limit: TRIAL_SECONDS,
+    cost: 0,
     waves: [[monsterId("bell", "chief")]],
   }),
 ];

@@ -37,7 +37,10 @@ export default table({
     const shares = sharesOf(slot);
     const level = levelAt(magicRankChapter(rank) - LEEWAY);
     return {
-      ...{ code, name, stars, skillIds },
+      code,
+      name,
+      stars,
+      skillIds,
       nextId: next,
       upLevelNum: 2,
       decompose: [amountOf("magicDust", MAGIC.dustPerRank * rank)],

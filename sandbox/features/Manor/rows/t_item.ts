@@ -9,14 +9,25 @@ const PLANT_ICONS: IconName[] = ["mushroom", "lotus", "peach"];
 export default [
   ...PLANTS.map(({ seed, seedName, name, id }) =>
     item(seed, seedName, 2 * id, "seed", `种在庄园里，长出${name}`, {
-      ...{ ...here, type: ItemType.ManorSeed, isShow: 0, icon: `seed${id}` },
+      ...here,
+      type: ItemType.ManorSeed,
+      isShow: 0,
+      icon: `seed${id}`,
     }),
   ),
   item(MANURE.common, "普通肥料", 2, "magicDust", "庄园里的作物生长时间减少5分钟", {
-    ...{ ...here, type: ItemType.ManorManure, isShow: 0, icon: "manure1", effect: 5 },
+    ...here,
+    type: ItemType.ManorManure,
+    isShow: 0,
+    icon: "manure1",
+    effect: 5,
   }),
   item(MANURE.fine, "精制肥料", 4, "magicDust", "庄园里的作物生长时间减少30分钟", {
-    ...{ ...here, type: ItemType.ManorManure, isShow: 0, icon: "manure2", effect: 30 },
+    ...here,
+    type: ItemType.ManorManure,
+    isShow: 0,
+    icon: "manure2",
+    effect: 30,
   }),
   item(HERBS, "花果", 4, "fruit", "庄园里的收获，可以在花果铺换取物品", { ...here, isShow: 0 }),
   item(TEA, "工夫茶", 3, "tea", "给工匠解乏，庄园建筑的升级时间减少5分钟", { ...here, effect: 5 }),

@@ -6,7 +6,13 @@ export const t_ManorPlant = table({
   refers: { code: "t_item", seed: "t_item" },
   // Each plant is worth one herb.
   rows: PLANTS.map(({ id, seed, code, time, sneak, amount }) => ({
-    ...{ id, seed, code, time, sneak, amount, switch: 1 },
+    id,
+    seed,
+    code,
+    time,
+    sneak,
+    amount,
+    switch: 1,
   })),
 });
 

@@ -16,7 +16,9 @@ export const t_MountConst = table({
 export const t_MountLevel = table({
   key: "id",
   rows: levelRows(mounts).map(({ level, ...row }) => ({
-    ...{ id: level, class: classOf(level), star: ((level - 1) % LEVELS_PER_CLASS) + 1 },
+    id: level,
+    class: classOf(level),
+    star: ((level - 1) % LEVELS_PER_CLASS) + 1,
     ...row,
   })),
 });

@@ -4,7 +4,10 @@ import { COPY, difficulties, FIGHT } from "../hunt";
 
 export default difficulties.map(
   ({ id, firstReward }): CopyLevel => ({
-    ...{ id: COPY, level: id, fightId: FIGHT, cointype: goods.feathers.code },
+    id: COPY,
+    level: id,
+    fightId: FIGHT,
+    cointype: goods.feathers.code,
     rewardList: firstReward,
   }),
 );

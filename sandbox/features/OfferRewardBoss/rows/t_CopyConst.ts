@@ -6,12 +6,14 @@ import { COPY } from "../hunt";
 
 export default [
   {
-    ...{
-      id: COPY,
-      name: "首领悬赏",
-      desc: "每个整点，独目山魈现身二十分钟。<br>按当日最高伤害排名，次日发放赏金。",
-    },
-    ...{ cointype: goods.feathers.code, moduleid: ModuleId.OfferEnterView.id, sort: opensAt.offerBoss },
-    ...{ itemId: goods.offerTickets.code, ticket: COPY_TICKETS, frequency: 0 },
+    id: COPY,
+    name: "首领悬赏",
+    desc: "每个整点，独目山魈现身二十分钟。<br>按当日最高伤害排名，次日发放赏金。",
+    cointype: goods.feathers.code,
+    moduleid: ModuleId.OfferEnterView.id,
+    sort: opensAt.offerBoss,
+    itemId: goods.offerTickets.code,
+    ticket: COPY_TICKETS,
+    frequency: 0,
   },
 ] satisfies CopyConst[];

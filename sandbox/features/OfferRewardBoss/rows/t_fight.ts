@@ -7,7 +7,11 @@ import { FIGHT, SECONDS } from "../hunt";
 /** The boss takes life and attack from its levels instead. */
 export default [
   suitedFight(FIGHT, opensAt.offerBoss, {
-    ...{ battleType: BattleType.OfferReward, landscape: "moor", seconds: SECONDS, limit: SECONDS, cost: 0 },
+    battleType: BattleType.OfferReward,
+    landscape: "moor",
+    seconds: SECONDS,
+    limit: SECONDS,
+    cost: 0,
     waves: [[monsterId("ogre", "chief")]],
   }),
 ];

@@ -19,7 +19,9 @@ const weekly = [
 
 const ware = (id: number, name: string, thing: (typeof weekly)[0]["thing"], price: number, limit: number) =>
   gift(ActivityType.ParkingShop, id, name, 0, [thing], {
-    ...{ cost: [amountOf("spiritFire", price)], limit, buyType: 2 },
+    cost: [amountOf("spiritFire", price)],
+    limit,
+    buyType: 2,
   });
 
 export default [

@@ -7,8 +7,12 @@ export default table({
   refers: { fightId: "t_fight" },
   rows: [
     {
-      ...{ id: 0, fightId: FIGHT, overhead: [{ low: FEE.usual }] },
-      ...{ remainFull: DAY.full, remainHour: DAY.hours, remainRate: DAY.rate },
+      id: 0,
+      fightId: FIGHT,
+      overhead: [{ low: FEE.usual }],
+      remainFull: DAY.full,
+      remainHour: DAY.hours,
+      remainRate: DAY.rate,
     },
   ],
 });

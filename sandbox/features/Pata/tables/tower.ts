@@ -7,8 +7,11 @@ export const t_Pata = table({
   key: "level",
   refers: { fightId: "t_fight" },
   rows: floors.map(({ level, fightId, daily, first, display }) => ({
-    ...{ level, fightId, display },
-    ...{ reward: daily, firstReward: first },
+    level,
+    fightId,
+    display,
+    reward: daily,
+    firstReward: first,
   })),
 });
 

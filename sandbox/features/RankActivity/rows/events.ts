@@ -20,7 +20,9 @@ export default [
   // One after the other, the same for the whole server.
   ...races.map((race, i) =>
     event(race, "RankActivityMain", i + 2, {
-      ...{ first: 1 + RACE_DAYS * i, days: RACE_DAYS, every: RACE_DAYS * races.length },
+      first: 1 + RACE_DAYS * i,
+      days: RACE_DAYS,
+      every: RACE_DAYS * races.length,
     }),
   ),
   event(contest, "FishGameRank", 1, { first: 6, days: RACE_DAYS, ...WEEK }),

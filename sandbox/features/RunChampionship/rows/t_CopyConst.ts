@@ -6,9 +6,14 @@ import type { CopyConst } from "../../Copy/copies";
 
 export default [
   {
-    ...{ id: CopyType.RunChampionship, name: "极速狂飙", cointype: goods.gold.code },
+    id: CopyType.RunChampionship,
+    name: "极速狂飙",
+    cointype: goods.gold.code,
     desc: "纵马穿过酷热的沙海，看谁跑得最远。<br>每期按里程排名，人人有宝箱。",
-    ...{ moduleid: ModuleId.RunChampionship.id, sort: opensAt.runChampionship },
-    ...{ itemId: 0, ticket: 0, frequency: 0 },
+    moduleid: ModuleId.RunChampionship.id,
+    sort: opensAt.runChampionship,
+    itemId: 0,
+    ticket: 0,
+    frequency: 0,
   },
 ] satisfies CopyConst[];

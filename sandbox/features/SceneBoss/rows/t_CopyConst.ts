@@ -5,8 +5,14 @@ import { COPY } from "../valleys";
 
 export default [
   {
-    ...{ id: COPY, name: "野外首领", desc: "与众人合力挑战山谷里的巨兽。<br>每天三次击败有首领奖励。" },
-    ...{ cointype: goods.mountFragments.code, moduleid: ModuleId.SceneBoss.id, sort: 0 },
-    ...{ itemId: 0, ticket: 0, frequency: 0 },
+    id: COPY,
+    name: "野外首领",
+    desc: "与众人合力挑战山谷里的巨兽。<br>每天三次击败有首领奖励。",
+    cointype: goods.mountFragments.code,
+    moduleid: ModuleId.SceneBoss.id,
+    sort: 0,
+    itemId: 0,
+    ticket: 0,
+    frequency: 0,
   },
 ] satisfies CopyConst[];

@@ -9,13 +9,13 @@ const HOLDS_OUT = 600;
 /** The boss's life is counted by the server: here it only stands and strikes. */
 export default bosses.map(({ fightId, kind, valley }) => {
   const row = suitedFight(fightId, valleys[valley - 1].from, {
-    ...{ battleType: BattleType.SceneBoss, landscape: "moor", inSight: true },
-    ...{
-      seconds: HOLDS_OUT,
-      limit: 0,
-      cost: 0.8,
-      waves: [[monsterId(isBeast(kind) ? "bear" : kind, "chief")]],
-    },
+    battleType: BattleType.SceneBoss,
+    landscape: "moor",
+    inSight: true,
+    seconds: HOLDS_OUT,
+    limit: 0,
+    cost: 0.8,
+    waves: [[monsterId(isBeast(kind) ? "bear" : kind, "chief")]],
   });
   return { ...row, mosterId1: isBeast(kind) ? [monsterOf(kind)] : row.mosterId1 };
 });

@@ -21,9 +21,15 @@ const { hurtAdd } = FightAttrType;
 export const SceneBossConfig = table({
   key: "id",
   rows: valleys.map(({ id, name, mood, from, bosses }) => ({
-    ...{ id, name, sceneType: CROSS_SERVER, condition: opensAfter(from), openType: 1 },
+    id,
+    name,
+    sceneType: CROSS_SERVER,
+    condition: opensAfter(from),
+    openType: 1,
     bossList: bosses.map(({ index }) => index),
-    ...{ UIBg: `valley_${mood}`, map: `valleyMap_${mood}`, pos: [ENTRY.x, ENTRY.y] },
+    UIBg: `valley_${mood}`,
+    map: `valleyMap_${mood}`,
+    pos: [ENTRY.x, ENTRY.y],
   })),
 });
 
@@ -36,10 +42,21 @@ export const SceneBossInfo = table({
   key: "bossIndex",
   refers: { fightId: "t_fight", effectId: "t_effect", firstReward: "t_item" },
   rows: bosses.map(({ index, kind, name, level, valley, mark, desc, pos, hp, fightId, size }) => ({
-    ...{ bossIndex: index, name, level, num: valley, desc, mark, head: kind, hp: `${BigInt(hp)}` },
+    bossIndex: index,
+    name,
+    level,
+    num: valley,
+    desc,
+    mark,
+    head: kind,
+    hp: `${BigInt(hp)}`,
     spine: `${isBeast(kind) ? "beast" : "chief"}/${kind}`,
-    ...{ scale: size, bg: valleys[valley - 1].mood, fightBg: `valleyFight_${valleys[valley - 1].mood}` },
-    ...{ pos: [pos.x, pos.y], fightId, effectId: stateEffectId("shielded") },
+    scale: size,
+    bg: valleys[valley - 1].mood,
+    fightBg: `valleyFight_${valleys[valley - 1].mood}`,
+    pos: [pos.x, pos.y],
+    fightId,
+    effectId: stateEffectId("shielded"),
     hpProportion: SHIELDS.at.map((hpPct) => ({ hpPct })),
     firstReward: firstKill(valleys[valley - 1].from).code,
     showReward: [...new Set([keeper.itemId, ...shownOf(valleys[valley - 1].from)])],
@@ -79,7 +96,9 @@ const companions = ["同门", "同服"];
 export const SceneBossBuff = nested(
   COMPANY.flatMap((steps, kind) =>
     steps.map(([num, value], i) => ({
-      ...{ group: kind + 1, id: i + 1, num },
+      group: kind + 1,
+      id: i + 1,
+      num,
       buffDesc: `${companions[kind]}${num}人以上 伤害+${value / 100}%`,
       buffAttr: [{ id: hurtAdd, value }],
     })),

@@ -5,6 +5,8 @@ const { itemId, name, color, icon } = lanternFrame;
 
 export default [
   item(itemId, `${name}头像框`, color, "appearance", "点击头像进入设置，在外观中激活", {
-    ...{ icon, source: [SOURCE.signIn], jump: SOURCE.settings },
+    icon,
+    source: [SOURCE.signIn],
+    jump: SOURCE.settings,
   }),
 ];

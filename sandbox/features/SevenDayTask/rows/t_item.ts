@@ -6,6 +6,8 @@ const { itemId, name, color } = discipleTitle;
 
 export default [
   item(itemId, `称号·${name}`, color, "appearance", "点击头像进入设置，在外观中激活", {
-    ...{ icon: iconOfAward(discipleTitle), source: [SOURCE.sevenDays], jump: SOURCE.settings },
+    icon: iconOfAward(discipleTitle),
+    source: [SOURCE.sevenDays],
+    jump: SOURCE.settings,
   }),
 ];

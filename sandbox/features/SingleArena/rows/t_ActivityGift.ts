@@ -29,6 +29,9 @@ export const LASTING = [titles[2], robe].map((look) => 1 + wares.findIndex(({ na
 
 export default wares.map(({ thing, name, price, limit, buyType, chapter }, i) =>
   gift(ActivityType.CrossQualifyingShop, i + 1, name, 0, [thing], {
-    ...{ cost: [amountOf("arenaPoints", price)], limit, buyType, ...from(chapter) },
+    cost: [amountOf("arenaPoints", price)],
+    limit,
+    buyType,
+    ...from(chapter),
   }),
 );

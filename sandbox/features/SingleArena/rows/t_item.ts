@@ -6,7 +6,9 @@ import { robe, titles } from "../titles";
 export default [
   ...itemsOfAwards(titles, SOURCE.arena),
   item(robe.itemId, robe.name, robe.color, "appearance", "在设置的时装页解锁这套时装", {
-    ...{ type: ItemType.Skin, icon: robe.icon },
-    ...{ source: [SOURCE.arena], jump: SOURCE.settings },
+    type: ItemType.Skin,
+    icon: robe.icon,
+    source: [SOURCE.arena],
+    jump: SOURCE.settings,
   }),
 ];

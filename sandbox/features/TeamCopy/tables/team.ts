@@ -13,6 +13,11 @@ export const t_TeamRobot = table({
   key: "id",
   refers: { career: "t_Career" },
   rows: [-1, -2, -3].map((id) => ({
-    ...{ id, name: `选手${-id}号`, level: 60, power: "1000000", career: 1001, pets: [{ id: 0 }] },
+    id,
+    name: `选手${-id}号`,
+    level: 60,
+    power: "1000000",
+    career: 1001,
+    pets: [{ id: 0 }],
   })),
 });

@@ -5,12 +5,13 @@ import type { Module } from "../../Shared/tables/t_module";
 
 export default [
   {
-    ...{
-      id: ModuleId.TreasureBasinView.id,
-      name: "超级聚宝盆",
-      condition: opensAfter(opensAt.festivals),
-      openType: 2,
-    },
-    ...{ location: 2, iconSort: 10, shrinkAndExtend: 1, effect: 0 },
+    id: ModuleId.TreasureBasinView.id,
+    name: "超级聚宝盆",
+    condition: opensAfter(opensAt.festivals),
+    openType: 2,
+    location: 2,
+    iconSort: 10,
+    shrinkAndExtend: 1,
+    effect: 0,
   },
 ] satisfies Module[];

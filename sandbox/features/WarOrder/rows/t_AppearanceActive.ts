@@ -3,6 +3,11 @@ import type { Look } from "../../Appearance/looks";
 import { notes } from "../passes";
 
 export default notes.map(({ id, name, color, picture, itemId }) => ({
-  ...{ type: AppearanceType.Bubble, id, name, color, itemId, icon: `bubble_${picture}` },
+  type: AppearanceType.Bubble,
+  id,
+  name,
+  color,
+  itemId,
+  icon: `bubble_${picture}`,
   obtainDesc: "走完一份战令获得",
 })) satisfies Look[];

@@ -3,6 +3,8 @@ import { notes } from "../passes";
 
 export default notes.map(({ itemId, name, color, picture }) =>
   item(itemId, `气泡·${name}`, color, "appearance", "点击头像进入设置，在外观中激活", {
-    ...{ icon: `bubble_${picture}`, source: [SOURCE.passes], jump: SOURCE.settings },
+    icon: `bubble_${picture}`,
+    source: [SOURCE.passes],
+    jump: SOURCE.settings,
   }),
 );

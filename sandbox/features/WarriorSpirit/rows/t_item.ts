@@ -5,8 +5,15 @@ import { PINK, spirits } from "../spirits";
 
 export default spirits.map(
   ({ id, name, quality, story }): Item => ({
-    ...{ code: id, name, color: quality, icon: `spirit_${id}`, descStr: story, isShow: 0, effect: 1 },
-    ...{ type: ItemType.WarriorSpirit, category: BagType.WarriorSpirit },
+    code: id,
+    name,
+    color: quality,
+    icon: `spirit_${id}`,
+    descStr: story,
+    isShow: 0,
+    effect: 1,
+    type: ItemType.WarriorSpirit,
+    category: BagType.WarriorSpirit,
     source: [quality === PINK ? SOURCE.spirits : SOURCE.wishes],
   }),
 );

@@ -11,8 +11,12 @@ export const t_WarriorSpiritType = table({
   key: "id",
   refers: { id: "t_item" },
   rows: spirits.map(({ id, name, quality, tag, rivals }) => ({
-    ...{ id, name, quality, tag: [tag] },
-    ...{ mutuallyExclusive: rivals, icon: id },
+    id,
+    name,
+    quality,
+    tag: [tag],
+    mutuallyExclusive: rivals,
+    icon: id,
   })),
 });
 
@@ -41,12 +45,12 @@ export const t_WarriorSpiritCost = table({
   key: "id",
   rows: [
     {
-      ...{ id: 0, resetCost: [amountOf("diamonds", DIAMOND_PRICES.spiritReset)], quality: [RED] },
-      ...{
-        consume: [amountOf("wishItems", 1)],
-        consume2: [amountOf("diamonds", DIAMOND_PRICES.wish)],
-        scoreMax: SPIRITS.redAfter,
-      },
+      id: 0,
+      resetCost: [amountOf("diamonds", DIAMOND_PRICES.spiritReset)],
+      quality: [RED],
+      consume: [amountOf("wishItems", 1)],
+      consume2: [amountOf("diamonds", DIAMOND_PRICES.wish)],
+      scoreMax: SPIRITS.redAfter,
     },
   ],
 });
@@ -67,7 +71,10 @@ export const t_WarriorSpiritWish = table({
   key: "id",
   rows: Object.entries(SPIRITS.wished).flatMap(([quality, chance]) =>
     spiritsOf(Number(quality)).map(({ id, quality }, i, peers) => ({
-      ...{ id, quality, weight: chance / peers.length, reward: [things(id)] },
+      id,
+      quality,
+      weight: chance / peers.length,
+      reward: [things(id)],
       showList: quality === RED ? i + 1 : 0,
     })),
   ),

@@ -70,16 +70,24 @@ interface ModelRow {
 }
 
 export const mountFigure = ({ model, color }: ModelRow, animation = "stand"): WornFigure => ({
-  ...{ folder: "Spine/mount", model, animation, scaleAndPos: [0.24, -6, -50] },
+  folder: "Spine/mount",
+  model,
+  animation,
+  scaleAndPos: [0.24, -6, -50],
   frame: PathConfiger.getEquipItemFrame(color ?? 0),
 });
 
 export const weaponFigure = ({ model, color }: ModelRow): WornFigure => ({
-  ...{ folder: "Spine/weapon", model, animation: "animation", scaleAndPos: [0.52, 0, -4] },
+  folder: "Spine/weapon",
+  model,
+  animation: "animation",
+  scaleAndPos: [0.52, 0, -4],
   frame: color ? PathConfiger.getItemFrame(color) : undefined,
 });
 
 export const backFigure = (row: ModelRow, scaleAndPos: readonly number[]): WornFigure => ({
   ...weaponFigure(row),
-  ...{ folder: "Spine/back", animation: "stand", scaleAndPos },
+  folder: "Spine/back",
+  animation: "stand",
+  scaleAndPos,
 });

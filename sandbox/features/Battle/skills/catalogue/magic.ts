@@ -45,16 +45,22 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
   moonWheel: flying("月轮", "monthCard", "moonWheel", 28, 2),
   thunderPearl: flying("雷珠", "pearl", "thunderPearl", 24, 3),
   vanguard: (grown) => ({
-    ...{ name: "先声", icon: "power", says: `对生命不低于80%的敌人，伤害提高${grown(10)}%` },
+    name: "先声",
+    icon: "power",
+    says: `对生命不低于80%的敌人，伤害提高${grown(10)}%`,
     rule: [Rule.HurtTheHealthy, percent(80), percent(grown(10))],
   }),
   echo: (grown) => ({
-    ...{ name: "回响", icon: "bell", says: `每${Math.round(6000 / grown(100))}秒随机施放一个已装配的法术` },
+    name: "回响",
+    icon: "bell",
+    says: `每${Math.round(6000 / grown(100))}秒随机施放一个已装配的法术`,
     coolDown: Math.round(6000 / grown(100)),
     rule: [Rule.CastAnyEquipped],
   }),
   fortune: (grown) => ({
-    ...{ name: "天机", icon: "compass", coolDown: 0 },
+    name: "天机",
+    icon: "compass",
+    coolDown: 0,
     says: `每20秒随机获得其一：5秒内伤害加成提高${grown(8)}%；${grown(4)}%生命的护盾；一个法术冷却缩短${grown(2)}秒`,
     rule: [
       Rule.CastOneOfSeveral,
@@ -67,28 +73,34 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
     ],
   }),
   shatter: (grown) => ({
-    ...{
-      name: "玉碎",
-      icon: "crystal",
-      says: `出战时获得5%生命的护盾；护盾消失时炸伤至多3名敌人，造成${grown(80)}%伤害`,
-    },
+    name: "玉碎",
+    icon: "crystal",
+    says: `出战时获得5%生命的护盾；护盾消失时炸伤至多3名敌人，造成${grown(80)}%伤害`,
     ...shattering(shield(5, 15, { shows: "jadeClad" }), grown(80)),
   }),
   ward: (grown) => ({
-    ...{ name: "护心", icon: "mirror", says: `每获得一个护盾，3秒内每秒恢复${grown(1)}%生命` },
+    name: "护心",
+    icon: "mirror",
+    says: `每获得一个护盾，3秒内每秒恢复${grown(1)}%生命`,
     rule: [Rule.NewBuffCasts, { name: "护心", buffs: [mend(grown(1), 3)] }, BuffType.Shield],
   }),
   torment: (grown) => ({
-    ...{ name: "乘危", icon: "stun", says: `使敌人晕眩、击飞或冰封时，追加${grown(25)}%伤害` },
+    name: "乘危",
+    icon: "stun",
+    says: `使敌人晕眩、击飞或冰封时，追加${grown(25)}%伤害`,
     rule: [Rule.BuffsHurt, percent(grown(25)), DamageFormula.Ordinary, BuffType.KnockFly, BuffType.Benumb],
   }),
   pure: (grown) => ({
-    ...{ name: "无垢", icon: "lotus", says: `抗击晕提高${grown(10)}%；更换阵容时驱散中毒、灼烧与寒气` },
+    name: "无垢",
+    icon: "lotus",
+    says: `抗击晕提高${grown(10)}%；更换阵容时驱散中毒、灼烧与寒气`,
     rule: [Rule.Cleanse, ...AILMENTS],
     buffs: [always("ignoreStun", grown(10))],
   }),
   slayer: (grown) => ({
-    ...{ name: "诛邪", icon: "boss", says: `每12秒向首领降下天雷，造成${grown(60)}%伤害` },
+    name: "诛邪",
+    icon: "boss",
+    says: `每12秒向首领降下天雷，造成${grown(60)}%伤害`,
     rule: [
       Rule.CastEverySoOften,
       { name: "诛邪", look: "heavenBolt", damage: grown(60), aim: Aim.Boss },
@@ -96,7 +108,8 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
     ],
   }),
   ambush: (grown) => ({
-    ...{ name: "藏锋", icon: "daggers" },
+    name: "藏锋",
+    icon: "daggers",
     says: `出战后首次普通攻击额外造成${grown(150)}%伤害；普通攻击有3%概率额外造成目标当前生命1%的伤害`,
     rule: [Rule.FirstAttackHurtsMore, percent(grown(150))],
     buffs: [gift(BuffType.Attack_Deduct_Hp, [percent(3), percent(1)])],
@@ -119,7 +132,11 @@ const forGood = (
   attribute: Attribute,
   share: number,
 ): SkillDesign => ({
-  ...{ name, icon, rank, says: `${what}提高${share}%`, look },
+  name,
+  icon,
+  rank,
+  says: `${what}提高${share}%`,
+  look,
   buffs: [boost(attribute, share, FOREVER, { stacks: 10 })],
 });
 
@@ -150,11 +167,17 @@ export const TRIAL_SKILLS = Object.values(
       buffs: [shield(40, FOREVER, { shows: "clouded" })],
     },
     heavy: {
-      ...{ name: "重击", icon: "hammer", rank: 5, says: "每第3次普通攻击额外造成80%伤害" },
+      name: "重击",
+      icon: "hammer",
+      rank: 5,
+      says: "每第3次普通攻击额外造成80%伤害",
       rule: [Rule.EveryNthAttackHurtsMore, 3, DamageFormula.Ordinary, percent(80)],
     },
     storm: {
-      ...{ name: "雷动", icon: "energy", rank: 5, says: "普通攻击有25%概率引下落雷，造成120%伤害" },
+      name: "雷动",
+      icon: "energy",
+      rank: 5,
+      says: "普通攻击有25%概率引下落雷，造成120%伤害",
       rule: [
         Rule.CastMayCast,
         percent(25),
@@ -163,11 +186,16 @@ export const TRIAL_SKILLS = Object.values(
       ],
     },
     splash: {
-      ...{ name: "横扫", icon: "gust", rank: 6, says: "普通攻击命中后，对至多3名敌人再造成其30%的伤害" },
+      name: "横扫",
+      icon: "gust",
+      rank: 6,
+      says: "普通攻击命中后，对至多3名敌人再造成其30%的伤害",
       rule: [Rule.HitCasts, { name: "横扫", look: "lowSweep", damage: 30, targets: 3 }, DamageType.Ordinary],
     },
     measure: {
-      ...{ name: "量敌", icon: "compass", rank: 4 },
+      name: "量敌",
+      icon: "compass",
+      rank: 4,
       says: "生命比例低于你的敌人易伤20%，高于你的敌人伤害降低20%",
       rule: [Rule.CompareHp, expose(20, FOREVER), boost("hurtAdd", -20, FOREVER, { shows: "weakened" })],
     },

@@ -45,27 +45,33 @@ export const SQUAD_SKILLS = numbered(410_001, {
   leader: lends("头领", "同伴增伤", "petDamageAdd", 30),
   restless: lends("不倦", "法术急速", "skillCdReduce", 6),
   coldWater: {
-    ...{ name: "寒潭", icon: "ice", says: "水族同伴命中时，有15%概率使目标2秒内攻速降低15%" },
+    name: "寒潭",
+    icon: "ice",
+    says: "水族同伴命中时，有15%概率使目标2秒内攻速降低15%",
     rule: [Rule.PetHitMayBuff, PET_TAG.water, percent(15), chill(15, 2)],
   },
   venomous: {
-    ...{
-      name: "淬毒",
-      icon: "poison",
-      says: "精怪同伴命中时，有10%概率使目标中毒3秒，每秒损失同伴总攻击1%的生命",
-    },
+    name: "淬毒",
+    icon: "poison",
+    says: "精怪同伴命中时，有10%概率使目标中毒3秒，每秒损失同伴总攻击1%的生命",
     rule: [Rule.PetHitMayBuff, PET_TAG.spirit, percent(10), poison(1, 3)],
   },
   songbird: {
-    ...{ name: "清啼", icon: "feather", says: "飞禽同伴每命中12次，为你恢复1%生命" },
+    name: "清啼",
+    icon: "feather",
+    says: "飞禽同伴每命中12次，为你恢复1%生命",
     rule: [Rule.PetHitsHeal, PET_TAG.bird, 12, percent(1)],
   },
   guardian: {
-    ...{ name: "护主", icon: "defense", says: "出战时为你加上相当于生命10%的护盾，持续20秒" },
+    name: "护主",
+    icon: "defense",
+    says: "出战时为你加上相当于生命10%的护盾，持续20秒",
     buffs: [shield(10, 20, { to: "heroes", shows: "veiled" })],
   },
   packCall: {
-    ...{ name: "呼群", icon: "pet", says: "出战后20秒内，走兽同伴的伤害提高30%" },
+    name: "呼群",
+    icon: "pet",
+    says: "出战后20秒内，走兽同伴的伤害提高30%",
     buffs: [
       boost("petDamageAdd", 30, 20, { to: "heroes", buffType: BuffType.Add_Pet_Attr, only: [PET_TAG.beast] }),
     ],

@@ -43,16 +43,16 @@ const KINDS: Record<string, SkillDesign[]> = {
       rule: [Rule.LongerLabelledBuffs, percent(25), LABEL.control],
     },
     {
-      ...{
-        name: "点星笔",
-        icon: "edit",
-        says: "普通攻击命中时，有8%概率施放一个已拥有的凡品法术，每10秒至多一次",
-        coolDown: 10,
-      },
+      name: "点星笔",
+      icon: "edit",
+      says: "普通攻击命中时，有8%概率施放一个已拥有的凡品法术，每10秒至多一次",
+      coolDown: 10,
       rule: [Rule.AttackCastsSkillOfRank, 1, percent(8), 1],
     },
     {
-      ...{ name: "引雷鞭", icon: "energy", says: "每次施放法术后追加一道落雷，造成25%伤害，随宝物等级提高" },
+      name: "引雷鞭",
+      icon: "energy",
+      says: "每次施放法术后追加一道落雷，造成25%伤害，随宝物等级提高",
       rule: [Rule.AfterEveryActiveSkill, sparkOf("引雷鞭", "whipBolt", 25)],
     },
   ],
@@ -64,11 +64,9 @@ const KINDS: Record<string, SkillDesign[]> = {
       rule: [Rule.CastAtEachWave, gust],
     },
     {
-      ...{
-        name: "叠雷印",
-        icon: "seal",
-        says: `施放${thunderclap.name}后，有50%概率再落一雷，造成100%伤害，随法术等级提高`,
-      },
+      name: "叠雷印",
+      icon: "seal",
+      says: `施放${thunderclap.name}后，有50%概率再落一雷，造成100%伤害，随法术等级提高`,
       rule: [Rule.FollowUp, thunderclap, sparkOf("叠雷印", "sealBolt", 100), percent(50)],
     },
     {
@@ -78,11 +76,9 @@ const KINDS: Record<string, SkillDesign[]> = {
       rule: [Rule.ShorterCooldown, percent(30), snowfall],
     },
     {
-      ...{
-        name: "青焰卷",
-        icon: "scroll",
-        says: `${fireball.name}化为青焰，对至多3名敌人造成240%伤害，随法术等级提高`,
-      },
+      name: "青焰卷",
+      icon: "scroll",
+      says: `${fireball.name}化为青焰，对至多3名敌人造成240%伤害，随法术等级提高`,
       rule: [
         Rule.ReplaceSkill,
         fireball,
@@ -92,15 +88,21 @@ const KINDS: Record<string, SkillDesign[]> = {
   ],
   铃佩: [
     {
-      ...{ name: "裂甲铃", icon: "bell", says: "走兽同伴命中时，有10%概率使目标3秒内易伤8%" },
+      name: "裂甲铃",
+      icon: "bell",
+      says: "走兽同伴命中时，有10%概率使目标3秒内易伤8%",
       rule: [Rule.PetHitMayBuff, PET_TAG.beast, percent(10), expose(8, 3)],
     },
     {
-      ...{ name: "唤羽哨", icon: "feather", says: `飞禽同伴命中时，有3%概率施放已拥有的${knives.name}` },
+      name: "唤羽哨",
+      icon: "feather",
+      says: `飞禽同伴命中时，有3%概率施放已拥有的${knives.name}`,
       rule: [Rule.PetHitCastsOwnedSkill, PET_TAG.bird, percent(3), knives],
     },
     {
-      ...{ name: "同心结", icon: "bracelet", says: "同伴每次攻击有4%概率引发剑气，造成60%伤害" },
+      name: "同心结",
+      icon: "bracelet",
+      says: "同伴每次攻击有4%概率引发剑气，造成60%伤害",
       rule: [Rule.PetAttackMayCast, percent(4), { name: "同心结", look: "knotCut", damage: 60 }],
     },
     {
@@ -118,7 +120,9 @@ const KINDS: Record<string, SkillDesign[]> = {
       rule: [Rule.PetHitsHeal, PET_TAG.water, 10, percent(1)],
     },
     {
-      ...{ name: "定魄环", icon: "ring", says: "上阵至少1只精怪同伴时，攻击你的怪物攻速降低10%" },
+      name: "定魄环",
+      icon: "ring",
+      says: "上阵至少1只精怪同伴时，攻击你的怪物攻速降低10%",
       rule: [Rule.PetsWeakenMonsters, PET_TAG.spirit, 1, finalAttackSpeed, percent(10)],
     },
     {
@@ -128,40 +132,39 @@ const KINDS: Record<string, SkillDesign[]> = {
       rule: [Rule.FirstWoundResetsCooldowns],
     },
     {
-      ...{ name: "续命璧", icon: "emerald", says: "生命低于25%时，立即恢复20%生命，每60秒至多一次" },
-      ...{ look: "lifeSaver", coolDown: 60 },
+      name: "续命璧",
+      icon: "emerald",
+      says: "生命低于25%时，立即恢复20%生命，每60秒至多一次",
+      look: "lifeSaver",
+      coolDown: 60,
       rule: [Rule.CastSelfAtLowHp, percent(25), 0],
       specials: [[Special.HealAtEnd, percent(20)]],
     },
   ],
   阵图: [
     {
-      ...{ name: "同袍图", icon: "map", says: "上阵3只同类同伴时，伤害加成提高4%，宝物每级再提高0.1%" },
+      name: "同袍图",
+      icon: "map",
+      says: "上阵3只同类同伴时，伤害加成提高4%，宝物每级再提高0.1%",
       rule: [Rule.AlikePetsGiveAttribute, 3, hurtAdd, percent(4), percent(0.1)],
     },
     {
-      ...{
-        name: "百兽谱",
-        icon: "handbook",
-        says: "上阵3类不同的同伴时，伤害减免提高4%，宝物每级再提高0.1%",
-      },
+      name: "百兽谱",
+      icon: "handbook",
+      says: "上阵3类不同的同伴时，伤害减免提高4%，宝物每级再提高0.1%",
       rule: [Rule.UnlikePetsGiveAttribute, 3, hurtReduce, percent(4), percent(0.1)],
     },
     {
-      ...{
-        name: "寒潮阵",
-        icon: "compass",
-        says: `上阵至少2只水族同伴时，每14秒施放已拥有的${icicles.name}`,
-        coolDown: 14,
-      },
+      name: "寒潮阵",
+      icon: "compass",
+      says: `上阵至少2只水族同伴时，每14秒施放已拥有的${icicles.name}`,
+      coolDown: 14,
       rule: [Rule.PetsCastOwnedSkill, PET_TAG.water, 2, icicles],
     },
     {
-      ...{
-        name: "雁行阵",
-        icon: "wings",
-        says: `上阵至少2只飞禽同伴时，${arrows.name}之后追加三支飞羽，共造成120%伤害，随法术等级提高`,
-      },
+      name: "雁行阵",
+      icon: "wings",
+      says: `上阵至少2只飞禽同伴时，${arrows.name}之后追加三支飞羽，共造成120%伤害，随法术等级提高`,
       rule: [
         Rule.PetsGiveFollowUp,
         PET_TAG.bird,
@@ -180,15 +183,15 @@ const KINDS: Record<string, SkillDesign[]> = {
       rule: [Rule.RolesGiveAttribute, crit, percent(1.5)],
     },
     {
-      ...{
-        name: "聚灵灯",
-        icon: "incense",
-        says: "每上阵一只上品的同伴，坐骑与法宝技能的冷却缩短8%，至多32%",
-      },
+      name: "聚灵灯",
+      icon: "incense",
+      says: "每上阵一只上品的同伴，坐骑与法宝技能的冷却缩短8%，至多32%",
       rule: [Rule.PetsShortenOwnSkills, 4, percent(8), percent(32)],
     },
     {
-      ...{ name: "回天壶", icon: "tea", says: "施放中品的法术后，其他品质中冷却最久的法术冷却缩短20%" },
+      name: "回天壶",
+      icon: "tea",
+      says: "施放中品的法术后，其他品质中冷却最久的法术冷却缩短20%",
       rule: [Rule.RankShortensLongest, 3, percent(20)],
     },
   ],

@@ -118,7 +118,11 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
       const needed = MoneyUtil.getPrice(num, newPrice);
       const done = Math.min(accRecharge, needed);
       return {
-        ...{ id, reward, needed, done, state: rewardState(num <= accRecharge, accRewardIds.includes(id)) },
+        id,
+        reward,
+        needed,
+        done,
+        state: rewardState(num <= accRecharge, accRewardIds.includes(id)),
         name: StringUtil.format(
           DynamicConfigData.Desc.New_Acc_Recharge_item1,
           MoneyUtil.getMoneyNumByBlue(needed),
@@ -160,7 +164,10 @@ export class NewAccRechargeDayView extends NewAccRechargeTaskView {
   protected override tiers() {
     const { rechargeDays = 0, dayRewardIds = [] } = modelOf().rechargeData;
     return Object.values(DynamicConfigData.t_AccRechargeDay).map(({ id, days, reward }) => ({
-      ...{ id, reward, needed: days, done: Math.min(rechargeDays, days) },
+      id,
+      reward,
+      needed: days,
+      done: Math.min(rechargeDays, days),
       state: rewardState(days <= rechargeDays, dayRewardIds.includes(id)),
       name: StringUtil.format(DynamicConfigData.Desc.New_Acc_Recharge_item2, days),
     }));

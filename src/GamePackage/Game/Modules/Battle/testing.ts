@@ -32,21 +32,27 @@ export const [COMMON, BOSS] = [5001, 5003];
 
 /** A fight with the strength of the first chapter. */
 export const fightRow = (more: Partial<FightRow> = {}): FightRow => ({
-  ...{
-    fightId: 1001,
-    battleType: BattleType.Boss,
-    fightType: FightType.Normal,
-    maxTime: 0,
-    mosterId1: [COMMON],
-  },
-  ...{ bornPoint: 2, monsterSize: 100, map: 1, autoUseSkill: 0, nextAnimation: "" },
+  fightId: 1001,
+  battleType: BattleType.Boss,
+  fightType: FightType.Normal,
+  maxTime: 0,
+  mosterId1: [COMMON],
+  bornPoint: 2,
+  monsterSize: 100,
+  map: 1,
+  autoUseSkill: 0,
+  nextAnimation: "",
   ...more,
 });
 
 /** A skill that deals all of the attack. */
 export const skillOf = (more: Partial<SkillRow> = {}): SkillRow => ({
   ...DynamicConfigData.t_skill[DynamicConfigData.t_monster[COMMON].monsterSkill],
-  ...{ skillId: 990_000, skillType: SkillType.Skill, initialDamage: 10_000, upgradeDamage: 0, triggerId: "" },
+  skillId: 990_000,
+  skillType: SkillType.Skill,
+  initialDamage: 10_000,
+  upgradeDamage: 0,
+  triggerId: "",
   ...more,
 });
 
@@ -192,22 +198,22 @@ let lastBuffId = 980_000;
 
 /** A buff that lasts a minute and doesn't pile up, unless told otherwise. */
 export const buffOf = (kind: BuffType, numbers: number[] = [], more: Partial<BuffRow> = {}): BuffRow => ({
-  ...{
-    buffId: ++lastBuffId,
-    buffType: kind,
-    buffEffect1: JSON.stringify(numbers),
-    buffEffect2: "",
-    buffEffect3: "",
-  },
-  ...{
-    probability: 10_000,
-    buffTarget: 1,
-    buffTargetType: 1,
-    skillTargetNum: 1,
-    buffEffect: 0,
-    buffLabel: "",
-  },
-  ...{ duration: 60_000, sameBuffCd: 0, sameOverlay: 0, maxSameOverlay: 1, effectiveTimes: 0 },
+  buffId: ++lastBuffId,
+  buffType: kind,
+  buffEffect1: JSON.stringify(numbers),
+  buffEffect2: "",
+  buffEffect3: "",
+  probability: 10_000,
+  buffTarget: 1,
+  buffTargetType: 1,
+  skillTargetNum: 1,
+  buffEffect: 0,
+  buffLabel: "",
+  duration: 60_000,
+  sameBuffCd: 0,
+  sameOverlay: 0,
+  maxSameOverlay: 1,
+  effectiveTimes: 0,
   ...more,
 });
 

@@ -107,7 +107,8 @@ test("a share that can't be read is a plain line, and spoils no other", async ()
   await client.goHome();
   const { ChatModel, ServerTimeModel } = ModelManager;
   const common = {
-    ...{ chatType: World, shareType: ChatShareType.SkillShare },
+    chatType: World,
+    shareType: ChatShareType.SkillShare,
     fromPlayer: { playerId: 9, serverId: 1, name: "客" },
     receiveMs: ServerTimeModel.getServerTimeMS(),
   };

@@ -279,8 +279,14 @@ export class ChatLists extends BaseModel {
       const { sex, headBorder, chatBubble, designation: title } = PlayerModel;
       const { chat_sys, chatView_str4 } = DynamicConfigData.Desc;
       const fromPlayer = {
-        ...{ playerId: WELCOME.sender, name: StringUtil.format(chat_sys, chatView_str4), head: "-1" },
-        ...{ level: Object.keys(DynamicConfigData.t_Grade).length, sex, headBorder, chatBubble, title },
+        playerId: WELCOME.sender,
+        name: StringUtil.format(chat_sys, chatView_str4),
+        head: "-1",
+        level: Object.keys(DynamicConfigData.t_Grade).length,
+        sex,
+        headBorder,
+        chatBubble,
+        title,
         serverId: LoginModel.getUnitServerId(),
       };
       const message = { chatType: ChatTypeI.System, contentId: WELCOME.id, fromPlayer, receiveMs: -1 };
@@ -331,15 +337,20 @@ export class ChatLists extends BaseModel {
     const { userid, username, head, sex, headBorder, chatBubble, designation, useAppearance } = PlayerModel;
     const grade = GradeModel.getCurLevel();
     return {
-      ...{ playerId: userid, name: username, head: String(head), sex, headBorder, chatBubble, useAppearance },
-      ...{
-        title: designation,
-        grade,
-        level: grade,
-        onlineFlag: true,
-        serverId: LoginModel.getUnitServerId(),
-      },
-      ...{ guildId: GuildModel.getGuildId(), guildName: GuildModel.getGuildName() },
+      playerId: userid,
+      name: username,
+      head: String(head),
+      sex,
+      headBorder,
+      chatBubble,
+      useAppearance,
+      title: designation,
+      grade,
+      level: grade,
+      onlineFlag: true,
+      serverId: LoginModel.getUnitServerId(),
+      guildId: GuildModel.getGuildId(),
+      guildName: GuildModel.getGuildName(),
     };
   }
 

@@ -166,7 +166,13 @@ export class ChatSending extends ChatLists {
   addMyMsg(sendData: Sending) {
     const { playerId, chatType, content, shareType, shareParams, exInfo } = sendData;
     const message: ChatMessage = {
-      ...{ playerId, chatType, content, shareType, shareParams, exInfo, sendData },
+      playerId,
+      chatType,
+      content,
+      shareType,
+      shareParams,
+      exInfo,
+      sendData,
       fromPlayer: this.ownCard,
       receiveMs: ModelManager.ServerTimeModel.getServerTimeMS(),
     };

@@ -14,7 +14,11 @@ const worn = (face: number, frame: number, bubble: number, title = 0) =>
   );
 
 const speaker = (playerId: number, name: string, grade: number, useAppearance: ReturnType<typeof worn>) => ({
-  ...{ playerId, serverId: 3, name, grade, useAppearance },
+  playerId,
+  serverId: 3,
+  name,
+  grade,
+  useAppearance,
 });
 const tea = speaker(2, "饮茶道长", 12, worn(107, 2, 2, 2));
 const lord = speaker(3, "百里凌霄", 20, worn(112, 6, 0));
@@ -31,7 +35,9 @@ function hear(chatType: ChatTypeI, lines: Partial<ChatMessage>[]) {
 }
 
 const plan = {
-  ...{ shareType: ChatShareType.SkillShare, content: "法术方案分享", shareParams: [23, 22, 21, 0] },
+  shareType: ChatShareType.SkillShare,
+  content: "法术方案分享",
+  shareParams: [23, 22, 21, 0],
   exInfo: [{ data: "雷火齐鸣" }, { data: "12,9,7,1," }, { data: "[0,0,1500,0,0,0]" }],
 };
 

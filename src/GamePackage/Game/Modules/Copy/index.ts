@@ -13,9 +13,16 @@ import { MainUICopy } from "./Page/MainUICopy";
 import { MainUICopyView } from "./Page/MainUICopyView";
 
 const views = {
-  ...{ MainUICopyView, CopyEnterView, CopyTrialEnterView, CopyConsumeVideoView },
-  ...{ CopyFightView, MountFightView, MountCopySelectView },
-  ...{ CopyFailedView, CopyRewardView, CopyResultView },
+  MainUICopyView,
+  CopyEnterView,
+  CopyTrialEnterView,
+  CopyConsumeVideoView,
+  CopyFightView,
+  MountFightView,
+  MountCopySelectView,
+  CopyFailedView,
+  CopyRewardView,
+  CopyResultView,
 };
 
 declare global {

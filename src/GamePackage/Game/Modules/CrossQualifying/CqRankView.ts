@@ -60,7 +60,11 @@ function unlisted(): Fighter {
   const { PlayerModel, LoginModel, CrossQualifyingModel: model } = ModelManager;
   const { userid: id, username: name, head, useAppearance } = PlayerModel;
   return {
-    ...{ id, playerId: id, name, head: `${head}`, miniPlayer: { useAppearance } },
+    id,
+    playerId: id,
+    name,
+    head: `${head}`,
+    miniPlayer: { useAppearance },
     serverId: LoginModel.getUnitServerId(),
     dan: model.qualifyingInfo?.lastDan ?? model.getMatchDan(),
   };

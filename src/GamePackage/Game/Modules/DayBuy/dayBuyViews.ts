@@ -105,9 +105,15 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
       return ModelManager.RechargeModel.buy(offer, left, itemCells);
     }
     ViewManager.open("OnSaleBuyItemView", {
-      ...{ title: dayBuy_txt2, itemCells, costItem: cost[0] },
-      ...{ maxConfigBuyNum: limit, buyItemTimes: model.getGiftBuyTimes(giftId) },
-      ...{ showMax: true, isNormalMax: true, notLimit: false, checkEnought: true },
+      title: dayBuy_txt2,
+      itemCells,
+      costItem: cost[0],
+      maxConfigBuyNum: limit,
+      buyItemTimes: model.getGiftBuyTimes(giftId),
+      showMax: true,
+      isNormalMax: true,
+      notLimit: false,
+      checkEnought: true,
       buyFun: (count) => model.reqGetRewards(giftId, count),
     });
   }

@@ -203,7 +203,9 @@ describe("later", () => {
   test("attack speed raises the worth of a piece's other values", async () => {
     await client.enterNew("oneHour");
     const piece = (speed: number) => ({
-      ...{ id: SWORD + 1, type: EquipType.Attack, level: 1 },
+      id: SWORD + 1,
+      type: EquipType.Attack,
+      level: 1,
       baseAttr: {
         [FightAttrType.attack]: { id: FightAttrType.attack, value: 2000 },
         [FightAttrType.attackSpeed]: { id: FightAttrType.attackSpeed, value: speed },

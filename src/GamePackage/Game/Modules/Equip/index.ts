@@ -16,10 +16,19 @@ import { EquipNewTipsView } from "./Tips/EquipNewTipsView";
 import { pieceOfItem } from "./Tips/pieceOfItem";
 
 const views = {
-  ...{ EquipBatchSuccessView, EquipComparisonView, EquipHasView, EquipNewTipsView },
-  ...{ EquipGemView, EquipGemSelectView, EquipGemUpView, EquipRefreshView },
-  ...{ EquipPlanMainView, EquipPlanView },
-  ...{ EquipView, EquipInfoView, EquipTipsView },
+  EquipBatchSuccessView,
+  EquipComparisonView,
+  EquipHasView,
+  EquipNewTipsView,
+  EquipGemView,
+  EquipGemSelectView,
+  EquipGemUpView,
+  EquipRefreshView,
+  EquipPlanMainView,
+  EquipPlanView,
+  EquipView,
+  EquipInfoView,
+  EquipTipsView,
 };
 
 declare global {

@@ -248,7 +248,12 @@ export class FishModel extends BaseModel {
   getBaitInfo() {
     const { itemId1, itemId2 } = FishUtil.getConst();
     const entry = (code: number, bAct: boolean, endTime = 0): BaitEntry => ({
-      ...{ type: CodeType.ITEM, code, amount: heldOf(code), bSel: false, bAct, endTime },
+      type: CodeType.ITEM,
+      code,
+      amount: heldOf(code),
+      bSel: false,
+      bAct,
+      endTime,
     });
     const normal = [itemId1, itemId2].map((code) => entry(code, false));
     const rows = FishUtil.isInActivity() ? FishUtil.getActivityConfig() : [];

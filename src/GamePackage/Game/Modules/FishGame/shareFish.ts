@@ -18,8 +18,11 @@ export function drawFish(row: Part<"Chat/com_fishShareLeft">, fish: FishRecord, 
   BindManager.bindStarCom(btn_item.ui.list_star1).setData(fish.star);
   btn_item.addClickListener(() =>
     ViewManager.open("FishInfoView", {
-      ...{ fishId: fish.fishId, newInfo: fish, isShow: true },
-      ...{ fromName: message.fromPlayer?.name ?? "", depth: LayerDepth.AlertWindow },
+      fishId: fish.fishId,
+      newInfo: fish,
+      isShow: true,
+      fromName: message.fromPlayer?.name ?? "",
+      depth: LayerDepth.AlertWindow,
     }),
   );
 }

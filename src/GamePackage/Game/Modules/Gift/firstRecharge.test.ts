@@ -89,7 +89,10 @@ test("it comes once when its chapter is won, and waits while a window is open", 
   await client.open("BagView");
   const { monsterFight } = DynamicConfigData.t_Chapter[OFFERED_AT - 1];
   const won = await client.ask("Chapter_EndChapter", {
-    ...{ fightId: monsterFight + 10_000_000, result: 1, battleTime: 60_000, startBattleTime: 0 },
+    fightId: monsterFight + 10_000_000,
+    result: 1,
+    battleTime: 60_000,
+    startBattleTime: 0,
   });
   ModelManager.ChapterModel.setProgress(won);
   await client.pass(2);

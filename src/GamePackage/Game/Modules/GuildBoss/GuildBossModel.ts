@@ -132,8 +132,15 @@ export class GuildBossModel extends BaseModel {
   getMyHurtRankInfo(): RankRow {
     const { username, userid, head, level, useAppearance } = ModelManager.PlayerModel;
     const row = this.rankInfo?.myRankData ?? {
-      ...{ id: userid, name: username, level, value: 0, valueStr: "0", rank: 0 },
-      ...{ combat: ModelManager.PlayerRoleModel.combat, head: String(head), miniPlayer: { useAppearance } },
+      id: userid,
+      name: username,
+      level,
+      value: 0,
+      valueStr: "0",
+      rank: 0,
+      combat: ModelManager.PlayerRoleModel.combat,
+      head: String(head),
+      miniPlayer: { useAppearance },
     };
     row.rank ||= this.getHurtRanks().findIndex(({ id }) => id === userid) + 1;
     return row;

@@ -24,8 +24,10 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
     const { GuildBossModel: model } = ModelManager;
     model.reqEnterGuildBoss(cur, level, this.battleTime, () =>
       ViewManager.open("GuildTrialSucessView", {
-        ...{ level, cur },
-        ...{ history: model.bossMaxDamage, reward: model.rewardItemMap },
+        level,
+        cur,
+        history: model.bossMaxDamage,
+        reward: model.rewardItemMap,
       }),
     );
     this.closeView();

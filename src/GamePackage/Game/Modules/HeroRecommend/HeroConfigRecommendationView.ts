@@ -211,7 +211,12 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     const { code, uuid, star } = master.hero;
     const { id: playerId, serverId = 0, name = "" } = master;
     Dispatcher.dispatchEvent("update_chatClientCardShareTo", {
-      ...{ cardId: code, cardUuid: uuid, cardStar: star, serverId, playerId, channelType },
+      cardId: code,
+      cardUuid: uuid,
+      cardStar: star,
+      serverId,
+      playerId,
+      channelType,
       successfulTips: Desc.HeroConfigRecommendationView_shared,
       // Plain words: the chat takes no marked-up objects from players.
       msgStr: StringUtil.format(

@@ -13,7 +13,9 @@ test("a place can be liked once a day, for each hero", async () => {
   for (let tap = 0; tap < 2; tap++) await client.tap(VIEW, "ranking.leftConfigRankListView.0.btnFavour");
   await client.pass(0.5);
   expect({ likes: likes(), other: model.isLiked(2, 1), next: model.isLiked(1, 2) }).toEqual({
-    ...{ likes: 1, other: false, next: false },
+    likes: 1,
+    other: false,
+    next: false,
   });
   await client.close(VIEW);
   await client.skip(DAY);

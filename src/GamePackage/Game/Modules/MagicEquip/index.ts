@@ -11,9 +11,14 @@ import { MagicEquipModel } from "./MagicEquipModel";
 import { MagicEquipNewTipsView } from "./MagicEquipNewTipsView";
 
 const views = {
-  ...{ MagicEquipAdornView, MagicEquipComparisonView, MagicEquipHasView, MagicEquipNewTipsView },
-  ...{ MagicEquipDisposeMainView, MagicEquipDisposeBreakDownView },
-  ...{ MagicEquipDisposeStrengthenView, MagicEquipDisposeAdvancedView },
+  MagicEquipAdornView,
+  MagicEquipComparisonView,
+  MagicEquipHasView,
+  MagicEquipNewTipsView,
+  MagicEquipDisposeMainView,
+  MagicEquipDisposeBreakDownView,
+  MagicEquipDisposeStrengthenView,
+  MagicEquipDisposeAdvancedView,
 };
 
 declare global {

@@ -311,7 +311,9 @@ test("the chat strip shows the last word of a burst, as much of it as has room, 
   const strip = () => client.text("MainUIView", "bottomBtnBar").replace(/ 侠客.*/, "");
   const say = (chatType: ChatTypeI, name: string, content: string) =>
     Dispatcher.dispatchEvent("chat_newMsg", {
-      ...{ chatType, content, fromPlayer: { name, playerId: 1, serverId: 1 } },
+      chatType,
+      content,
+      fromPlayer: { name, playerId: 1, serverId: 1 },
     });
   say(ChatTypeI.World, "青岚", "第一句");
   say(ChatTypeI.World, "[size=9]客", "<img/>好");

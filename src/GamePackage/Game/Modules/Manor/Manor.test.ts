@@ -35,7 +35,9 @@ test("a finger sows, manures, plucks and gathers, and the manor has a new level 
   await client.pass(2);
   await client.takeReward();
   expect({
-    ...{ herbs: client.held(HERBS), manure: client.held(MANURE.common), seeds: client.held(PLANTS[0].seed) },
+    herbs: client.held(HERBS),
+    manure: client.held(MANURE.common),
+    seeds: client.held(PLANTS[0].seed),
     level: model().getManorLevel(),
     text: client.text(VIEW, "txt_level"),
   }).toEqual({ herbs: 7, manure: 4, seeds: 9, level: 2, text: "等级2" });

@@ -109,8 +109,9 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
   private plunder() {
     const { belongMiniPlayer, data } = this._args;
     ModelManager.ParkingModel.startChallenge({
-      ...{ parkingPlayerId: belongMiniPlayer?.playerId ?? ownId() },
-      ...{ opplayerId: data.playerId ?? 0, pos: data.pos },
+      parkingPlayerId: belongMiniPlayer?.playerId ?? ownId(),
+      opplayerId: data.playerId ?? 0,
+      pos: data.pos,
     });
     this.closeView();
   }
@@ -309,10 +310,17 @@ function share(recordId: string, record: FightRecord) {
   ModelManager.ChatModel.setCurinputTextStr(DynamicConfigData.Desc.skill_share_desc8);
   ModuleUtil.openModule(ModuleId.Chat, true, {
     shareBattle: {
-      ...{ recordId, name1: attacker.name, name2: defender.name, hp: defender.hp, buff, toBuff },
-      ...{ combat1: attacker.combat ?? 0, combat2: defender.combat ?? 0 },
+      recordId,
+      name1: attacker.name,
+      name2: defender.name,
+      hp: defender.hp,
+      buff,
+      toBuff,
+      combat1: attacker.combat ?? 0,
+      combat2: defender.combat ?? 0,
       winSide: (defender.endHp ?? 0) > 0 ? 2 : 1,
-      ...{ model1: careerOf(attacker.useAppearance), model2: careerOf(defender.useAppearance) },
+      model1: careerOf(attacker.useAppearance),
+      model2: careerOf(defender.useAppearance),
     },
     curChannel: ChatTypeI.world2,
   });

@@ -95,7 +95,9 @@ export class PataView extends windowOf("Pata/PataView") {
     const { PataModel } = ModelManager;
     const { Desc } = DynamicConfigData;
     const rank = {
-      ...{ name: "rank", title: Desc.pata_rank, isRed: false },
+      name: "rank",
+      title: Desc.pata_rank,
+      isRed: false,
       open: () => ViewManager.open("PublcRankView", { type: RankType.Tower }),
     };
     const daily = {

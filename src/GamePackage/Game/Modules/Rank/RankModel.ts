@@ -105,7 +105,11 @@ export class RankModel extends BaseModel {
     const { name, serverId, head, combat, grade, level, career, useAppearance } = row.miniPlayer;
     const worn = (slot: AppearanceType) => PlayerFigure.getAppearanceId(useAppearance, slot);
     const summary: Partial<RankRow> = {
-      ...{ serverId, head, combat, grade, level },
+      serverId,
+      head,
+      combat,
+      grade,
+      level,
       name: type && RankConfiger.isOfGuilds(type) ? undefined : name,
       model: career,
       mount: worn(AppearanceType.Mount),
@@ -161,6 +165,11 @@ function rowWithoutScore(type: RankType): RankRow {
     head: String(head),
     level,
     miniPlayer: { useAppearance },
-    ...{ value: 0, valueStr: "0", rank: 0, fashionable: 0, serverId: 0, guildIcon: 0 },
+    value: 0,
+    valueStr: "0",
+    rank: 0,
+    fashionable: 0,
+    serverId: 0,
+    guildIcon: 0,
   };
 }

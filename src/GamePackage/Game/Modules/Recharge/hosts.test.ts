@@ -64,8 +64,13 @@ test.each(["ios", "android"] as const)(
       () => asked.find(([call]) => call === "pay")?.[1],
     );
     expect(told).toMatchObject({
-      ...{ productid: `gift${gift.price}`, productName: gift.showName1, price: `${gift.price}` },
-      ...{ gamecno: orderId, extradata: orderId, roleid: role, serverid: server },
+      productid: `gift${gift.price}`,
+      productName: gift.showName1,
+      price: `${gift.price}`,
+      gamecno: orderId,
+      extradata: orderId,
+      roleid: role,
+      serverid: server,
     });
   },
 );
@@ -89,7 +94,12 @@ test.each([
     () => publisher.asked("h5_pay")[0]?.[0],
   );
   expect(told).toMatchObject({
-    ...{ product_id: `gift${gift.price}`, product_name: gift.showName1, total: `${100 * gift.price}` },
-    ...{ out_number: orderId, extend: orderId, role_id: role, server_id: server },
+    product_id: `gift${gift.price}`,
+    product_name: gift.showName1,
+    total: `${100 * gift.price}`,
+    out_number: orderId,
+    extend: orderId,
+    role_id: role,
+    server_id: server,
   });
 });

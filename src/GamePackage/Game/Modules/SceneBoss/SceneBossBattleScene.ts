@@ -270,6 +270,8 @@ function fighterOf({ id, miniPlayer }: Guest): ReportSide {
     attrs: Object.fromEntries(
       attributes.map((one) => [one, { id: one, value: `${OwnSide.attribute(one)}` }]),
     ),
-    ...{ skills: {}, pets: {}, useAppearance },
+    skills: {},
+    pets: {},
+    useAppearance,
   };
 }

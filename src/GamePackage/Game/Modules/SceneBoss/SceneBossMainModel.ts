@@ -135,7 +135,9 @@ export class SceneBossMainModel extends BaseModel {
   getBossStatus(sceneId: number, bossId: number): BossStatus {
     const reborn = this.rebornTime.get(sceneId)?.get(bossId);
     return {
-      ...{ bossId, reborn, concern: !!this.followInfos.get(sceneId)?.get(bossId) },
+      bossId,
+      reborn,
+      concern: !!this.followInfos.get(sceneId)?.get(bossId),
       resurrectionTime: reborn ? Math.max(0, reborn - this.now) : 0,
     };
   }

@@ -69,7 +69,11 @@ export default {
   SceneBossPlunderResultView: {
     args: () => {
       const side = (playerId: number, name: string, score: number) => ({
-        ...{ side: 1, playerId, miniPlayer: { playerId, name }, pScore: 8_200_000_000, score },
+        side: 1,
+        playerId,
+        miniPlayer: { playerId, name },
+        pScore: 8_200_000_000,
+        score,
       });
       return { hurt: 1, win: true, players: { 1: side(1, "云游客", 5e8), 2: side(2, "长枪陆", -5e8) } };
     },

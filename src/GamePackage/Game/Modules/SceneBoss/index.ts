@@ -13,7 +13,9 @@ import { SceneBossMainView } from "./Views/SceneBossMainView";
 const { SceneBossChallengeItem: _row, ...fightViews } = fightPopups;
 const { SceneBossPlunderParam: _mode, ...plunderViews } = plunder;
 const views = {
-  ...{ SceneBossMainView, SceneBossPlayerView, SceneBossBattleView },
+  SceneBossMainView,
+  SceneBossPlayerView,
+  SceneBossBattleView,
   ...bossPopups,
   ...fightViews,
   ...plunderViews,

@@ -12,7 +12,10 @@ const ATTRIBUTES = {
 const ROBE = 45_004;
 
 const side = (number: number, name: string, careerId: number, mount: number, back: number) => ({
-  ...{ side: number, name, combat: "48600", role: { id: number, level: 31, career: { careerId } } },
+  side: number,
+  name,
+  combat: "48600",
+  role: { id: number, level: 31, career: { careerId } },
   attrs: Object.fromEntries(
     Object.entries({ ...ATTRIBUTES, pvpReduce: 5000 }).map(([key, value]) => {
       const id = FightAttrType[key as keyof typeof FightAttrType];
@@ -31,7 +34,12 @@ const side = (number: number, name: string, careerId: number, mount: number, bac
 const party = (number: number, name: string, careerId: number, score: number, pScore: number) => {
   const { useAppearance, combat } = side(number, name, careerId, 0, 0);
   return {
-    ...{ side: number, playerId: number, name, score, pScore, combat },
+    side: number,
+    playerId: number,
+    name,
+    score,
+    pScore,
+    combat,
     miniPlayer: { useAppearance },
   };
 };

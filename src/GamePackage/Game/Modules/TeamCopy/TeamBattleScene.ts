@@ -31,7 +31,9 @@ interface Lane {
 /** From above. */
 const LANES: readonly Lane[] = [
   {
-    ...{ hero: { x: 344, y: 68 }, pet: { x: 256, y: 46 }, size: 0.74 },
+    hero: { x: 344, y: 68 },
+    pet: { x: 256, y: 46 },
+    size: 0.74,
     turns: [
       [344, 0],
       [250, -34],
@@ -41,7 +43,9 @@ const LANES: readonly Lane[] = [
   },
   { hero: { x: 362, y: -182 }, pet: { x: 250, y: -204 }, size: 0.84, turns: [] },
   {
-    ...{ hero: { x: 300, y: -458 }, pet: { x: 190, y: -470 }, size: 0.94 },
+    hero: { x: 300, y: -458 },
+    pet: { x: 190, y: -470 },
+    size: 0.94,
     turns: [
       [300, 0],
       [260, 30],

@@ -23,8 +23,12 @@ registerFeature({
   views,
   activities: {
     [ModuleId.TreasureBasinView.id]: {
-      ...{ view: "TreasureBasinView", actType, gamePlayType: GamePlayType.TreasureBasin },
-      ...{ model: TreasureBasinModel, dataName: "treasureBasin", viewEx: "" },
+      view: "TreasureBasinView",
+      actType,
+      gamePlayType: GamePlayType.TreasureBasin,
+      model: TreasureBasinModel,
+      dataName: "treasureBasin",
+      viewEx: "",
     },
   },
 });

@@ -47,7 +47,9 @@ test("five stages follow each other, each from nought, and the last one closes t
     isSeen: client.isSeen(VIEW),
     isLit: RedManager.getTips("V_Wive"),
   }).toEqual({
-    ...{ isOpen: false, isSeen: false, isLit: false },
+    isOpen: false,
+    isSeen: false,
+    isLit: false,
   });
 });
 

@@ -145,7 +145,10 @@ function inBrackets(name: string, quality: number) {
 }
 
 const itemLink = (type: ChatObjType, line: ItemLine): ChatLink => ({
-  ...{ type, itemType: line.type, itemCode: line.code, amount: line.amount },
+  type,
+  itemType: line.type,
+  itemCode: line.code,
+  amount: line.amount,
 });
 
 function itemName({ type, code }: ItemLine) {

@@ -28,17 +28,26 @@ const HAND = 36;
 
 /** A little of every chance, so that all that waits for one gets its turn. */
 const HERO: Attributes = {
-  ...{
-    finalHp: 100_000,
-    finalAttack: 1000,
-    finalAttackSpeed: 15_000,
-    finalHpRecover: 50,
-    critDamage: 15_000,
-  },
-  ...{ attackCoefficient: 10_000, skillCoefficient: 10_000, petAttCoefficient: 10_000 },
-  ...{ PeltCoefficient: 10_000, beaBackCoefficient: 10_000, beaBackInterval: 500, cureWeight: 100 },
-  ...{ crit: 2500, skillCrit: 2500, doubleAttack: 2500, beaBackProb: 2500, dodge: 1500 },
-  ...{ stun: 1000, strikeToFly: 1000, cureProb: 1000 },
+  finalHp: 100_000,
+  finalAttack: 1000,
+  finalAttackSpeed: 15_000,
+  finalHpRecover: 50,
+  critDamage: 15_000,
+  attackCoefficient: 10_000,
+  skillCoefficient: 10_000,
+  petAttCoefficient: 10_000,
+  PeltCoefficient: 10_000,
+  beaBackCoefficient: 10_000,
+  beaBackInterval: 500,
+  cureWeight: 100,
+  crit: 2500,
+  skillCrit: 2500,
+  doubleAttack: 2500,
+  beaBackProb: 2500,
+  dodge: 1500,
+  stun: 1000,
+  strikeToFly: 1000,
+  cureProb: 1000,
 };
 
 /** Deals its cards in a shuffled order, again and again. */
@@ -79,8 +88,11 @@ class Run {
     const deck = (ids: number[]) => new Deck(ids, chance);
     const rules = [...this.waiting.skills].filter(isRule);
     this.decks = {
-      ...{ scrolls: deck(idsOf(t_SkillEquip)), pets: deck(idsOf(t_Pet)), rules: deck(rules) },
-      ...{ careers: deck(idsOf(t_Career)), monsters: deck([...this.waiting.monsters]) },
+      scrolls: deck(idsOf(t_SkillEquip)),
+      pets: deck(idsOf(t_Pet)),
+      rules: deck(rules),
+      careers: deck(idsOf(t_Career)),
+      monsters: deck([...this.waiting.monsters]),
     };
     const { playSkill } = SkillUtil.prototype;
     const { apply } = CollectionSkillUtil.prototype;

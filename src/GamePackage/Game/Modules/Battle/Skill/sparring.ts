@@ -76,8 +76,13 @@ const HEALTH = 7000;
 
 const COEFFICIENTS = { attackCoefficient: 10_000, skillCoefficient: 10_000, beaBackCoefficient: 10_000 };
 const HERO: Attributes = {
-  ...{ finalHp: 1e7, finalAttack: 1000, finalAttackSpeed: 10_000, critDamage: 15_000 },
-  ...{ ...COEFFICIENTS, PeltCoefficient: 10_000, beaBackInterval: 10 },
+  finalHp: 1e7,
+  finalAttack: 1000,
+  finalAttackSpeed: 10_000,
+  critDamage: 15_000,
+  ...COEFFICIENTS,
+  PeltCoefficient: 10_000,
+  beaBackInterval: 10,
 };
 const FOES: Attributes = { finalHp: 1e7, finalAttack: 1000, critDamage: 15_000 };
 

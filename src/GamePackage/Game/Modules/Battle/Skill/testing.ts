@@ -10,17 +10,42 @@ import { BuffMoment, SkillTargetType, SkillType } from "./kinds";
 import type { BuffRow, EffectRow, SkillRow } from "./rows";
 
 const PLAIN_SKILL = {
-  ...{ hitType: BattleConfigure.HitType.Unfollow, hitNum: 1, skillTargetType: SkillTargetType.Current },
-  ...{ skillTargetNum: 1, skillRange: 0, addBuff: "", addBuffTime: BuffMoment.AfterBlows, coolDown: 0 },
+  hitType: BattleConfigure.HitType.Unfollow,
+  hitNum: 1,
+  skillTargetType: SkillTargetType.Current,
+  skillTargetNum: 1,
+  skillRange: 0,
+  addBuff: "",
+  addBuffTime: BuffMoment.AfterBlows,
+  coolDown: 0,
 };
 
 /** Nothing of it is seen; its one blow falls at once. */
 const PLAIN_EFFECT = {
-  ...{ duration: 0, castEffect: "", castEffectName: "", castEffectPoint: 1, castEffectLayer: 0 },
-  ...{ targetEffectName: "", targetEffectLayer: 0, effectPos: "", bulletPos: "", bulletBegin: 0 },
-  ...{ bulletHitPoint: 1, bullet: "", bulletType: 0, bulletResType: 0, bulletNum: 0, bulletSpeed: 0 },
-  ...{ bulletLayer: 0, emitAngle: "", rotationSpeed: 0, extraEffectId: 0, hitPoint: "[0]" },
-  ...{ boomEffect: "", boomEffectName: "", reduceEffect: 0 },
+  duration: 0,
+  castEffect: "",
+  castEffectName: "",
+  castEffectPoint: 1,
+  castEffectLayer: 0,
+  targetEffectName: "",
+  targetEffectLayer: 0,
+  effectPos: "",
+  bulletPos: "",
+  bulletBegin: 0,
+  bulletHitPoint: 1,
+  bullet: "",
+  bulletType: 0,
+  bulletResType: 0,
+  bulletNum: 0,
+  bulletSpeed: 0,
+  bulletLayer: 0,
+  emitAngle: "",
+  rotationSpeed: 0,
+  extraEffectId: 0,
+  hitPoint: "[0]",
+  boomEffect: "",
+  boomEffectName: "",
+  reduceEffect: 0,
 };
 
 const COEFFICIENTS = { attackCoefficient: 10_000, skillCoefficient: 10_000, beaBackCoefficient: 10_000 };

@@ -137,7 +137,9 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     const { baseInfo, miniPlayer, career, mount, hiddenWeapon, stage } = this._args;
     const sexFashion = PlayerFigure.getAppearanceId(miniPlayer?.useAppearance, AppearanceType.Sex);
     const figure = {
-      ...{ id: baseInfo.playerId, miniPlayer, stage },
+      id: baseInfo.playerId,
+      miniPlayer,
+      stage,
       model: career,
       sexFashion,
       mount,

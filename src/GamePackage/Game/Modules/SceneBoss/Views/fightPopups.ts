@@ -140,11 +140,15 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
         this.showRest();
         const { userid, username, useAppearance } = ModelManager.PlayerModel;
         const own = battle().selfRankData ?? {
-          ...{ playerId: userid, value: 0 },
+          playerId: userid,
+          value: 0,
           miniPlayer: { playerId: userid, name: username, useAppearance },
         };
         const sideOf = (side: number, { playerId, miniPlayer, value }: Omit<RankEntry, "id">) => ({
-          ...{ side, playerId, miniPlayer, pScore: value },
+          side,
+          playerId,
+          miniPlayer,
+          pScore: value,
         });
         ViewManager.open("SceneBossPlunderView", {
           battleInfo,

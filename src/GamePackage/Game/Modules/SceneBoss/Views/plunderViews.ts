@@ -49,7 +49,8 @@ function settle({ 1: own, 2: other }: Parties, win: boolean) {
   ModelManager.SceneBossMainModel.battleModel.reqPlunderResult(win, (hurt) =>
     Scheduler.scheduleOnce(RESULT, () =>
       ViewManager.open("SceneBossPlunderResultView", {
-        ...{ hurt, win },
+        hurt,
+        win,
         players: { 1: { ...own, score: hurt }, 2: { ...other, score: -hurt } },
       }),
     ),

@@ -83,7 +83,9 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     const { x, y } = this.view;
     const [top, low] = this.isAsleep ? [lblRebornTIme.y, lblRebornTIme] : [this.top, pgBossHp];
     return {
-      ...{ x: x - LABEL / 2, y: y + top - lblName.height, width: LABEL },
+      x: x - LABEL / 2,
+      y: y + top - lblName.height,
+      width: LABEL,
       height: lblName.height + low.height,
     };
   }

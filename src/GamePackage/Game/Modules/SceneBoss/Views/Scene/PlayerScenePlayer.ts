@@ -170,7 +170,10 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.stopGlide?.();
     this.state = "run";
     this.stopGlide = TweenUtil.to(this.view, {
-      ...{ x: to.x, y: -to.y, time: Math.hypot(to.x - from.x, to.y - from.y) / PACE, ease: "linear" },
+      x: to.x,
+      y: -to.y,
+      time: Math.hypot(to.x - from.x, to.y - from.y) / PACE,
+      ease: "linear",
       onComplete: () => this.arrive(),
     });
   }

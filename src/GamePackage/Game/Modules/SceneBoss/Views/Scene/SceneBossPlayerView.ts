@@ -67,7 +67,11 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     com1.ui.lblPlace.text = this.mapConfig.name;
     this.hub.sceneModel.playerView = this;
     this.walk = new Walk({
-      ...{ owner: this, scene: comScene, touchLayer, stick: joystick_center, arrow },
+      owner: this,
+      scene: comScene,
+      touchLayer,
+      stick: joystick_center,
+      arrow,
       own: () => this.selfPlayer,
       report: (place) => this.hub.sceneModel.requestPlayerMove(place),
       onTouch: () => {
