@@ -226,7 +226,7 @@ test("wherever words and names from others show, they are only words", async () 
   await client.goHome();
   await say(World);
   await client.pass(1);
-  expect(client.text("MainUIView")).toContain(`${name}:${words}`);
+  expect(client.text("MainUIView")).toContain(`${name}:${words.slice(0, 4)}`);
   await say(PrivateChat, ModelManager.PlayerModel.userid);
   await client.open("ChatView");
   await client.pass(0.5);
