@@ -25,9 +25,10 @@ export class DuelWindow extends Window {
     ui.bgLoader.url = ring;
     ui.BattleScene.turn({ sky: "free" });
     const scene = BindManager.bindBattle(ui.BattleScene);
-    this.paramObj = new Mode(scene, frame).setBossData(battleInfo);
-    ui.btn_speed.visible = !this.paramObj.isPlayback();
-    ui.btn_Exit.visible = this.paramObj.isPlayback() || ModelManager.ArenaModel.isArenaTest;
+    const mode = new Mode(scene, frame).setBossData(battleInfo);
+    this.paramObj = mode;
+    ui.btn_speed.visible = !mode.isPlayback();
+    ui.btn_Exit.visible = mode.isPlayback() || ModelManager.ArenaModel.isArenaTest;
     ui.btn_Exit.addClickListener(() => this.closeView());
     const { 1: left, 2: right } = battleInfo.battleInfos;
     for (const [side, head, board] of [
@@ -38,8 +39,11 @@ export class DuelWindow extends Window {
       board.ui.txt_name.text = escapeMarkup(side.name ?? "");
       board.ui.txt_power.text = BigNumUtil.bigStrToChinese(side.combat ?? "0");
     }
-    scene.setData(this.paramObj);
-    this.countDown(frame, scene);
+    // Window and fighters in one frame would hold it up.
+    this.scheduleOnce(() => {
+      scene.setData(mode);
+      this.countDown(frame, scene);
+    }, 0);
   }
 
   /** It runs with the fight, and waits with it too. */
