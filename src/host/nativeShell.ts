@@ -18,5 +18,15 @@ export function nativeHost(shell: NativeShell): Host {
     ...browserHost,
     kind: shell.os,
     callNative: (className, method, ...args) => shell.callStatic(className, method, ...args),
+    keepScreenOn: globalThis.document && keepScreenOn,
   };
+}
+
+/** The device forgets it whenever the player looks elsewhere, and an empty battery may refuse it. */
+function keepScreenOn() {
+  const keepOn = () => {
+    if (!document.hidden) navigator.wakeLock?.request("screen").catch(() => {});
+  };
+  keepOn();
+  document.addEventListener("visibilitychange", keepOn);
 }
