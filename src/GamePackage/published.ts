@@ -12,6 +12,7 @@ import { PackConfiger } from "./Game/ConfigReaders/PackConfiger";
 import { PathConfiger } from "./Game/ConfigReaders/PathConfiger";
 import { RankConfiger } from "./Game/ConfigReaders/RankConfiger";
 import { TaskConfiger } from "./Game/ConfigReaders/TaskConfiger";
+import { ChatObjType } from "./Game/Consts/ChatObjType";
 import { ModuleId } from "./Game/Consts/ModuleId";
 import { RedConst } from "./Game/Consts/RedConst";
 import { BindManager } from "./Game/FMVC/Core/BindManager";
@@ -42,6 +43,7 @@ import {
 import { UpgradeEffect } from "./Game/UI/Growth/UpgradeEffect";
 import { RollTips } from "./Game/UI/RollTips";
 import { PublicPicHelpPanel } from "./Game/UI/Tips/helpViews";
+import { ActivityUtil } from "./Game/Utils/ActivityUtil";
 import { BanTextUtil } from "./Game/Utils/BanTextUtil";
 import { BigNumUtil } from "./Game/Utils/BigNumUtil";
 import { BitUtil } from "./Game/Utils/BitUtil";
@@ -52,12 +54,21 @@ import { GMethodUtil } from "./Game/Utils/GMethodUtil";
 import { ItemsUtil } from "./Game/Utils/ItemsUtil";
 import { MathUtil } from "./Game/Utils/MathUtil";
 import { ModuleUtil } from "./Game/Utils/ModuleUtil";
+import { MoneyUtil } from "./Game/Utils/MoneyUtil";
 import { OsUtil } from "./Game/Utils/OsUtil";
 import { Queue } from "./Game/Utils/Queue";
 import { SpineUtil } from "./Game/Utils/SpineUtil";
 import { StringFilterUtil } from "./Game/Utils/StringFilterUtil";
 import { TimeLib } from "./Game/Utils/TimeLib";
 import { TweenUtil } from "./Game/Utils/TweenUtil";
+
+/** A place, for patch scripts to hand around. */
+class Point {
+  constructor(
+    public x = 0,
+    public y = 0,
+  ) {}
+}
 
 /**
  * What patch scripts and lower bundles find of the game, each under its own name. Features publish their own
@@ -67,12 +78,14 @@ export const classes = {
   ...GameDef,
   /** A record for patch scripts to share things in. */
   ArrayName: {},
+  ActivityUtil,
   Alert,
   BanTextUtil,
   BigNumUtil,
   BindManager,
   BindView,
   BitUtil,
+  ChatObjType,
   CodeType,
   ColorUtil,
   ConstConfiger,
@@ -101,6 +114,7 @@ export const classes = {
   ModuleId,
   ModuleUtil,
   MoneyBar,
+  MoneyUtil,
   MutiWindow,
   NameConfiger,
   NickNameLib,
@@ -108,6 +122,7 @@ export const classes = {
   PackConfiger,
   PathConfiger,
   PlayerCell,
+  Point,
   PoolManager,
   PublicPicHelpPanel,
   Queue,

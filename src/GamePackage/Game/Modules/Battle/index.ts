@@ -1,5 +1,7 @@
+import { publish } from "#engine";
 import { registerFeature } from "#game";
 import "./Components";
+import { BattleConfigure } from "./Const/BattleConfigure";
 import { BattleScene } from "./Scene/BattleScene";
 import { RollBgCom } from "./Scene/RollBgCom";
 import "./Skill/components";
@@ -16,3 +18,5 @@ declare global {
 }
 
 registerFeature({ binders: { Battle: BattleScene, RollBgCom, ActiveSkillPanelCom, SkillSpeakCom } });
+
+publish({ BattleConfigure });
