@@ -8,9 +8,9 @@ import {
   ViewManager,
 } from "#core";
 import { atMost } from "#engine";
+import { host } from "#host";
 import { LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { BasePackage } from "../LoadingPackage/BasePackage";
-import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { AppConfig } from "../main/AppConfig";
 import { insist } from "../main/insist";
 import { values } from "../main/values";
@@ -72,7 +72,7 @@ export class LoginMain extends BasePackage {
     });
     PHPUtil.LoginModel = LoginUtil.LoginModel;
     const version = AppConfig.getUrlParam("ver");
-    if (version && !LoadingConfig.isMiniGame()) values.__SCRIPT_VERSION__ = version;
+    if (version && !host.app) values.__SCRIPT_VERSION__ = version;
     void this.begin();
   }
 

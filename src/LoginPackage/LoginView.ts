@@ -172,9 +172,10 @@ export class LoginView extends viewOf("Login/LoginView") {
   // Agreements
 
   private setUpAgreements() {
-    const { btn_agree, btn_service1, btn_service2, secrectHint } = this.ui;
+    const { btn_agree, btn_service1, txt_and, btn_service2, secrectHint } = this.ui;
     const { userAgreement = "1" } = LoadingConfig.getVerData?.extend ?? {};
-    for (const part of [btn_agree, btn_service1, btn_service2]) part.visible = Number(userAgreement) === 1;
+    const isOffered = Number(userAgreement) === 1;
+    for (const part of [btn_agree, btn_service1, txt_and, btn_service2]) part.visible = isOffered;
     btn_agree.selected = hasConsented();
     btn_agree.addClickListener(() => setConsent(btn_agree.selected));
     btn_service1.addClickListener(() => this.readAgreement("agreement"));
