@@ -8,7 +8,7 @@ export class Countdown {
   /** Battle seconds. */
   private left = 0;
   private total = 0;
-  /** The fight for which it was started last: its waves and restarts share one countdown. */
+  /** The fight that it runs for, whose waves and restarts share it. */
   private fightId?: number;
   private listener?: StepListener;
 
@@ -21,23 +21,16 @@ export class Countdown {
     if (battleType === BattleType.Mount)
       return this.start(DynamicConfigData.t_MountCopyConst[0].mostersTimes[scene.triggerLevel - 1]);
     const limit = scene.getBattleTime();
-    if (limit > 0) {
-      if (fightId !== this.fightId) this.start(limit / 1000);
-      this.fightId = fightId;
-      return;
-    }
-    // A timed fight that was left undecided gets its full time when it is tried again.
-    if (this.listener) this.forget();
-    this.clear();
+    if (limit <= 0) return this.clear();
+    if (fightId === this.fightId) return;
+    this.start(limit / 1000);
+    this.fightId = fightId;
   }
 
+  /** The fight is decided, or was left: at its next try it has its full time again. */
   clear() {
     this.scene.battleUtil.battleTimerMgr.ignore(this.listener);
-    this.listener = undefined;
-  }
-
-  forget() {
-    this.fightId = undefined;
+    this.listener = this.fightId = undefined;
   }
 
   private start(seconds: number) {
@@ -62,6 +55,5 @@ export class Countdown {
     );
     this.clear();
     battleUtil.isGameEnd = true;
-    this.forget();
   }
 }

@@ -98,10 +98,10 @@ export class Referee {
       return true;
     }
     scene.clearAllNextScheduler();
+    scene.clearBattleCountdown();
     tell();
     battleParam.onBattleLose(wave, BattleLoseType.RoleDead, hero.campType, battleUtil.reportUtil.encode());
     battleUtil.isGameEnd = true;
-    scene.countdown.forget();
     this.beginAnew();
     scene.rollBgCom.rollSpeed = 0;
     scene.clearAllPet();
@@ -133,11 +133,11 @@ export class Referee {
       return;
     }
     battleUtil.isGameEnd = true;
+    scene.clearBattleCountdown();
     if (waveChange.isPlanned) return scene.next();
     battleParam.onBattleWin(scene.triggerLevel, camp, battleUtil.reportUtil.encode());
     scene.triggerLevel = 1;
     this.beginAnew();
-    scene.clearBattleCountdown();
     battleUtil.resetRunRoundTimeMs();
   }
 }

@@ -325,10 +325,11 @@ describe("the countdown", () => {
     expect(arena.told("onBattleLose")).toEqual([[1, BattleLoseType.TimeOver, BattleCampType.Not, []]]);
   });
 
-  test("a timed fight that was lost has its whole limit again at the next try", async () => {
+  test.each(["lost", "won"])("a timed fight that was %s has its whole limit at the next try", async (how) => {
     const arena = await started({ maxTime: 30_000 });
     await client.pass(3);
-    arena.heroes[0].onCrush();
+    const [fallen] = how === "lost" ? arena.heroes : arena.monsters;
+    fallen.onCrush();
     await client.until(() => arena.isOver);
     arena.heard.length = 0;
     arena.scene.restart();
