@@ -125,7 +125,7 @@ export class Entity extends ComponentNode {
   /** Begins a life. */
   init() {
     this.isCleared = false;
-    this.beHurtTime = 0;
+    this.beHurtTime = this.beaBackTimeMs = 0;
     this.birthTime = this.battleUtil.getRunTime();
     this.cooldowns = new SkillCooldowns(this);
     this.collectionSkillManager = new CollectionSkillManager(this);
