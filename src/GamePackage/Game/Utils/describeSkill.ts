@@ -11,7 +11,7 @@ export function describeSkill(skill: Skill, level = 1): string {
 }
 
 function worthOf({ initialDamage, upgradeDamage, hitNum, addBuff }: Skill, steps: number) {
-  if (initialDamage > 0) return hitNum * (initialDamage + upgradeDamage * steps);
+  if (initialDamage > 0) return (hitNum || 1) * (initialDamage + upgradeDamage * steps);
   const [buff] = numbersIn(addBuff);
   if (buff === undefined) return undefined;
   const [, first = 0, perStep = 0] = numbersIn(DynamicConfigData.t_buff?.[buff]?.buffEffect1);

@@ -96,6 +96,7 @@ describe("a cast", () => {
   test.each([
     [{ hitNum: 2, initialDamage: 1000, upgradeDamage: 100 }, "40"],
     [{ hitNum: 1, initialDamage: 1250, upgradeDamage: 0 }, "12.5"],
+    [{ hitNum: 0, initialDamage: 1000, upgradeDamage: 0 }, "10"],
   ])("is described after ten levels: %o", (numbers, text) => {
     expect(SkillUtil.getSkillDesc(new Field().skill({ skillDesc: "%s", ...numbers }), 10)).toBe(text);
   });
