@@ -16,7 +16,7 @@ export default [
   // A fragment looks like its whole, with the mark of a piece.
   ...fragments.map(({ code, whole, name, color, needed }) => {
     const outfit = outfits.find(({ item }) => item === whole);
-    return item(code, name, color, "page", `集齐${needed}片，可以缝成一件${outfit?.name}。`, {
+    return item(code, name, color, "page", `集齐${needed}片，可以缝成一件${outfit?.name}`, {
       icon: `head_${outfit?.spine}`,
       type: ItemType.Fragment,
       category: BagType.Fragment,

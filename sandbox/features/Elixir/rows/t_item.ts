@@ -4,7 +4,7 @@ import { item, SOURCE } from "../../Bag/items";
 import { elixirs } from "../elixirs";
 
 export default elixirs.map(({ code, name, quality, raises, from }) =>
-  item(code, name, quality, "elixir", `吸收后永久提升${raises}。通关第${from}关后挂机可得`, {
+  item(code, name, quality, "elixir", `吸收后永久提升${raises}。通关第${from}关后挂机可得。`, {
     icon: `elixir${code}`,
     type: ItemType.InternalDan,
     category: BagType.InternalDan,

@@ -213,7 +213,7 @@ function withKnack(design: SkillDesign, [what, attribute, perLevel]: (typeof KNA
   if (design.rule && GROWING.includes(design.rule[0])) return design;
   return {
     ...design,
-    says: `${design.says}。宝物每级使${what}提高${perLevel}%`,
+    says: `${design.says}。宝物每级使${what}提高${perLevel}%。`,
     buffs: [boost(attribute, perLevel, FOREVER, { perLevel })],
   };
 }
