@@ -3,7 +3,7 @@ import { DateUtil, ModelManager } from "#game";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { sceneOf } from "../Battle/fightSteps";
 import { skipTo } from "../OfferRewardBoss/testing";
-import { signUp } from "./testing";
+import { fightInDream, signUp } from "./testing";
 
 const client = playing("everything");
 const model = () => ModelManager.DreamlandBossModel;
@@ -72,4 +72,16 @@ test("the end shows the board and the pay, and leads back to the portal", async 
   await client.close("DreamlandRankView");
   await client.screen(ENTRY);
   expect(client.text(ENTRY, "btnjoin")).toBe("报名讨伐");
+});
+
+test("who has fought to the end of a period may come back for the next", async () => {
+  await fightInDream(client);
+  await skipTo(client, 12 * HOUR + 39 * MINUTE + 55);
+  await client.until(() => !client.visibleViews().includes("DreamlandFightView"), "the end", 30);
+  await skipTo(client, 12 * HOUR + 42 * MINUTE);
+  await client.goHome();
+  await client.open(ENTRY);
+  await client.tap(ENTRY, "btnjoin");
+  await skipTo(client, 20 * HOUR + 55 * MINUTE);
+  expect(client.text(ENTRY, "btnjoin")).toBe("进入副本");
 });

@@ -246,7 +246,8 @@ export class DreamlandBossModel extends BaseModel {
 
   /** The player has left the period's fight, and waits for its end. */
   exitBattle() {
-    this.leftPeriod = this.periodKey;
+    // After its last second the next one would be meant.
+    if (this.secondsLeft > 0) this.leftPeriod = this.periodKey;
     this.state = FuncState.Left;
     Dispatcher.dispatchEvent("Dreamland_updateState");
   }
