@@ -100,6 +100,28 @@ test("whoever moves to another server from within the game is asked first, and c
   expect(client.sandbox.store.state.players.map(({ serverId }) => serverId)).toEqual([5]);
 });
 
+test("servers that share a machine are two to move between", async () => {
+  const restart = vi.fn();
+  await start({ device: { restart } });
+  const { login, model } = await tapEnter("");
+  const { PHPUtil } = await import("#net");
+  PHPUtil.getServerList();
+  await client!.until(() => model.getGroupNum() > 0);
+  login.ui.accountPanel.visible = false;
+  model.setUserName("yun");
+  model.qucikChooseSrv(1);
+  await client!.tap("LoginView", "enterGame.btn_begin");
+  await client!.screen("MainUIView");
+  await client!.open("ServerListView", { isFromSetting: true });
+  await client!.tap("ServerListView", "content.regionList.3");
+  await client!.tap("ServerListView", "content.serverList.1");
+  const { name } = await alerted();
+  await client!.tap(name, "yesBtn");
+  await client!.pass(1);
+  expect(model.getServerName()).toBe("2服-听雨");
+  expect(restart).toHaveBeenCalledOnce();
+});
+
 test("a release build runs nothing that a player writes to customer service", async () => {
   const started = await startMiniGame();
   await agree(started);

@@ -96,7 +96,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   }
 
   private choose(server: ServerRecord) {
-    const isSame = server.unit_server === LoginUtil.LoginModel.getLoginServerInfo()?.unit_server;
+    const isSame = server.server_id === LoginUtil.LoginModel.getServerId();
     if (!this._args.isFromSetting || isSame) return this.take(server);
     AlertUtil.show({
       text: LoginDesc.login_nettips10,
