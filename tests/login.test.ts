@@ -411,6 +411,21 @@ test("back at the login, another server is another server", async () => {
   expect(client.sandbox.store.state.players.map(({ serverId }) => serverId)).toEqual([19, 5]);
 });
 
+test("who sits down after another player finds their own server", async () => {
+  const { client } = await start();
+  await client.enter("yun");
+  await client.goToLogin();
+  await client.tap("LoginView", "btn_server");
+  await client.tap("ServerListView", "content.regionList.3");
+  await client.tap("ServerListView", "content.serverList.4");
+  const { txt_chosenName } = (await client.screen("LoginView")).ui.btn_server.ui;
+  expect(txt_chosenName.text).toBe("5服-观澜");
+  await client.tap("LoginView", "btnList.1");
+  await client.type("LoginView", "accountPanel.frame.username", "mo");
+  await client.tap("LoginView", "accountPanel.frame.okBtn");
+  await client.until(() => txt_chosenName.text === "19服-烟波");
+});
+
 const refuse = () => {
   throw new Error("not here");
 };

@@ -87,7 +87,17 @@ export class LoginController extends Controller {
   async findServer() {
     if (this.isSearching) return;
     this.isSearching = true;
-    await persist(
+    let account: string;
+    do {
+      account = this.model.getUserName();
+      await this.askForServer();
+    } while (account !== this.model.getUserName()); // another name was typed meanwhile
+    this.isSearching = false;
+    Dispatcher.dispatchEvent("login_searching", 0);
+  }
+
+  private askForServer() {
+    return persist(
       () =>
         new Promise<WebReply>((onSuccess, reject) =>
           PHPUtil.getRecommendServer({ onSuccess, onFailed: ({ data }) => reject(new Error(String(data))) }),
@@ -97,8 +107,6 @@ export class LoginController extends Controller {
         Dispatcher.dispatchEvent("login_searching", failures);
       },
     );
-    this.isSearching = false;
-    Dispatcher.dispatchEvent("login_searching", 0);
   }
 
   /** A server that lets nobody in now may do so by the next tap. */

@@ -170,6 +170,13 @@ export class LoginModel extends BaseModel {
     remember(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), server);
   }
 
+  /** Whoever sits down next has a server of their own. */
+  forgetServer() {
+    this.chosenServer = this.__lastLoginServerInfo = this.__recommendServerInfo = null;
+    remember(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), {});
+    Dispatcher.dispatchEvent("login_chooseServer");
+  }
+
   /** Chooses a server by its number, for developers. */
   qucikChooseSrv(number: number) {
     const isTestServer = number > TEST_SERVERS.from && number < TEST_SERVERS.to;

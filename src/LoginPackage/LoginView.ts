@@ -212,10 +212,13 @@ export class LoginView extends viewOf("Login/LoginView") {
     const take = () => {
       const name = input.text.trim();
       if (name === "") return RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty);
-      if (name !== LoginUtil.LoginModel.getUserName()) {
-        LoginUtil.LoginModel.setUserName(name);
-        LoginUtil.LoginModel.saveLastLoginUserInfo();
-        LoginUtil.LoginController.findServer();
+      const { LoginModel, LoginController } = LoginUtil;
+      const before = LoginModel.getUserName();
+      if (name !== before) {
+        LoginModel.setUserName(name);
+        LoginModel.saveLastLoginUserInfo();
+        if (before) LoginModel.forgetServer();
+        LoginController.findServer();
       }
       close();
     };
