@@ -68,6 +68,7 @@ export const pictures: Record<string, Picture> = {
   // No higher, or a low foot would be drawn from a copy so small that its edges run into the neighbours.
   wall: wide(16, 240, 2, () => frames.wall(16, 240)),
   ledge: wide(16, 16, 2, () => frames.ledge(16)),
+  foot: drawn(16, 160, frames.foot, [2, 8, 2, 2]),
   shelf: wide(16, 30, 2, shelf),
   priceTag: stretched(48, 48, 16, priceTag),
   toast: wide(96, 72, 24, () => frames.toast(96)),

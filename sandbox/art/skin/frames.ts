@@ -67,6 +67,12 @@ export const panel = (width: number, height: number) =>
 export const wall = (width: number, height: number) =>
   `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#4A2B2C", "#2E1A1E")}"/>`;
 
+/** The lacquer at the foot of a landscape, on which buttons lie. */
+export const foot = (width: number, height: number) =>
+  `<path d="M0 0H${width}V${height}H0Z" fill="${fade(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
+  line(`M0 2H${width}`, COLOR.ink, 4) +
+  line(`M0 6H${width}`, COLOR.bronze, 3);
+
 /** The bronze ledge between battle and wall. */
 export const ledge = (width: number) =>
   `<path d="M0 0H${width}V16H0Z" fill="${COLOR.ink}"/><path d="M0 3H${width}V13H0Z" fill="${fade(COLOR.bronzeLight, COLOR.bronzeDark)}"/>`;

@@ -45,6 +45,14 @@ const bank = draw(`
   patch #7FA06A M-200 20L-200 -10C-160 -40 -120 -28 -96 -40C-60 -56 -30 -34 0 -26C40 -16 52 14 84 34C40 30 10 16 -30 12C-90 6 -140 22 -200 20Z
   patch #A9C27E M-190 0C-150 -24 -110 -16 -90 -28C-60 -40 -30 -24 -4 -16C-50 -14 -130 -8 -190 0Z`);
 
+/** On both sides of the viewer. */
+const shores = (land: string, trees: string) => [
+  scaled(30, 908, 1, land),
+  scaled(700, 916, 0.96, flipped(land)),
+  scatter("-4 890 0.62, 712 896 0.7", pine(trees)),
+  scatter("126 936 0.7, 602 940 0.8", stone),
+];
+
 interface Stroke {
   color: string;
   width: number;
@@ -103,10 +111,7 @@ export function lake() {
       rings: { color: "#D8FFF0", width: 3, opacity: 0.34, fades: 0.09 },
     }),
     scatter("210 470 0.6, 520 486 0.56, 216 650 0.8, 508 668 0.84, 246 716 0.66", lotus),
-    scaled(30, 908, 1, bank),
-    scaled(700, 916, 0.96, flipped(bank)),
-    scatter("-4 890 0.62, 712 896 0.7", pine("#2F6A50")),
-    scatter("126 936 0.7, 602 940 0.8", stone),
+    ...shores(bank, "#2F6A50"),
   ].flat();
 }
 
@@ -167,10 +172,7 @@ export function sea() {
     scaled(214, 452, 0.62, junk),
     scaled(520, 440, 0.46, flipped(junk)),
     scatter("206 668 0.6, 516 676 0.7", reef),
-    scaled(30, 908, 1, beach),
-    scaled(700, 916, 0.96, flipped(beach)),
-    scatter("-4 890 0.62, 712 896 0.7", pine("#2F7A5A")),
-    scatter("126 936 0.7, 602 940 0.8", stone),
+    ...shores(beach, "#2F7A5A"),
   ].flat();
 }
 

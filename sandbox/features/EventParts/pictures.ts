@@ -2,7 +2,7 @@ import { resting } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { drawn, named, type Picture, painted } from "../../art/Picture";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
+import { glow, range, scatter, times } from "../../art/scenery/painting";
 import { shopFront } from "../../art/scenery/shopFront";
 import { lantern, maple } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";
@@ -95,15 +95,6 @@ export const files: Record<string, Picture> = {
 export const pictures: Record<string, Picture> = {
   ...named("eventTab", ["gift", "task", "shop", "pass"] as const, (name) =>
     drawn(56, 56, () => icon(name, 56, "gold")),
-  ),
-  /** The lacquer on which draws are made. */
-  eventFoot: drawn(
-    16,
-    336,
-    () =>
-      wash("M0 0H16V336H0Z", { 0: COLOR.lacquer, 100: "#2E171A" }) +
-      `<path d="M0 0H16V5H0Z" fill="${COLOR.ink}"/><path d="M0 4H16V8H0Z" fill="${COLOR.bronze}"/>`,
-    [2, 0, 2, 0],
   ),
   /** A way to what runs beside an event. */
   eventTab: drawn(

@@ -202,15 +202,6 @@ export const pictures: Record<string, Picture> = {
   fishGlow: painted(200, 140, () => glow(100, 70, 100, 70, "#C8FFD8"), 1),
   fishThumb: drawn(236, 240, () => thumb(COLOR.cinnabarDark, COLOR.cinnabarLight, COLOR.cinnabar)),
   fishThumbRest: drawn(236, 240, () => thumb(COLOR.jadeDark, COLOR.jadeLight, COLOR.jade)),
-  fishFoot: drawn(
-    16,
-    142,
-    () =>
-      wash("M0 0H16V142H0Z", { 0: COLOR.lacquer, 100: COLOR.lacquerDark }) +
-      line("M-4 2H20", COLOR.ink, 4) +
-      line("M-4 5H20", COLOR.bronze, 3),
-    [2, 10, 2, 4],
-  ),
   fishName: drawn(48, 36, () => box(48, 36, 1, 17, paint(COLOR.lacquerDark, COLOR.bronze)), [18, 0, 18, 0]),
   fishNameUnknown: drawn(
     48,

@@ -109,14 +109,6 @@ const gate = (isOpen: boolean) =>
 export const pictures: Record<string, Picture> = {
   manorBed: drawn(256, 112, () => place(128, 50, bed())),
   manorStakes: drawn(256, 150, () => place(128, 134, stakes)),
-  manorFoot: drawn(
-    32,
-    184,
-    `<path d="M0 0H32V184H0Z" fill="${fade(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
-      line("M0 2H32", COLOR.ink, 4) +
-      line("M0 6H32", COLOR.bronze, 3),
-    [8, 0, 8, 0],
-  ),
   /** A clock on the front board of a bed. */
   manorClock: drawn(
     120,

@@ -98,14 +98,6 @@ export const pictures: Record<string, Picture> = {
       clipped(box(192, 64, 4, 14, ""), scaled(42, 38, 0.52, martenFace())),
   ),
   winch: drawn(64, 64, winch),
-  toolShelf: drawn(
-    32,
-    184,
-    `<path d="M0 0H32V184H0Z" fill="${fade(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
-      line("M0 2H32", COLOR.ink, 4) +
-      line("M0 6H32", COLOR.bronze, 3),
-    [8, 0, 8, 0],
-  ),
   toolPlate: drawn(
     148,
     128,

@@ -223,11 +223,4 @@ export const pictures: Record<string, Picture> = {
   passRollerTop: drawn(704, 28, () => place(352, 14, roller(22, false))),
   passRoll: drawn(704, 88, () => place(352, 36, roller(64, true))),
   passChest: drawn(110, 100, () => place(55, 94, scaled(0, 0, 0.82, casket("#B8463A")))),
-  passFoot: drawn(
-    720,
-    124,
-    () =>
-      `<path d="M0 0H720V124H0Z" fill="${fade("#5A2F22", "#2E171A")}"/>${line("M0 2H720", COLOR.ink, 4)}${line("M0 6H720", COLOR.bronze, 3)}`,
-    [8, 20, 8, 20],
-  ),
 };
