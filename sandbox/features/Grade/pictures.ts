@@ -4,7 +4,7 @@ import { drawn, type Picture } from "../../art/Picture";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { crane, pine } from "../../art/scenery/things";
-import { COLOR, disc, fade, line, mirrored, mix, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, fade, line, mirrored, mix, paint, place, scaled } from "../../art/svg";
 
 /** Two realms share a colour: jade, water, gold, violet, cinnabar. */
 const REALMS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
@@ -89,6 +89,16 @@ function summit() {
     cloudSea(720, 1330, 1600, "#8C88B0"),
   ];
 }
+
+export const pictures: Record<string, Picture> = {
+  /** Lets the colours of the realms shine on paper too. */
+  dutySlip: drawn(
+    40,
+    30,
+    () => box(40, 30, 1, 11, paint(COLOR.lacquerDark, COLOR.bronzeDark)),
+    [14, 0, 14, 0],
+  ),
+};
 
 export const files: Record<string, Picture> = {
   ...Object.fromEntries(

@@ -13,6 +13,9 @@ import {
 import type { Part } from "#uikit";
 import { GuildActEnterType, getActIsOpensCheck, getGuidEnterViewData, type Schedule } from "./GuildReminder";
 
+/** So many rows fill the page. */
+const SEEN = 4;
+
 export class GuildActivityEnterView extends tabbedWindowOf("Guild/GuildActivityEnterView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -33,7 +36,9 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
 
   _refresh() {
     // Below the last there is always more to come.
-    this.ui.listActivity.fill([...getGuidEnterViewData(this.enterType), undefined], (row, activity) => {
+    const rows = [...getGuidEnterViewData(this.enterType), undefined];
+    this.ui.hills.visible = rows.length < SEEN;
+    this.ui.listActivity.fill(rows, (row, activity) => {
       row.turn({ viewContr: activity ? "activity" : "none" });
       if (activity) this.draw(row, activity);
     });
