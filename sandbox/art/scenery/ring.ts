@@ -111,6 +111,22 @@ export const tribune = (width: number) => [
   parapet(96, 40, "#B9502F", "#7E2A22"),
 ];
 
+/** Rows of those who watch, seen from behind. Some cheer. */
+export function onlookers(rows: { color: string; y: number; size: number; count: number; gap: number }[]) {
+  const chance = random(7);
+  const hair = ["", "0 -80 14", "-24 -74 13, 24 -74 13"];
+  return rows.map(({ color, y, size, count, gap }, row) => {
+    const people = times(count, (i) => {
+      const buns = hair[Math.floor(chance() * hair.length)];
+      const arm = chance() < 0.4 ? '<path d="M38 4Q60 -40 54 -96H68Q78 -30 62 30Z"/>' : "";
+      const body = `<circle cy="-34" r="28"/><path d="M-52 90Q-56 6 -18 -6H18Q56 6 52 90Z"/>${arm}`;
+      const bun = buns && scatter(buns, '<circle r="1"/>');
+      return scaled(40 + (i + row / 2) * gap + chance() * 16, y, size, body + bun);
+    });
+    return `<g fill="${color}">${people.join("")}</g>`;
+  });
+}
+
 /** The middle of its top lies on (0, 0). */
 export function stage(rx: number, ry: number, depth: number) {
   const rim = (share: number, color: string, width: number) =>

@@ -1,5 +1,6 @@
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { framed } from "../../art/scenery/framed";
+import { tribune } from "../../art/scenery/ring";
 import { box, COLOR, fade, line, notchedLine, paint, place } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { DANS } from "./dans";
@@ -22,6 +23,8 @@ export const pictures: Record<string, Picture> = {
   chatDuel: drawn(374, 132, duel),
   arenaStorey: drawn(704, 118, (width, height) => storey(width, height, false)),
   arenaOwnStorey: drawn(704, 118, (width, height) => storey(width, height, true)),
+  /** Those who watch, above the card that tells the player's own place. */
+  arenaGallery: framed(616, 96, () => [place(0, -29, ...tribune(616))]),
   helperRing: drawn(64, 64, helperRing),
   helperShade: drawn(64, 64, helperShade),
   helperLight: drawn(64, 64, helperLight),

@@ -1,5 +1,6 @@
-import { drawn, type Picture } from "../../art/Picture";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
+import { onlookers } from "../../art/scenery/ring";
 import { box, COLOR, disc, fade, line, mix, paint } from "../../art/svg";
 
 const FILLS = { own: "#4FC9A4", other: "#5AA7E8", enemy: "#E8553A", trail: "#FFE9B8", shield: "#CDEBFF" };
@@ -18,6 +19,12 @@ const coin = `${disc(22, 22, 19, paint(fade(COLOR.bronzeLight, COLOR.bronze), CO
 /** What the field rests on; the buttons of the skills sit in it. */
 const beam = `<path d="M0 0H16V72H0Z" fill="${fade(COLOR.lacquer, "#33181A")}"/>
   <path d="M0 1H16V9H0Z" fill="${fade(COLOR.bronzeLight, "#84501F")}"/>${line("M0 1H16M0 10H16M0 71H16", COLOR.ink, 2)}`;
+
+/** Who watches a duel from below the stage. */
+const CROWD = [
+  { color: "#3A2022", y: 104, size: 0.86, count: 9, gap: 86 },
+  { color: "#24131A", y: 166, size: 1.1, count: 7, gap: 104 },
+];
 
 /** The bars of a boss take these colours in turn. */
 const STAGE_COLORS = ["#E8553A", "#EF9A2C", "#56B04F", "#3A96E0", "#9A5BD8"];
@@ -50,6 +57,7 @@ export const pictures: Record<string, Picture> = {
   duelClock: drawn(92, 92, clock),
   duelClock_ring: drawn(92, 92, clockRing),
   duelBurst: drawn(320, 320, glow(160, 160, 156, 156, "#FFF6C8/90") + rays.join("")),
+  duelCrowd: painted(720, 190, () => onlookers(CROWD).join(""), 1),
   duelShade: drawn(
     16,
     240,

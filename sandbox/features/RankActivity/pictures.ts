@@ -10,6 +10,7 @@ import { drawn, type Picture } from "../../art/Picture";
 import { roof } from "../../art/scenery/buildings";
 import { backdrop, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { onlookers } from "../../art/scenery/ring";
 import { lantern, pine } from "../../art/scenery/things";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, flipped, line, mix, paint, place, ring, scaled } from "../../art/svg";
@@ -101,25 +102,11 @@ const eaves = () => [
   place(360, 2, roof({ eaves: 420, ridge: 250, height: 104, lift: 34, color: "#35505A", tiles: 15 })),
 ];
 
-/** Below the player's own row those who watch, seen from behind. Some cheer. */
-function crowd() {
-  const chance = random(7);
-  const rows = [
-    { color: "#5A2420", y: 1346, size: 0.9, count: 8, gap: 96 },
-    { color: "#2A0F14", y: 1420, size: 1.15, count: 7, gap: 104 },
-  ];
-  const hair = ["", "0 -80 14", "-24 -74 13, 24 -74 13"];
-  return rows.map(({ color, y, size, count, gap }, row) => {
-    const people = times(count, (i) => {
-      const buns = hair[Math.floor(chance() * hair.length)];
-      const arm = chance() < 0.4 ? '<path d="M38 4Q60 -40 54 -96H68Q78 -30 62 30Z"/>' : "";
-      const body = `<circle cy="-34" r="28"/><path d="M-52 90Q-56 6 -18 -6H18Q56 6 52 90Z"/>${arm}`;
-      const bun = buns && scatter(buns, '<circle r="1"/>');
-      return scaled(40 + (i + row / 2) * gap + chance() * 16, y, size, body + bun);
-    });
-    return `<g fill="${color}">${people.join("")}</g>`;
-  });
-}
+/** Below the player's own row. */
+const CROWD = [
+  { color: "#5A2420", y: 1346, size: 0.9, count: 8, gap: 96 },
+  { color: "#2A0F14", y: 1420, size: 1.15, count: 7, gap: 104 },
+];
 
 const stage = () => [
   wash("M0 -170H720V640H0Z", { 0: "#4A1E3E", 50: "#B8404A", 85: "#F59A5A" }),
@@ -151,7 +138,7 @@ const foot = () => [
   `<path d="M0 1124H720V1460H0Z" fill="${fade("#7A2A20", "#3A1418")}"/>`,
   line("M0 1124H720", COLOR.ink, 4),
   line("M0 1128H720", "#FFE19A", 3),
-  ...crowd(),
+  ...onlookers(CROWD),
 ];
 
 // The banners: what each race is about
@@ -161,7 +148,7 @@ const FLOOR = 276;
 
 const standing = (x: number, size: number, figure: Figure) => scaled(x, FLOOR, size, resting(figure));
 /** Of a pile on the ground. */
-const heap = (name: IconName) =>
+const heap = (...kinds: IconName[]) =>
   [
     [-34, -128],
     [36, -124],
@@ -169,7 +156,7 @@ const heap = (name: IconName) =>
     [0, -84],
     [70, -66],
   ]
-    .map(([x, y]) => place(440 + x - 40, FLOOR + y - 8, icon(name, 84)))
+    .map(([x, y], i) => place(440 + x - 40, FLOOR + y - 8, icon(kinds[i % kinds.length], 84)))
     .join("");
 
 const BANNERS: Record<Race["type"], { icon: IconName; sky: [string, string]; show(): string }> = {
@@ -183,7 +170,11 @@ const BANNERS: Record<Race["type"], { icon: IconName; sky: [string, string]; sho
     sky: ["#2E7A6A", "#F5D98A"],
     show: () => standing(440, 1.1, mount("tiger")),
   },
-  GemLvRank: { icon: "gem", sky: ["#23407A", "#8ADCE0"], show: () => heap("gem") },
+  GemLvRank: {
+    icon: "ruby",
+    sky: ["#23407A", "#8ADCE0"],
+    show: () => heap("ruby", "emerald", "sapphire", "amethyst"),
+  },
   SummonRank2: {
     icon: "petTicket",
     sky: ["#8A3A4A", "#FFC98A"],
@@ -245,7 +236,7 @@ export const pictures: Record<string, Picture> = {
   raceSign: drawn(200, 104, () =>
     [
       line("M40 0V26M160 0V26", COLOR.ink, 5),
-      place(0, 20, box(200, 72, 2, 16, paint(fade(COLOR.cinnabarLight, COLOR.cinnabarDark), COLOR.ink, 4))),
+      place(0, 20, box(200, 72, 2, 16, paint(fade(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 4))),
       place(0, 20, box(200, 72, 8, 11, paint("none", "#FFE19A", 2))),
       place(14, 32, icon("laurelTwig", 48)),
     ].join(""),

@@ -1,8 +1,11 @@
 import { Scheduler, StringUtil, ViewManager } from "#core";
-import { BindManager, countUp, DynamicConfigData, ItemCell, type ResEntry } from "#game";
+import { BindManager, countUp, DynamicConfigData, ItemCell, type ResEntry, stackParts } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import type { DuelParties } from "./ArenaModel";
+
+/** Between the parts, and below the last one. */
+const [GAP, FOOT] = [16, 36];
 
 /** What a duel has moved: both scores, the player's place, and what it pays. */
 export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
@@ -28,6 +31,8 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     countUp(ui.places.ui.txt_after, before, after);
     ItemCell.fill(ui.list_reward, rewards);
     ui.btn_ok.addClickListener(() => this.closeView());
+    const end = stackParts([ui.party_1, ui.places, ui.list_reward, ui.btn_ok], GAP);
+    ui.frame.height = end - GAP + FOOT - ui.frame.y;
     this.announce(ui.frame);
   }
 }
