@@ -1,6 +1,7 @@
 import { guest } from "../../art/figures/guest";
 import { type Picture, painted } from "../../art/Picture";
 import { post, roof } from "../../art/scenery/buildings";
+import { bonsai, standingLamp } from "../../art/scenery/hall";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
 import { house, lantern, pine } from "../../art/scenery/things";
@@ -54,6 +55,9 @@ const board = () => [
   line(times(7, (i) => `M${(WIDTH * (i + 1)) / 8} ${STREET}V${HEIGHT - 12}`).join(""), `${COLOR.ink}38`, 3),
   glow(WIDTH / 2, STREET + 30, 380, 240, "#FFB060/40"),
   place(14, STREET + 2, notchedLine(WIDTH - 28, HEIGHT - STREET - 16, 0, 12, `${COLOR.bronze}88`)),
+  // Seen while little is on.
+  glow(WIDTH - 160, HEIGHT - 190, 260, 220, "#FFB650/30"),
+  `<g opacity=".85">${scaled(170, HEIGHT - 46, 1.5, bonsai())}${scaled(WIDTH - 160, HEIGHT - 46, 1.5, standingLamp)}</g>`,
   mirrored(WIDTH, place(12, HEIGHT - 4, post(HEIGHT - STREET + 4, 18))),
   place(
     WIDTH / 2,

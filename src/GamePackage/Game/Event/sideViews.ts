@@ -135,6 +135,7 @@ export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasu
 /** The chance of a single thing, both in words. */
 export interface OddsRow {
   itemName: string;
+  icon?: string;
   odds: string;
 }
 
@@ -150,7 +151,9 @@ export class OddsWin {
   }
 
   refreshList() {
-    this.view?.ui.list_odds.fill(this.target?.getData(), (row, { itemName, odds }) => {
+    this.view?.ui.list_odds.fill(this.target?.getData(), (row, { itemName, icon = "", odds }) => {
+      row.turn({ icon: icon ? "shown" : "none" });
+      row.ui.icon.url = icon;
       row.ui.txt_item_name.text = itemName;
       row.ui.txt_odds.text = odds;
     });

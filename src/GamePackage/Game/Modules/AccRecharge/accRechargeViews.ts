@@ -148,6 +148,7 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
     ui.btn_get.turn({ state: tier.state });
     ui.btn_get.touchable = tier.state !== TaskState.Claimed;
     ui.name.text = tier.name;
+    ui.progressBar.turn({ state: tier.state === TaskState.Open ? "going" : "done" });
     ui.progressBar.max = tier.needed;
     ui.progressBar.value = tier.done;
     ui.progressBar.ui.title.text = tier.title ?? `${tier.done}/${tier.needed}`;

@@ -43,7 +43,9 @@ export class ActShareView extends windowOf("ActShare/ActShareView") {
     const state = this.model.stateOf(task);
     const isShown = isFirst && state === TaskState.Open && this._args.extraParams?.fromTask;
     row.turn({ typeCtrl: state, handCtrl: isShown ? "shown" : "none" });
-    showProgress(progress, this.model.getTaskInfoById(task.id)?.finishTimes ?? 0, task.times);
+    const { finishTimes = 0 } = this.model.getTaskInfoById(task.id) ?? {};
+    progress.turn({ state: finishTimes < task.times ? "going" : "done" });
+    showProgress(progress, finishTimes, task.times);
     task_desc.text = task.name;
     txt_num.text = this.countOf(task);
     ItemCell.fill(list_reward, task.reward);

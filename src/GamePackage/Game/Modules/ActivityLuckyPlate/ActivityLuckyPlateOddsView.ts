@@ -20,6 +20,7 @@ export class ActivityLuckyPlateOddsView extends eventWindowOf(
   getData() {
     return this.model.getConfigs().map(({ odds, reward: [{ code, type, amount }] }) => ({
       itemName: `${ItemConfiger.getItemNameByCode(code, type)} ×${MathUtil.toShortBigStr(amount)}`,
+      icon: ItemConfiger.getItemIconByCodeAndType(type, code),
       odds: `${(odds / 100).toFixed(2)}%`,
     }));
   }

@@ -20,6 +20,9 @@ import type { Part } from "#uikit";
 type Gift = Tables["t_ActivityGift"][number][number];
 type Ware = Tables["t_ActivityShop"][number];
 
+/** Things beside each other, and shelves that a shop has room for. */
+const [PER_SHELF, MOST_SHELVES] = [3, 3];
+
 /** Pages of `titleCtrl`: whose shop it is. */
 export enum Shop {
   Races,
@@ -111,7 +114,7 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
     atOnce(list_gift).fill(this.gifts, (cell, gift) =>
       BindManager.addBind(GoodsCell, cell).setData(goodsOfGift(gift, this.lockOf(gift))),
     );
-    fitPart(this.view, list_gift, heightOfRows(list_gift, 3, this.gifts.length));
+    fitPart(this.view, list_gift, heightOfRows(list_gift, PER_SHELF, this.gifts.length));
   }
 
   /** Whether the player may buy it, and if not, why. */
@@ -212,9 +215,12 @@ export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
   }
 
   gift_guild_shop_change() {
-    this.ui.win.ui.list_shop.fill(this.gifts, (cell, gift) =>
+    const { win } = this.ui;
+    const { list_shop } = win.ui;
+    atOnce(list_shop).fill(this.gifts, (cell, gift) =>
       BindManager.addBind(GoodsCell, cell).setData(goodsOfGift(gift, lockOf(gift) ?? undefined)),
     );
+    fitPart(win, list_shop, heightOfRows(list_shop, PER_SHELF, MOST_SHELVES));
   }
 
   Guild_close() {

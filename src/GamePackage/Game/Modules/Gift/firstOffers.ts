@@ -297,7 +297,7 @@ function drawDay(box: Part<"Gift/FirstDay">, n: number, { isBought, day, dayRewa
   const state = !isDue ? "locked" : dayReward >= n ? "claimed" : "ready";
   const wait = Math.max(0, n - day);
   box.turn({ stateCtrl: state });
-  box.ui.time.turn({ timeCtrl: wait });
+  box.ui.time.turn({ timeCtrl: state === "claimed" ? state : wait });
   for (const light of [box.ui.effectLoader1, box.ui.effectLoader2])
     light.visible = state === "ready" || (wait === 0 && state !== "claimed");
   const items = [box.ui.item_1, box.ui.item_2];

@@ -79,6 +79,7 @@ export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") 
     const words = (odds: number) => `${(odds / 100).toFixed(2)}%`;
     const draws = this.model.getDrawConfig().map(({ odds, reward: [prize] }) => ({
       itemName: `${ItemConfiger.getItemNameByCode(prize.code, prize.type)} ×${prize.amount}`,
+      icon: ItemConfiger.getItemIconByCodeAndType(prize.type, prize.code),
       odds: words(odds),
     }));
     const lines = this.model.getLigatrueConfig().map(({ showodds }, i) => ({

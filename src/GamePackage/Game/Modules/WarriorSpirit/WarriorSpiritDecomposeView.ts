@@ -78,6 +78,7 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
   }
 
   private resolve() {
+    if (this.marks.size === 0) return RollTips.show(DynamicConfigData.Desc.WarriorSpirit_noMarks);
     const onYes = () => this.model.reqResolve(this.marked.map(({ uid }) => uid));
     if (this.marked.every(({ quality }) => quality < PRECIOUS)) onYes();
     else Alert.show({ text: DynamicConfigData.Desc.WarriorSpirit_str29, type: "yes_no", onYes });
