@@ -55,9 +55,6 @@ const board = () => [
   line(times(7, (i) => `M${(WIDTH * (i + 1)) / 8} ${STREET}V${HEIGHT - 12}`).join(""), `${COLOR.ink}38`, 3),
   glow(WIDTH / 2, STREET + 30, 380, 240, "#FFB060/40"),
   place(14, STREET + 2, notchedLine(WIDTH - 28, HEIGHT - STREET - 16, 0, 12, `${COLOR.bronze}88`)),
-  // Seen while little is on.
-  glow(WIDTH - 160, HEIGHT - 190, 260, 220, "#FFB650/30"),
-  `<g opacity=".85">${scaled(170, HEIGHT - 46, 1.5, bonsai())}${scaled(WIDTH - 160, HEIGHT - 46, 1.5, standingLamp)}</g>`,
   mirrored(WIDTH, place(12, HEIGHT - 4, post(HEIGHT - STREET + 4, 18))),
   place(
     WIDTH / 2,
@@ -68,6 +65,16 @@ const board = () => [
 ];
 
 export const files: Record<string, Picture> = {
+  /** Below the last banner, while little is on. */
+  "UI/Activity/Info/corner.png": painted(
+    636,
+    250,
+    () =>
+      glow(490, 90, 150, 90, "#FFB650/50") +
+      scaled(130, 234, 1.5, bonsai()) +
+      scaled(490, 234, 1.5, standingLamp),
+    1.5,
+  ),
   "UI/Activity/Info/bg.png": painted(
     WIDTH,
     HEIGHT,

@@ -19,6 +19,9 @@ declare global {
   }
 }
 
+/** So many banners leave room for the corner below them. */
+const FEW = 2;
+
 /** The member of a group: its window holds the others too. */
 const GROUPED = 2;
 
@@ -47,8 +50,9 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
     const listed = isReviewed ? [] : ModelManager.ActivityModel.getActivityInfoList();
     this.actInfos = listed.toSorted((a, b) => (a.sortKeyXX ?? 0) - (b.sortKeyXX ?? 0));
     this.leftTimes = [];
-    const { list_info, none } = this.ui.win.ui;
+    const { corner, list_info, none } = this.ui.win.ui;
     none.visible = this.actInfos.length === 0;
+    corner.visible = this.actInfos.length <= FEW;
     list_info.fill(this.actInfos, (row, activity, i) => this.draw(row, activity, i));
   }
 
