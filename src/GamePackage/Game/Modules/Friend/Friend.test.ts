@@ -57,7 +57,15 @@ test("an application becomes a friendship, a heart becomes gold, and who is blac
   // Who isn't wanted doesn't learn of it, and lights no dot.
   await deal(ApplyFriend);
   expect(model().checkReleasion(id, BeAppliedFriend)).toBe(false);
-  await client.ask("Relationship_AddOrDelete", { shipType: BlackList, playerId: id, add: false });
+
+  ModelManager.PlayerModel.openPlayerInfo(ModelManager.LoginModel.getUnitServerId(), id);
+  await client.screen("PlayerInfoView");
+  await client.tap("PlayerInfoView", "blocking.btn_laheiquxiao");
+  await client.pass(1);
+  expect(model().checkReleasion(id, BlackList)).toBe(true);
+  await client.tap("AlertView", "yesBtn");
+  await client.until(() => !model().checkReleasion(id, BlackList), "a release");
+  await client.close("PlayerInfoView");
 });
 
 test("a heart goes each way once a day, and again after midnight", async () => {

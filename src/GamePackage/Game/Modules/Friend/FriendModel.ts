@@ -1,5 +1,6 @@
 import { BaseModel, Dispatcher } from "#core";
 import {
+  Alert,
   DateUtil,
   DynamicConfigData,
   EntityAttribute,
@@ -174,6 +175,12 @@ export class FriendModel extends BaseModel {
       if (kind === ApplyFriend && add) this.hasApplied(playerId);
       Dispatcher.dispatchEvent("friend_AddOrDelete");
     });
+  }
+
+  /** Whoever was to keep away is heard again, once the player has confirmed it. */
+  askToRelease(player: Target) {
+    const onYes = () => this.reqAddOrDelete(false, BlackList, player);
+    Alert.show({ text: DynamicConfigData.Desc.chatView_str29, type: "yes_no", onYes });
   }
 
   private hasApplied(playerId: number) {

@@ -1,6 +1,5 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
-  Alert,
   BindManager,
   DynamicConfigData,
   drawHead,
@@ -280,9 +279,6 @@ export class FriendBlacklistView extends FriendGameView {
   }
 
   protected override wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
-    const release = () => model().reqAddOrDelete(false, RelationshipType.BlackList, player);
-    ui.btn_refuse.addClickListener(() =>
-      Alert.show({ text: DynamicConfigData.Desc.chatView_str29, type: "yes_no", onYes: release }),
-    );
+    ui.btn_refuse.addClickListener(() => model().askToRelease(player));
   }
 }

@@ -68,17 +68,16 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
   private wireFriendship() {
     const { friendship, blocking } = this.ui;
     const { ApplyFriend, Friend, BlackList } = RelationshipType;
+    const { FriendModel: model } = ModelManager;
+    const { baseInfo } = this._args;
     const asks = [
-      [friendship.ui.btn_addfriend, true, ApplyFriend],
-      [friendship.ui.btn_shanchu, false, Friend],
-      [blocking.ui.btn_lahei, true, BlackList],
-      [blocking.ui.btn_laheiquxiao, false, BlackList],
+      [friendship.ui.btn_addfriend, () => model.reqAddOrDelete(true, ApplyFriend, baseInfo)],
+      [friendship.ui.btn_shanchu, () => model.reqAddOrDelete(false, Friend, baseInfo)],
+      [blocking.ui.btn_lahei, () => model.reqAddOrDelete(true, BlackList, baseInfo)],
+      [blocking.ui.btn_laheiquxiao, () => model.askToRelease(baseInfo)],
     ] as const;
-    for (const [button, add, kind] of asks)
-      button.addClickListener(() => {
-        if (!ModuleUtil.moduleOpen(ModuleId.friend.id)) return;
-        ModelManager.FriendModel.reqAddOrDelete(add, kind, this._args.baseInfo);
-      });
+    for (const [button, ask] of asks)
+      button.addClickListener(() => ModuleUtil.moduleOpen(ModuleId.friend.id) && ask());
     this.friend_updatList();
   }
 
