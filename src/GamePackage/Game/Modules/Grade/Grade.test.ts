@@ -23,17 +23,18 @@ test("tasks light the dots and pay; with the qi the grade rises", async () => {
   expect(dots()).toEqual([false, false]);
 
   await finishTasks();
-  expect(dots()).toEqual([true, true]);
+  expect(dots()).toEqual([true, false]);
   for (const row of [0, 1, 2]) {
     await client.tap("GradeView", `taskList.${row}`);
     await client.takeReward();
   }
   expect(client.money("Diamond")).toBeGreaterThan(0);
   expect(ModelManager.GradeModel.getTaskGotInfo()).toEqual({ taskNum: 3, gotNum: 3 });
-  expect(dots()).toEqual([false, true]);
+  expect(dots()).toEqual([false, false]);
 
   await gatherQi(client);
   await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 1 });
+  expect(dots()).toEqual([false, true]);
   expect(guides.filter((name) => name === "levelUpgrade")).toHaveLength(1);
   await client.tap("GradeView", "btn_upgrade");
   expect(client.text("GradeView", "scene.oldTitle")).toBe("淬体中期");

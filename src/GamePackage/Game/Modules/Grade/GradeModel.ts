@@ -58,6 +58,7 @@ export class GradeModel extends BaseModel {
     this.taskData.d_exp = d_exp;
     const [qi, cost] = [d_exp, this.grade?.cost].map(BigNumUtil.strToBig);
     Dispatcher.dispatchEvent("Grade_updateExp", this.getExpPercent(), qi, cost);
+    this.redCheck();
     this.checkGuide();
   }
 
@@ -154,7 +155,9 @@ export class GradeModel extends BaseModel {
 
   private redCheck() {
     RedManager.updateValue("M_Grade_task", this.countTasks(TaskState.Ready) > 0);
-    RedManager.updateValue("M_Grade_up", this.checkCanLevelUp() === GradeState.Ready);
+    // Without the qi there is nothing to take yet.
+    const hasQi = this.getExpPercent() >= 100;
+    RedManager.updateValue("M_Grade_up", hasQi && this.checkCanLevelUp() === GradeState.Ready);
   }
 
   /** The first grade-up is shown to the player. */

@@ -6,6 +6,7 @@ import {
   MathUtil,
   ModelManager,
   playEffect,
+  RedManager,
   RollTips,
   showProgress,
   TaskConfiger,
@@ -32,11 +33,13 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     this.drawGrades();
   }
 
+  override _addRed() {
+    RedManager.register("M_Grade_up", this.ui.btn_upgrade.ui.img_red);
+  }
+
   GradeView_update() {
     this.ui.taskList.fill(this.model.tasks, (row, task) => this.drawTask(row, task));
-    const state = this.model.checkCanLevelUp();
-    this.turn({ state });
-    this.ui.btn_upgrade.ui.img_red.visible = state === GradeState.Ready;
+    this.turn({ state: this.model.checkCanLevelUp() });
   }
 
   Grade_updateExp() {
