@@ -173,6 +173,17 @@ export class PlayerRoleModel extends BaseModel {
     this.roleInfo.roleData[role.id] = role;
   }
 
+  /** Another hero fights. */
+  updateRoleId(id: number) {
+    this.roleInfo.id = id;
+    Dispatcher.dispatchEvent("Battle_Change_Role");
+  }
+
+  updateRoleAttr(id: FightAttrType, trained: Records["TrainedAttr"]) {
+    this.roleInfo.attrs[id] = trained;
+    Dispatcher.dispatchEvent("roleAttrs_change");
+  }
+
   /** Without `onRefused` the player reads why. */
   reqAttrLevelUp(
     id: FightAttrType,
@@ -181,8 +192,7 @@ export class PlayerRoleModel extends BaseModel {
     onRefused?: () => void,
   ) {
     const bought = ({ attr }: Requests["Role_AttrLevelUp"]["reply"]) => {
-      this.roleInfo.attrs[id] = attr;
-      Dispatcher.dispatchEvent("roleAttrs_change");
+      this.updateRoleAttr(id, attr);
       onBought(attr);
     };
     RPCReq.send("Role_AttrLevelUp", { id, level }, bought, onRefused, onRefused);
@@ -216,8 +226,7 @@ export class PlayerRoleModel extends BaseModel {
   /** Sends a hero into battle in place of the one who is there. */
   reqEquipRole(id: number, onSent: () => void) {
     RPCReq.send("Role_EquipRole", { id }, ({ id }) => {
-      this.roleInfo.id = id;
-      Dispatcher.dispatchEvent("Battle_Change_Role");
+      this.updateRoleId(id);
       RollTips.show(DynamicConfigData.Desc.role_success);
       onSent();
     });

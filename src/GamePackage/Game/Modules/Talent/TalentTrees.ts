@@ -51,9 +51,7 @@ export abstract class TalentTrees extends BaseModel {
 
   reqLevelUp(id: number, onRaised: () => void) {
     const raised = (record: Records["TalentRecord"]) => {
-      this.talentData[id] = record;
-      this.redCheck();
-      this.tell();
+      this.updateTalent(id, record);
       onRaised();
     };
     // On a slow line a quick finger asks for more levels than there are: that needs no word.
@@ -62,10 +60,21 @@ export abstract class TalentTrees extends BaseModel {
 
   reqReset(tree: Tree, onReset: () => void) {
     this.askForReset(tree, () => {
-      for (const record of this.recordsOf(tree)) record.level = 0;
-      this.tell();
+      this.resetTalent(tree);
       onReset();
     });
+  }
+
+  updateTalent(id: number, record: Records["TalentRecord"]) {
+    this.talentData[id] = record;
+    this.redCheck();
+    this.tell();
+  }
+
+  /** The dots follow when the points come back. */
+  resetTalent(tree: Tree) {
+    for (const record of this.recordsOf(tree)) record.level = 0;
+    this.tell();
   }
 
   money_change(_event: string, changed: Record<number, boolean> = {}) {
