@@ -3,6 +3,7 @@ import { ViewManager } from "#core";
 import { ActivityType, DynamicConfigData, ModelManager, RedManager } from "#game";
 import { RPCReq } from "#net";
 import { playing } from "../../../../../tests/client";
+import { DAY } from "../../../../../tests/visitor/Visitor";
 import { acquire } from "../Recharge/testing";
 
 const client = playing("oneHour");
@@ -77,6 +78,20 @@ test("items are spent in whole numbers, and a video does the rest", async () => 
   expect(client.isSeen("AdView")).toBe(false);
   await rejoice();
   expect(client.find(VIEW, "btn_video").text).toBe("4/5");
+});
+
+test("a research whose end nobody has told counts once the next one has begun", async () => {
+  await client.goHome();
+  const [ended, next] = [201, 202];
+  const level = model().getLevelById(ended);
+  model().reqResearch(ended, () => {});
+  await client.until(() => model().getTimeLeft() > 0, "a research");
+  await client.skip(model().getTimeLeft());
+  let hasBegun = false;
+  model().reqResearch(next, () => (hasBegun = true));
+  await client.until(() => hasBegun, "the next");
+  expect(model().getLevelById(ended)).toBe(level + 1);
+  await client.restart(DAY);
 });
 
 test("on a slow line, haste items are bought once for two taps", async () => {

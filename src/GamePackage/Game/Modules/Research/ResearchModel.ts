@@ -134,6 +134,9 @@ export class ResearchModel extends BaseModel {
 
   /** The server's word on the current research. */
   takeCurrent(record: NodeRecord) {
+    const { nowData: former } = this;
+    // Only one runs at a time: when another has begun, this one has ended, though nobody may have said so.
+    if (former && former.id !== record.id) this.serverData[former.id] = { ...former, sec: undefined };
     this.updateTalent(record.id, record);
     this.setNowData(record);
   }
