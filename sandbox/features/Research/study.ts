@@ -55,7 +55,7 @@ export function researchOf(player: Player) {
   const next = running && nextLevelOf(player, running.id, levels);
   return running && next
     ? {
-        level: 1000 * running.id + recordOf(player, running.id).level,
+        level: 1000 * running.id + levels[running.id],
         whole: secondsFor(player, next.time) * SECOND,
         end: running.sec * SECOND,
       }

@@ -19,7 +19,7 @@ const rejoice = async () => {
 
 beforeAll(async () => {
   await client.stopFighting();
-  await client.command("Chapters", 35);
+  await client.command("Chapters", 36);
   await client.give("Crystal", 2000);
   await client.comeBack(1);
 });
@@ -80,12 +80,21 @@ test("items are spent in whole numbers, and a video does the rest", async () => 
   expect(client.find(VIEW, "btn_video").text).toBe("4/5");
 });
 
+test("a guild can be asked once to help with the research that runs", async () => {
+  const isGrey = () => client.find(VIEW, "btn_sharehelp").grayed;
+  const { infos = [] } = await client.ask("Guild_GetRecommendGuild", {});
+  await client.ask("Guild_JoinGuildReq", { id: infos[0].id });
+  await client.open(VIEW);
+  await begin();
+  await client.until(() => !isGrey(), "a research");
+  await client.tap(VIEW, "btn_sharehelp");
+  await client.until(isGrey, "a request");
+});
+
 test("a research whose end nobody has told counts once the next one has begun", async () => {
   await client.goHome();
   const [ended, next] = [201, 202];
   const level = model().getLevelById(ended);
-  model().reqResearch(ended, () => {});
-  await client.until(() => model().getTimeLeft() > 0, "a research");
   await client.skip(model().getTimeLeft());
   let hasBegun = false;
   model().reqResearch(next, () => (hasBegun = true));
