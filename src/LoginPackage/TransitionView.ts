@@ -73,10 +73,11 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     this.finish();
   }
 
-  /** Without its player the game would show an empty world. */
+  /** Without its player the game would show an empty world. Data that come again, after a lost line, end nothing more. */
   private finish() {
-    if (this.isFull && LoginUtil.LoginModel.hasPlayerData)
-      Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
+    if (!this.isFull || !LoginUtil.LoginModel.hasPlayerData) return;
+    this.isFull = false;
+    Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
   }
 
   override _exit() {
