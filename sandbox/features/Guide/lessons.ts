@@ -18,8 +18,13 @@ const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
   textRect: "-80,-168,160,68",
 });
 
-/** Seconds for which the result of a summon unfolds before the hand comes. */
-const UNFOLDING = { waitView: 1.5, onceTime: 0.4, checkNext: `3,3,SummonRewardView,SummonMainView,${HOME}` };
+/** The result of a summon unfolds for some seconds before the hand comes, and isn't dimmed: it is what counts here. */
+const UNFOLDING = {
+  waitView: 1.5,
+  onceTime: 0.4,
+  viewAlpha: 0,
+  checkNext: `3,3,SummonRewardView,SummonMainView,${HOME}`,
+};
 
 const summoned = tap(
   at("SummonRewardView", "resultPanel/btn_close", { pointNode: "0.5,0.5" }),
@@ -30,6 +35,7 @@ const summoned = tap(
 /** If nothing was to be had, no pop-up comes. */
 const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
   waitView: 2,
+  viewAlpha: 0,
   checkNext: `3,1,GradeView,${HOME}`,
 });
 

@@ -41,7 +41,8 @@ export class GuideController extends Controller {
     if (!home.inited) return home.whenBuilt(() => Dispatcher.dispatchEvent("guide_open", request));
     const model = ModelManager.GuideModel;
     const { guideName, gRepeat } = request;
-    if (!gRepeat && (this.guideOnce.has(guideName) || model.isSwitchedOff)) return;
+    if (!gRepeat && (this.guideOnce.has(guideName) || model.isSwitchedOff || learntAlone[guideName]?.()))
+      return;
     if (!model.guide_AllConfig[guideName] || disturbsFurnace(guideName)) return;
     const isStrong = !model.getGuideIndexConfigByInfo(request)?.isWeak;
     const canStart = !model.isBusy;
@@ -80,6 +81,11 @@ export class GuideController extends Controller {
     ViewManager.open("GuideView", { guideName: "pushmapmd" });
   }
 }
+
+/** Who has been quicker than a lesson could be led to a price that is too high by now. */
+const learntAlone: Partial<Record<string, () => boolean>> = {
+  taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,
+};
 
 /** Some guides would only lead to a furnace that is at work by itself. */
 const disturbsFurnace = (guideName: string) =>

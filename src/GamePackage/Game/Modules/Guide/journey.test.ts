@@ -98,6 +98,14 @@ describe("a player who has the first minute behind them", () => {
     expect(client.money("Gold")).toBeGreaterThanOrEqual(gold);
   });
 
+  test("who has raised the furnace alone isn't led to a second level that costs too much", async () => {
+    await client.command("FurnaceLevelUp", 2);
+    await enterTaught(client, "taskGot15");
+    await claimChapter(5);
+    await client.pass(3);
+    expect(ModelManager.GuideModel.IsGuiding()).toBe(false);
+  });
+
   test("the first grade is left behind", async () => {
     await enterTaught(client, "levelUpgrade");
     for (const task of ModelManager.GradeModel.tasks) finishGradeTask(client, task);
