@@ -136,12 +136,21 @@ const DRESSES: Record<string, Dress> = {
 
 export const CAREER_FIGURES = Object.keys(DRESSES);
 
-export function careerFigure(name: string): Figure {
-  const { stage, style, weapon, colors, emblem } = DRESSES[name];
+const WOMAN = "_nv";
+/** The body that a woman has in a career, by that of a man. Everybody's first is drawn with the heroes. */
+export const womanOf = (name: string) => (name in DRESSES ? name + WOMAN : "nvxia");
+/** Where a head leaves no room for her hair, a woman wears it in another way. */
+const HAIR_OF_WOMEN: Partial<Record<HeadStyle, HeadStyle>> = { shaven: "buns", beaded: "braid" };
+
+export const womansFigure = (name: string) => careerFigure(name.slice(0, -WOMAN.length), true);
+
+export function careerFigure(name: string, isWoman = false): Figure {
+  const { stage, style: head, weapon, colors, emblem } = DRESSES[name];
+  const style = (isWoman && HAIR_OF_WOMEN[head]) || head;
   const [robe, sash, metal, hair] = colors.split(" ");
   const { behind = "", ...worn } = STAGES[stage];
   const floating = emblem ? `emblem: body 0 -166 0\n${emblem}` : "";
-  return hero({ style, weapon, robe, sash, metal, hair, ...worn, behind: floating + behind });
+  return hero({ style, isWoman, weapon, robe, sash, metal, hair, ...worn, behind: floating + behind });
 }
 
 /** What it holds while the player wears no weapon's look: the later the stage, the more the blade takes its colour. */

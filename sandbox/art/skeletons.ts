@@ -1,4 +1,4 @@
-import { CAREER_FIGURES, careerFigure } from "./careers";
+import { CAREER_FIGURES, careerFigure, womanOf, womansFigure } from "./careers";
 import { EFFECTS } from "./effects/catalogue";
 import { DEN_EFFECTS } from "./effects/den";
 import { FIELD_EFFECTS } from "./effects/field";
@@ -33,7 +33,8 @@ const under = <Kind extends string>(folder: string, kinds: readonly Kind[], make
 
 const FIGURES: Record<string, () => Figure> = {
   ...under("Spine/role", Object.keys(HEROES), (name) => HEROES[name]()),
-  ...under("Spine/role", CAREER_FIGURES, careerFigure),
+  ...under("Spine/role", CAREER_FIGURES, (name) => careerFigure(name)),
+  ...under("Spine/role", CAREER_FIGURES.map(womanOf), womansFigure),
   "Spine/role/zhanqi": banner,
   ...under("Spine/monster", MONSTER_KINDS, monster),
   ...under("Spine/elite", MONSTER_KINDS, (kind) => monster(kind, "elite")),

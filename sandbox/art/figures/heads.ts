@@ -31,7 +31,7 @@ const SWEPT = `
   rod sash 8 M-39 -60Q2 -78 43 -58`;
 
 /** Locks that frame a face, down to the chin. */
-const LOCKS = `
+export const LOCKS = `
   shape hair M-40 -44C-50 -20 -50 8 -38 26C-30 10 -26 -14 -27 -40Z
   shape hair M44 -46C54 -22 52 2 42 20C35 6 36 -18 34 -44Z`;
 

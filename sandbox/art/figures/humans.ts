@@ -1,7 +1,7 @@
 import { mix, QUALITY } from "../svg";
 import { anchors, shadow } from "./anchors";
 import { type Figure, figure } from "./figure";
-import { FACE, type HeadStyle, STYLES, type Style } from "./heads";
+import { FACE, type HeadStyle, LOCKS, STYLES, type Style } from "./heads";
 import { moving } from "./movements";
 import { type Colors, draw, PALETTE, read } from "./notation";
 import { TRAILS, WEAPONS, type Weapon, type WeaponKind } from "./weapons";
@@ -21,8 +21,15 @@ const SCARF = {
     C-62 22 -42 14 -2 9Z`,
 };
 
+/** A woman's long hair, beside and behind the face of a head that would hide it. */
+const TRESSES = `
+    tresses: head -14 -176 0
+      shape hair M-16 -14C-44 6 -38 66 -52 100C-30 104 -6 96 6 76L44 52C60 56 58 26 54 6Z`;
+
 interface Human {
   style: HeadStyle;
+  /** By the style, if nobody says. */
+  isWoman?: boolean;
   weapon: WeaponKind;
   colors: Colors;
   scarf?: string;
@@ -32,8 +39,18 @@ interface Human {
 }
 
 /** A human of any kind, from the shadow to the light of the blow. */
-export function human({ style, weapon, colors, scarf = SCARF.short, behind = "", extra = "" }: Human) {
-  const { soft, back, top, front = "" }: Style = STYLES[style];
+export function human({
+  style,
+  isWoman,
+  weapon,
+  colors,
+  scarf = SCARF.short,
+  behind = "",
+  extra = "",
+}: Human) {
+  const { soft: isWomans, back, top, front = "" }: Style = STYLES[style];
+  const soft = isWoman ?? isWomans;
+  const isLetDown = isWoman && !isWomans;
   const { angle, attack, drawing, limbs = "", trail = attack }: Weapon = WEAPONS[weapon];
   const brows = soft ? "3 M-12 -45Q-5 -48 2 -45M18 -45Q25 -48 31 -45" : "6.5 M-16 -47L2 -42M16 -42L34 -47";
   return read(
@@ -58,6 +75,7 @@ export function human({ style, weapon, colors, scarf = SCARF.short, behind = "",
       line trim 8 M-14 -64L22 -12
       shape sash M-35 -16Q0 -6 35 -16L34 2Q0 12 -34 2Z
       shape metal M-6 -14L8 -14L8 2L-6 2Z
+    ${isLetDown ? TRESSES : ""}
     hair: head ${back}
     head: body 0 -120 0
       shape skin M-35 -42C-38 -12 -20 2 4 2C30 2 42 -14 39 -42C36 -74 -32 -74 -35 -42Z
@@ -69,6 +87,7 @@ export function human({ style, weapon, colors, scarf = SCARF.short, behind = "",
     mouth: head 0 -120 0
       ${FACE.smile}
     hat: head 0 -120 0
+      ${isLetDown ? LOCKS : ""}
       ${top}
     collar: body 0 -58 0
       shape sash M-30 -62C-14 -50 18 -50 32 -62C36 -54 32 -46 24 -43C6 -38 -14 -40 -28 -46C-36 -50 -36 -58 -30 -62Z
@@ -89,6 +108,7 @@ export interface Hero {
   metal?: string;
   hair?: string;
   style?: HeadStyle;
+  isWoman?: boolean;
   weapon?: WeaponKind;
   /** 1 to 12. */
   rarity?: number;
@@ -104,6 +124,7 @@ export function hero({
   metal = "#F0C05A",
   hair = "#33262F",
   style = "topknot",
+  isWoman,
   weapon = "sword",
   rarity = 1,
   behind = "",
@@ -119,6 +140,7 @@ export function hero({
   };
   const limbs = human({
     style,
+    isWoman,
     weapon,
     colors: { ...colors, trim: rarity > 3 ? metal : "#F6E6C4" },
     scarf: rarity > 6 ? SCARF.long : SCARF.short,

@@ -32,6 +32,7 @@ const STAND = {
     arm_near: wave(0, 3, -0.1, 2),
     arm_far: wave(0, 3, -0.15, 2),
     hair: wave(0, 3, -0.2, 2),
+    tresses: wave(0, 2, -0.2, 2),
     scarf: wave(0, 5, -0.25, 2),
     cape: wave(2, 3, -0.3, 2),
     emblem: [wave(0, 3), 0, wave(0, 3, 0.2)],
@@ -72,6 +73,7 @@ const RUN = {
     scarf: wave(12, 8, 0, 2),
     cape: wave(24, 6, 0.1, 2),
     hair: wave(18, 4, 0, 2),
+    tresses: wave(14, 4, 0, 2),
     skirt: wave(7, 4, 0, 2),
   }),
   stomp: cycle(0.8, {

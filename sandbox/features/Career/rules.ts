@@ -1,28 +1,18 @@
-import {
-  AppearanceType,
-  canPay,
-  levelOf,
-  memory,
-  type Player,
-  pay,
-  refuse,
-  requireOpen,
-  rules,
-} from "#rules";
+import { AppearanceType, canPay, levelOf, type Player, pay, refuse, requireOpen, rules } from "#rules";
 import { DIAMOND_PRICES } from "../../balance";
 import { amountOf } from "../../catalogue";
-import { careers, wayTo } from "./careers";
+import { bodyOf, career, FIRST, showBody } from "./body";
+import { wayTo } from "./careers";
 
-const [{ id: FIRST }] = careers;
 const VOUCHER = [amountOf("careerResets", 1)];
 const RESET_PRICE = [amountOf("diamonds", DIAMOND_PRICES.careerReset)];
 /** The way of ready-made players. */
 const USUAL_WAY = wayTo(1251).map(({ id }) => id);
 
-const career = memory("Career", () => ({ careerId: FIRST }));
 const rowOf = (player: Player) => player.row("t_Career", career(player).careerId);
 
 export default rules({
+  Login_PlayerData: (player) => ({ useAppearance: { [AppearanceType.Sex]: bodyOf(player) } }),
   Login_PlayerDataEx: (player) => ({ career: career(player) }),
 
   Career_Transfer(player, { id }) {
@@ -30,6 +20,7 @@ export default rules({
     if (!rowOf(player).next.includes(id)) refuse("Career_ErrorConfig");
     if (levelOf(player) < player.row("t_Career", id).transferLv) refuse("Career_TransferLvError");
     career(player).careerId = id;
+    showBody(player);
     return career(player);
   },
 
@@ -37,6 +28,7 @@ export default rules({
     if (career(player).careerId === FIRST) refuse("Career_ErrorData");
     pay(player, canPay(player, VOUCHER) ? VOUCHER : RESET_PRICE, "Career_CareerReset");
     career(player).careerId = FIRST;
+    showBody(player);
     return career(player);
   },
 
@@ -45,8 +37,9 @@ export default rules({
 
   face(player) {
     if (player.isFellow) return {};
-    const [type, useId] = [AppearanceType.Career, career(player).careerId];
-    return { career: useId, useAppearance: { [type]: { type, useId } } };
+    const { Career: type, Sex } = AppearanceType;
+    const { careerId } = career(player);
+    return { career: careerId, useAppearance: { [type]: { type, useId: careerId }, [Sex]: bodyOf(player) } };
   },
 
   prepare(player, { level }) {

@@ -1,4 +1,5 @@
 import { did, memory, money, type Player, pay, refuse, rules } from "#rules";
+import { showBody } from "../Career/body";
 import { panelOf } from "./panel";
 
 /** Male, female, and not telling. */
@@ -54,6 +55,7 @@ export default rules({
     if (state.renameTimes > 0 || !SEXES.includes(sex)) refuse("ParamError");
     takeName(player, name);
     Object.assign(state, { sex, renameTimes: 1 });
+    showBody(player);
     return {};
   },
 
@@ -74,6 +76,7 @@ export default rules({
     if (state.modifySexTimes >= constant("ModifySexFreeTimes"))
       pay(player, [money("Diamond", constant("ModifySexCost"))], "Player_ModifySex");
     state.sex = sex;
+    showBody(player);
     did(player, "SexModifyTimes");
     return { modifySexTimes: ++state.modifySexTimes };
   },

@@ -86,14 +86,16 @@ export function fellowFace(fellow: Player) {
     way = Math.floor(way / career.next.length);
     career = next;
   }
-  const type = AppearanceType.Career;
+  const { Career, Sex } = AppearanceType;
+  const worn = (type: AppearanceType) => ({ [type]: { type, useId: career.id } });
   const sex = sexOf(fellowPlace(fellow));
   return {
     level,
     sex,
     head: HEADS[sex],
     career: career.id,
-    useAppearance: { [type]: { type, useId: career.id } },
+    // Women have a body of their own in each career.
+    useAppearance: { ...worn(Career), ...(sex === SexType.Female && worn(Sex)) },
   };
 }
 

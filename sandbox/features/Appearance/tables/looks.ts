@@ -1,6 +1,6 @@
 import { AppearanceType as Kind } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { SexType } from "../../../../src/GamePackage/Configs/GameDefType/SexType";
+import { womanOf } from "../../../art/careers";
 import { EXTRAS, upTo } from "../../../balance";
 import { things } from "../../../catalogue";
 import { rowsOf } from "../../../rows";
@@ -77,16 +77,15 @@ const looks: Look[] = [
   ...awards.map((look) =>
     look.type === Kind.Fashion ? { ...look, ownAttr: outfitBonus(look.color, 1) } : look,
   ),
-  { type: Kind.Sex, id: SexType.Male, name: "男", icon: "male", color: 1, obtainDesc: "", spine: "jianke" },
-  {
+  ...careers.map(({ id, name, spine }) => ({
     type: Kind.Sex,
-    id: SexType.Female,
-    name: "女",
+    id,
+    name,
     icon: "female",
     color: 1,
     obtainDesc: "",
-    spine: "nvxia",
-  },
+    spine: womanOf(spine),
+  })),
 ];
 
 /** By kind and id. */

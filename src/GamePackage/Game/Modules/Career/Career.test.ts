@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
-import { AppearanceType, DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
+import { AppearanceType, DynamicConfigData, FightAttrType, ModelManager, RedManager, SexType } from "#game";
 import { opensAt, taskAfter } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
+import { chapterBattle } from "../Chapter/testing";
 import { giftOf, pathTo } from "./careers";
 
 const client = playing("oneHour");
@@ -100,14 +101,33 @@ test("each further stage lights the dot at its level, and fills one more slot; t
   await client.close("CareerPreView");
 });
 
+test("a woman has a woman's body on the field, in each career and after coming back", async () => {
+  const hero = async () => (await chapterBattle(client)).playerleader?.figure.bodyName;
+  const { Female, Male } = SexType;
+  await client.goHome();
+  const man = await hero();
+  await client.ask("Player_ModifySex", { sex: Female });
+  expect(await hero()).toBe(`${man}_nv`);
+  await client.give(VOUCHER, 1);
+  ModelManager.PlayerModel.reqCareerReset();
+  await client.pass(0.5);
+  expect(await hero()).toBe("role/nvxia");
+  await client.comeBack();
+  expect(await hero()).toBe("role/nvxia");
+  await client.give("Diamond", 1000);
+  await client.ask("Player_ModifySex", { sex: Male });
+  expect(await hero()).toBe("role/jianke");
+});
+
 test("no two careers share a figure, and no two of their gifts or skills an icon", () => {
   const { t_Career, t_skill, AppearanceActive } = DynamicConfigData;
   const careers = Object.values(t_Career);
-  const outfits = Object.values(AppearanceActive[AppearanceType.Fashion]);
+  const { Fashion, Sex } = AppearanceType;
+  const others = [Fashion, Sex].flatMap((kind) => Object.values(AppearanceActive[kind]));
   const learnt = careers.flatMap((each) =>
     [giftOf(each) ?? [], each.stage <= 2 ? t_skill[each.selfSkill[0]] : []].flat(),
   );
-  const marks = [...[...careers, ...outfits].map(({ spine }) => spine), ...learnt.map(({ icon }) => icon)];
+  const marks = [...[...careers, ...others].map(({ spine }) => spine), ...learnt.map(({ icon }) => icon)];
   expect(marks.filter((mark, i) => marks.indexOf(mark) !== i)).toEqual([]);
 });
 

@@ -1,6 +1,6 @@
 import { type SpineObj, StringUtil } from "#core";
 import { DynamicConfigData, playEffect, SpineUtil, windowOf } from "#game";
-import { giftOf } from "./careers";
+import { bodyIn, giftOf } from "./careers";
 
 export interface Transfer {
   isUp: boolean;
@@ -39,6 +39,6 @@ export class CareerUpView extends windowOf("Career/CareerUpView") {
     this.ui.txt_name.text = t_Career[id].name;
     this.ui.txt_gift.text = gift ? StringUtil.format(Desc.career_newGift, gift.skillName) : "";
     this.figure?.destroy();
-    this.figure = SpineUtil.createPlayerObj(this.ui.figure, "stand", id);
+    this.figure = SpineUtil.createPlayerObj(this.ui.figure, "stand", id, bodyIn(t_Career[id]));
   }
 }

@@ -1,4 +1,4 @@
-import { DynamicConfigData, ModelManager } from "#game";
+import { AppearanceType, DynamicConfigData, ModelManager } from "#game";
 
 export type Career = Tables["t_Career"];
 
@@ -28,6 +28,12 @@ export function giftOf(career: Career): Tables["t_skill"] | undefined {
 /** By stage; 0 for those that are still to come. */
 export const giftIdsOf = (career: Career) =>
   ([1, 2, 3, 4, 5] as const).map((stage) => career[`showSkillStage${stage}`]);
+
+/** What the player would be in a career: a woman wears a body of her own in each. */
+export function bodyIn({ id: useId }: Career) {
+  const { Sex } = AppearanceType;
+  return ModelManager.PlayerModel.useAppearance[Sex]?.useId ? { [Sex]: { useId } } : {};
+}
 
 /** The quality whose colour the stone under a career has. */
 export const qualityOf = ({ stage }: Career) => Math.min(1 + 2 * stage, 10);

@@ -12,7 +12,15 @@ import {
   windowOf,
 } from "#game";
 import type { Part, UIObject } from "#uikit";
-import { type Career, currentCareer, FIRST_BRANCHED_STAGE, giftOf, qualityOf, successorsOf } from "./careers";
+import {
+  bodyIn,
+  type Career,
+  currentCareer,
+  FIRST_BRANCHED_STAGE,
+  giftOf,
+  qualityOf,
+  successorsOf,
+} from "./careers";
 
 /** What the three windows share: the chosen career's figure, skills and gains, and the question whether to take it. */
 class Choice {
@@ -45,7 +53,7 @@ class Choice {
   private showFigure(career: Career) {
     const { show } = this.ui;
     this.figure?.destroy();
-    this.figure = SpineUtil.createPlayerObj(show.ui.figure, "stand", career.id);
+    this.figure = SpineUtil.createPlayerObj(show.ui.figure, "stand", career.id, bodyIn(career));
     show.ui.pedestal.url = pictures.pedestal(qualityOf(career));
     show.play("enter");
   }

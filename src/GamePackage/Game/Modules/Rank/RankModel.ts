@@ -115,6 +115,7 @@ export class RankModel extends BaseModel {
       mount: worn(AppearanceType.Mount),
       hiddenWeapon: worn(AppearanceType.Artifact),
       fashionable: worn(AppearanceType.Fashion),
+      sexFashion: worn(AppearanceType.Sex),
     };
     return Object.assign(row, Object.fromEntries(Object.entries(summary).filter(([, value]) => value)));
   }

@@ -9,7 +9,7 @@ import {
   showProgress,
 } from "#game";
 import { escapeMarkup } from "#uikit";
-import { type Career, lookOf, qualityOf } from "../careers";
+import { bodyIn, type Career, lookOf, qualityOf } from "../careers";
 
 declare global {
   interface Binders {
@@ -61,7 +61,7 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
   }
 
   private showFigure(career: Career, isOwn: boolean) {
-    const worn = isOwn ? ModelManager.PlayerModel.useAppearance : {};
+    const worn = isOwn ? ModelManager.PlayerModel.useAppearance : bodyIn(career);
     const look = JSON.stringify([career.spine, career.equip, worn]);
     if (look === this.shown?.look) return;
     const stage = BindManager.bindFigureStage(this.ui.roleModel);
