@@ -1,4 +1,4 @@
-import type { UIObject, UIProgressBar } from "#uikit";
+import type { Part, UIObject, UIProgressBar } from "#uikit";
 
 type Bar = UIProgressBar & { ui: { title: UIObject } };
 
@@ -7,6 +7,12 @@ export function showProgress(bar: Bar, value: number, max: number, words = `${va
   bar.max = max;
   bar.value = value;
   bar.ui.title.text = words;
+}
+
+/** How far a goal is. The bar turns to gold when it is reached. */
+export function showGoal(bar: Part<"UIPublic/Progress">, done: number, needed: number, words?: string) {
+  bar.turn({ state: done < needed ? "going" : "done" });
+  showProgress(bar, done, needed, words);
 }
 
 /** The bar of what has no next level. */

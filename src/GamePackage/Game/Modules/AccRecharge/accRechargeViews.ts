@@ -12,6 +12,7 @@ import {
   type ResEntry,
   RollTips,
   rewardState,
+  showGoal,
   type Tab,
   type TabArgs,
   TaskState,
@@ -148,10 +149,7 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
     ui.btn_get.turn({ state: tier.state });
     ui.btn_get.touchable = tier.state !== TaskState.Claimed;
     ui.name.text = tier.name;
-    ui.progressBar.turn({ state: tier.state === TaskState.Open ? "going" : "done" });
-    ui.progressBar.max = tier.needed;
-    ui.progressBar.value = tier.done;
-    ui.progressBar.ui.title.text = tier.title ?? `${tier.done}/${tier.needed}`;
+    showGoal(ui.progressBar, tier.done, tier.needed, tier.title);
     ItemCell.fill(ui.list_reward, tier.reward);
     ui.btn_get.addClickListener(() => {
       if (tier.state === TaskState.Ready) this.claim(tier.id);

@@ -5,7 +5,7 @@ import {
   ItemCell,
   ModelManager,
   ShareData,
-  showProgress,
+  showGoal,
   TaskState,
   windowOf,
 } from "#game";
@@ -43,9 +43,7 @@ export class ActShareView extends windowOf("ActShare/ActShareView") {
     const state = this.model.stateOf(task);
     const isShown = isFirst && state === TaskState.Open && this._args.extraParams?.fromTask;
     row.turn({ typeCtrl: state, handCtrl: isShown ? "shown" : "none" });
-    const { finishTimes = 0 } = this.model.getTaskInfoById(task.id) ?? {};
-    progress.turn({ state: finishTimes < task.times ? "going" : "done" });
-    showProgress(progress, finishTimes, task.times);
+    showGoal(progress, this.model.getTaskInfoById(task.id)?.finishTimes ?? 0, task.times);
     task_desc.text = task.name;
     txt_num.text = this.countOf(task);
     ItemCell.fill(list_reward, task.reward);

@@ -8,7 +8,7 @@ import {
   playEffect,
   RedManager,
   RollTips,
-  showProgress,
+  showGoal,
   TaskConfiger,
   TaskState,
   windowOf,
@@ -73,7 +73,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     reward.setClickable(!isClaimable);
     row.turn({ state });
     txt_name.text = TaskConfiger.getTaskDesc(task, task.name);
-    showProgress(progressBar, this.model.records.doneOf(task), task.count);
+    showGoal(progressBar, this.model.records.doneOf(task), task.count);
     if (isClaimable) playEffect(effect, "Spine/UI/jinji_texiao", "animation", true);
     row.addClickListener(() => isClaimable && this.model.reqGettReward(task.recordId));
   }

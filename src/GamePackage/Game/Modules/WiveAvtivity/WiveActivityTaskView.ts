@@ -7,7 +7,7 @@ import {
   openTaskModule,
   PathConfiger,
   showFigure,
-  showProgress,
+  showGoal,
   showTheWay,
   TimeLib,
   windowOf,
@@ -75,7 +75,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   private drawTask(row: Part<"WiveAvtivity/WiveTaskRow">, task: Tables["t_WiveTask"]) {
     const { name, progressBar, btn_get } = row.ui;
     name.text = task.name;
-    showProgress(progressBar, this.model.doneOf(task), task.count);
+    showGoal(progressBar, this.model.doneOf(task), task.count);
     row.turn({ state: this.model.isFinished(task) ? "done" : "open" });
     btn_get.addClickListener(() => {
       this.closeView();

@@ -5,7 +5,7 @@ import { binderOf } from "../../FMVC/Core/designed";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { rewardState, TaskState } from "../../Types/TaskRecord";
 import type { TaskRecords } from "../../Types/TaskRecords";
-import { showProgress } from "../bars";
+import { showGoal } from "../bars";
 import { ItemCell, type ShownLine } from "./ItemCell";
 import { TapTag } from "./widget";
 
@@ -41,8 +41,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
     this.turn({ state });
     this.showReward(task.reward, isReady);
     this.showWords(words, note);
-    this.ui.progressBar.turn({ state: isOpen ? "going" : "done" });
-    showProgress(this.ui.progressBar, records.doneOf(task), task.count);
+    showGoal(this.ui.progressBar, records.doneOf(task), task.count);
 
     btn_get.visible = !watch && (isReady || (isOpen && !!go));
     btn_get.text = isReady ? Desc.task_claim : (goTitle ?? Desc.task_go);
