@@ -70,7 +70,7 @@ export const files: Record<string, Picture> = {
     636,
     250,
     () =>
-      glow(490, 90, 150, 90, "#FFB650/50") +
+      glow(490, 110, 140, 104, "#FFB650/50") +
       scaled(130, 234, 1.5, bonsai()) +
       scaled(490, 234, 1.5, standingLamp),
     1.5,
