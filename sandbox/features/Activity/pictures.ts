@@ -68,11 +68,8 @@ export const files: Record<string, Picture> = {
   /** Below the last banner, while little is on. */
   "UI/Activity/Info/corner.png": painted(
     636,
-    250,
-    () =>
-      glow(490, 110, 140, 104, "#FFB650/50") +
-      scaled(130, 234, 1.5, bonsai()) +
-      scaled(490, 234, 1.5, standingLamp),
+    340,
+    () => scaled(130, 322, 1.5, bonsai()) + scaled(466, 322, 1.5, standingLamp),
     1.5,
   ),
   "UI/Activity/Info/bg.png": painted(
