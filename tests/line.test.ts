@@ -1,5 +1,7 @@
-import { describe, expect, test, vi } from "vitest";
-import { DynamicConfigData, ModelManager, RollTips } from "#game";
+import { describe, expect, onTestFinished, test, vi } from "vitest";
+import { UiKitUtil, ViewManager } from "#core";
+import { DynamicConfigData, ModelManager, RollTips, ViewGroup } from "#game";
+import { UIPackage } from "#uikit";
 import { finishGradeTask } from "../src/GamePackage/Game/Modules/Grade/testing";
 import { playing } from "./client";
 
@@ -93,4 +95,17 @@ test("an outfit that is unlocked by two taps on a slow line stays at its first l
   await client.pass(2);
   expect(ModelManager.PlayerModel.fashionableData[1].level).toBe(1);
   await client.goHome();
+});
+
+test("any window may be closed while it is still on its way", async () => {
+  const loading = vi.spyOn(UiKitUtil, "loadPackage").mockReturnValue(() => {});
+  onTestFinished(() => loading.mockRestore());
+  for (const name of ViewGroup.names()) {
+    if (ViewManager.getView(name)) continue;
+    const lookUp = vi.spyOn(UIPackage, "getByName").mockReturnValue(undefined as never);
+    for (let time = 0; time < 2; time++) Reflect.apply(ViewManager.open, ViewManager, [name, {}]);
+    lookUp.mockRestore();
+    ViewManager.close(name);
+    await client.pass();
+  }
 });

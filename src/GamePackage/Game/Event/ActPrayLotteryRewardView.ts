@@ -21,14 +21,13 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   override _rootDepth = LayerDepth.PopWindow;
   /** 0: a draw, 1: a great prize. */
   protected rewardType = 0;
-  private reveal!: Reveal;
+  private reveal?: Reveal;
   /** It closes only for its next self. */
   private comesAgain = false;
 
   override _initUI() {
     const { effectLoader, petalLoader, win } = this.ui;
-    const { btn_close, btn_take, btn_leave, btn_auto, btn_stop, list_reward } = win.ui;
-    this.reveal = new Reveal(list_reward);
+    const { btn_close, btn_take, btn_leave, btn_auto, btn_stop } = win.ui;
     this.loadBg();
     celebrate(effectLoader, petalLoader);
     for (const button of [btn_close, btn_take, btn_leave]) button.addClickListener(() => this.closeView());
@@ -94,12 +93,14 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
       const turn = order.indexOf(line);
       return turn + SUSPENSE * Math.max(0, turn + 1 - common);
     };
+    const { list_reward } = this.ui.win.ui;
+    const reveal = (this.reveal ??= new Reveal(list_reward));
     const fill = () =>
-      this.ui.win.ui.list_reward.fill(rewards, (cell, line, index) =>
-        this.reveal.cell(cell, index, drawAward(cell, line), turnOf(line)),
+      list_reward.fill(rewards, (cell, line, index) =>
+        reveal.cell(cell, index, drawAward(cell, line), turnOf(line)),
       );
     if (this.getData().model?.auto) fill();
-    else this.reveal.start(rewards.length, fill);
+    else reveal.start(rewards.length, fill);
   }
 
   refreshUi() {
@@ -141,7 +142,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   }
 
   override _exit() {
-    this.reveal.stop();
+    this.reveal?.stop();
     if (this.comesAgain) return;
     if (this._args.model) this._args.model.auto = false;
     ModelManager.PackModel.setPauseOpenBox(false);

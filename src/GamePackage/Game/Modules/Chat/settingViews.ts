@@ -26,6 +26,7 @@ export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   }
 
   override _exit() {
+    if (!this.inited) return;
     const [friend, world, guild, system, cross, worldCross] = this.switches.map(({ selected }) => selected);
     ModelManager.ChatModel.chatSetMessage(friend, world, guild, system, cross, worldCross);
   }

@@ -29,7 +29,7 @@ const WORKERS = [
 export class MineView extends windowOf("Mine/MineView") {
   override showMoneyType = this._commonMoneyType;
   private readonly model = ModelManager.MineModel;
-  private ground!: GroundFurniture<MineGridPanel>;
+  private ground?: GroundFurniture<MineGridPanel>;
 
   override _initUI() {
     const { ui } = this;
@@ -104,7 +104,7 @@ export class MineView extends windowOf("Mine/MineView") {
   }
 
   override _exit() {
-    this.ground.flights.cancel();
+    this.ground?.flights.cancel();
     // What waits for a depth opens now, not under the finger.
     Dispatcher.dispatchEvent("module_check");
   }

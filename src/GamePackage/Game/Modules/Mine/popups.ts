@@ -66,12 +66,11 @@ const MOST_ROWS = 4;
 export class MineAutoSucessView extends windowOf("Mine/MineAutoSucessView") {
   declare _args: AutomaticHaul;
   override _rootDepth = LayerDepth.PopWindow;
-  private reveal!: Reveal;
+  private reveal?: Reveal;
   private isCelebrated = false;
 
   override _initUI() {
     const { win } = this.ui;
-    this.reveal = new Reveal(win.ui.list_item);
     win.ui.btn_ok.addClickListener(() => this.closeView());
     this.present();
   }
@@ -88,8 +87,9 @@ export class MineAutoSucessView extends windowOf("Mine/MineAutoSucessView") {
     const lines = worthShowing(reward);
     win.turn({ rewardCtrl: lines.length > 0 ? "some" : "none" });
     if (lines.length > 0) this.celebrateOnce();
-    this.reveal.start(lines.length, () =>
-      list_item.fill(lines, (cell, line, index) => this.reveal.cell(cell, index, drawAward(cell, line))),
+    const reveal = (this.reveal ??= new Reveal(list_item));
+    reveal.start(lines.length, () =>
+      list_item.fill(lines, (cell, line, index) => reveal.cell(cell, index, drawAward(cell, line))),
     );
     fitPart(win, list_item, heightOfRows(list_item, PER_ROW, MOST_ROWS));
     const start = depth === newDepth ? "" : `${depth}m → `;
@@ -102,7 +102,7 @@ export class MineAutoSucessView extends windowOf("Mine/MineAutoSucessView") {
   }
 
   override _exit() {
-    this.reveal.stop();
+    this.reveal?.stop();
   }
 }
 

@@ -15,7 +15,7 @@ import { TunnelGridPanel } from "./TunnelGridPanel";
 export class TunnelView extends windowOf("Mine/TunnelView") {
   override showMoneyType = this._commonMoneyType;
   private readonly model = ModelManager.TunnelModel;
-  private ground!: GroundFurniture<TunnelGridPanel>;
+  private ground?: GroundFurniture<TunnelGridPanel>;
 
   override _initUI() {
     const { ui } = this;
@@ -53,7 +53,7 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
   }
 
   override _exit() {
-    this.ground.flights.cancel();
+    this.ground?.flights.cancel();
     Dispatcher.dispatchEvent("module_check");
   }
 }
