@@ -1,4 +1,4 @@
-import { attempt, Clock, Timers } from "#engine";
+import { attempt, Clock, deviceTime, Timers } from "#engine";
 
 export interface ScheduleHandle {
   /** A number that no other timer of this run has. */
@@ -45,6 +45,17 @@ export class Scheduler {
 
   static scheduleOnce(delay: number, callback: (dt: number) => void) {
     return Scheduler.schedule(callback, delay, 1);
+  }
+
+  /** For what is due at a date: the time in which the device sleeps, and no frame comes, counts too. */
+  static scheduleByDate(delay: number, callback: () => void) {
+    const due = deviceTime() + 1000 * delay;
+    const handle = Scheduler.schedule(() => {
+      if (deviceTime() < due) return;
+      Scheduler.unschedule(handle);
+      callback();
+    }, 1);
+    return handle;
   }
 
   static scheduleNextFrame(callback: (dt: number) => void) {

@@ -446,7 +446,7 @@ export class ManorModel extends BaseModel {
     const [left] = this.getStealingLeftTime();
     if (left <= 0) return;
     Scheduler.unschedule(this.stealTimer);
-    this.stealTimer = Scheduler.scheduleOnce(left + AFTER.theft, () => this.QueryDrugManor());
+    this.stealTimer = Scheduler.scheduleByDate(left + AFTER.theft, () => this.QueryDrugManor());
   }
 
   redCheck() {
@@ -470,7 +470,7 @@ export class ManorModel extends BaseModel {
       left.some((seconds) => seconds <= 0),
     );
     Scheduler.unschedule(this.redTimer);
-    if (waits.length > 0) this.redTimer = Scheduler.scheduleOnce(Math.min(...waits), () => this.redCheck());
+    if (waits.length > 0) this.redTimer = Scheduler.scheduleByDate(Math.min(...waits), () => this.redCheck());
   }
 
   private checkBuildings(waits: number[]) {

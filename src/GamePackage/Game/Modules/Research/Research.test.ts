@@ -163,3 +163,11 @@ test("the card researches until the crystals end, for the diamonds of its previe
   await client.pass(1);
   expect(RedManager.getTips("V_Research_Upgrade")).toBe(true);
 });
+
+test("what has ended while the device slept is known as soon as it wakes", async () => {
+  await begin();
+  await client.goHome();
+  await client.skip(model().getTimeLeft() + 60);
+  await client.pass(2);
+  expect(RedManager.getTips("V_researching")).toBe(false);
+});

@@ -128,7 +128,7 @@ export class ResearchModel extends BaseModel {
     if (!record) return;
     const left = this.getTimeLeft();
     Scheduler.unschedule(this.completion);
-    if (left > 0) this.completion = Scheduler.scheduleOnce(left + 1, () => this.getLastResearch());
+    if (left > 0) this.completion = Scheduler.scheduleByDate(left + 1, () => this.getLastResearch());
     else this.getLastResearch();
   }
 
@@ -351,7 +351,7 @@ export class ResearchModel extends BaseModel {
     const left = this.getTimeLeft();
     Scheduler.unschedule(this.recheck);
     RedManager.updateValue("V_researching", left > 0);
-    if (left > 0) this.recheck = Scheduler.scheduleOnce(left + 1, () => this.redCheck());
+    if (left > 0) this.recheck = Scheduler.scheduleByDate(left + 1, () => this.redCheck());
     else if (this.end) return RedManager.updateValue("V_Research_Upgrade", true);
     const nodes = this.getFloorData().flat();
     const lit = left > 0 ? [] : nodes.filter((id) => this.canResearch(id));

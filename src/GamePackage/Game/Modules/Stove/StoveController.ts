@@ -39,7 +39,7 @@ export class StoveController extends Controller {
 
   Stove_Up_Timer(_event: string, seconds: number) {
     Scheduler.unschedule(this.upTimer);
-    this.upTimer = Scheduler.scheduleOnce(seconds, () =>
+    this.upTimer = Scheduler.scheduleByDate(seconds, () =>
       ModelManager.EquipModel.reqFurnace("Furnace_GetInfo"),
     );
   }
