@@ -210,7 +210,11 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
   const { donations, asked, given, paid } = own(player);
   return {
     guildId: homeOf(player),
-    ...(guild && { name: guild.name, joinGuildTime: guild.members[player.id].joined }),
+    ...(guild && {
+      name: guild.name,
+      level: guild.level,
+      joinGuildTime: guild.members[player.id].joined,
+    }),
     todayDonateCount: donations,
     isSign: donations > 0,
     todaySeekHelpNew: asked,

@@ -53,7 +53,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
   [Type.GuildLevel]: {
     reached: () => {
       const { GuildModel } = ModelManager;
-      return GuildModel.guildHave ? (GuildModel.getGuildInfo()?.level ?? 0) : 0;
+      return GuildModel.level;
     },
     describe: (level) => fill("moduleOpen_tips9", level),
   },

@@ -111,6 +111,11 @@ export class GuildModel extends GuildHelpModel {
     return this.guildData?.name ?? "";
   }
 
+  /** 0 without a guild. */
+  get level() {
+    return this.guildInfo?.level ?? this.guildData?.level ?? 0;
+  }
+
   /** In seconds. */
   getJoinGuildTime() {
     return Math.ceil((this.guildData?.joinGuildTime ?? 0) / 1000);
@@ -160,7 +165,7 @@ export class GuildModel extends GuildHelpModel {
   }
 
   protected get helpLimit() {
-    return DynamicConfigData.t_Faction[this.guildInfo?.level ?? 1].helpLimit;
+    return DynamicConfigData.t_Faction[this.level || 1].helpLimit;
   }
 
   protected redCheck() {

@@ -51,7 +51,10 @@ test("its boxes are everybody's, up to the guild's limit", async () => {
   expect(model().nBoxRewardTimes).toBe(Math.min(there, normalBoxMax));
   await client.tap("GuildTrialBoxView", "normal.btn_get");
   expect(client.text()).toMatch(/没有可领取的宝箱|领取已达上限/);
+  const { level } = ModelManager.GuildModel;
   await client.restart(60);
   await client.pass(1);
   expect(model().nBoxRewardTimes).toBe(Math.min(there, normalBoxMax));
+  // Its limit is known before the guild's hall has been seen.
+  expect(ModelManager.GuildModel.level).toBe(level);
 });

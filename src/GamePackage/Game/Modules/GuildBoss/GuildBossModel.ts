@@ -107,7 +107,7 @@ export class GuildBossModel extends BaseModel {
   }
 
   getGuildConfig() {
-    return DynamicConfigData.t_Faction[ModelManager.GuildModel.getGuildInfo()?.level ?? 1];
+    return DynamicConfigData.t_Faction[ModelManager.GuildModel.level || 1];
   }
 
   /** How many a member may open in a day. */
