@@ -1,5 +1,6 @@
 import { BaseModel, Dispatcher } from "#core";
 import {
+  type BagChangeRecord,
   CopyType,
   DynamicConfigData,
   earnByVideo,
@@ -61,6 +62,12 @@ export class CopyModel extends BaseModel {
     for (const record of Object.values(data.copyMap ?? {})) this.copyInfo.copyMap[record.id] = record;
     this.redCheck();
     Dispatcher.dispatchEvent("copy_copyInfoChange");
+  }
+
+  /** No video is offered while there are tickets. */
+  pack_item_change(_event: string, changes: readonly BagChangeRecord[]) {
+    const tickets = Object.values(DynamicConfigData.t_CopyConst).map(({ itemId }) => itemId);
+    if (changes.some(({ itemCode }) => tickets.includes(itemCode))) this.redCheck();
   }
 
   // Tickets

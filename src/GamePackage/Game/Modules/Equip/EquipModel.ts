@@ -94,6 +94,8 @@ export class EquipModel extends BaseModel {
     this.equipSquadId = data.currentSquadId || this.equipSquadId;
     this.wearEquip = data.wearEquip ?? this.wearEquip;
     if (isLogin) ModelManager.EquipGemModel.setEquipGem(data.equipHole);
+    // An empty slot takes neither gems nor washes.
+    else if (data.wearEquip) ModelManager.EquipGemModel.redCheck();
     const waitingBefore = this.equipData.size;
     if (data.equipData) this.replaceUnworn(data.equipData);
     this.bookWorn();
@@ -240,7 +242,6 @@ export class EquipModel extends BaseModel {
       this.equipSquadId = currentSquadId;
       Dispatcher.dispatchEvent("equip_plan_change");
       this.setLoginEquipData({ wearEquip });
-      ModelManager.EquipGemModel.redCheck();
     });
   }
 
