@@ -10,9 +10,6 @@ const files: Record<string, { default: Record<string, Example> }> = import.meta.
   eager: true,
 });
 
-/** What no player should read: a value that wasn't there, a placeholder, the key of a text. */
-const RAW = /undefined|\bnull\b|NaN|\[object |%[sd]|\[\/?(color|size)|^[a-zA-Z]+_[a-zA-Z]\w*$/;
-
 /** An example by its name, with the file that it stands in; a screen without one has an empty one. */
 export interface Stop {
   name: string;
@@ -86,11 +83,6 @@ export class Tour {
       // A locked tab turns nothing.
       if (view._tabBar.selectedIndex === index) yield pageOf(view) ?? `${view._viewName}:tab${index}`;
     }
-  }
-
-  /** Texts in sight that were not meant for players. */
-  rawTexts() {
-    return this.client.texts().filter((text) => RAW.test(text));
   }
 
   private async become(player: string) {

@@ -4,6 +4,9 @@ import { MutiWindow, ViewGroup } from "#game";
 import { UIComponent, UIList, UIObject } from "#uikit";
 import { stage } from "../../src/main/stage";
 
+/** What no player should read: a value that wasn't there, a placeholder, the key of a text. */
+const RAW = /undefined|\bnull\b|NaN|\[object |%[sd]|\[\/?(color|size)|^[a-zA-Z]+_[a-zA-Z]\w*$/;
+
 /** Places in a thing that a finger tries, in shares of its size: the middle first. */
 const SHARES = [0.5, 0.25, 0.75, 0.04, 0.96];
 
@@ -84,3 +87,6 @@ export function textsBelow(node: Node): string[] {
   const own = pieces.map(({ text }) => text).join("");
   return [...(own ? [own] : []), ...node.children.flatMap(textsBelow)];
 }
+
+/** Texts in sight that were not meant for players. */
+export const rawTexts = () => textsBelow(stage.scene).filter((text) => RAW.test(text));
