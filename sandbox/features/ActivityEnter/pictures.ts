@@ -28,6 +28,20 @@ const rod = (y: number) =>
   draw(`shape #7A3A26 M-104 ${y - 4}L104 ${y - 4}L104 ${y + 8}L-104 ${y + 8}Z
     shape bronze M-106 ${y - 7}L-98 ${y - 7}L-98 ${y + 11}L-106 ${y + 11}ZM106 ${y - 7}L98 ${y - 7}L98 ${y + 11}L106 ${y + 11}Z`);
 
+/** What paintings hang from. */
+const nail =
+  line("M-46 6L0 -22L46 6", COLOR.ink, 6) +
+  line("M-46 6L0 -22L46 6", "#E8B04A", 2.6) +
+  draw("oval bronze 0 -24 6");
+
+/** One that is still rolled up; once it hangs open, it covers this. */
+const rolled = (silk: string) =>
+  nail +
+  draw(`shape #FFF3D9>#D8BE92 M-94 0L94 0L94 28L-94 28Z
+    shape ${silk} M-94 0L-74 0L-74 28L-94 28ZM94 0L74 0L74 28L94 28Z
+    shape red M-8 -1L8 -1L8 29L-8 29Z
+    shape red M0 14L-22 4L-20 24ZM0 14L22 4L20 24Z`);
+
 /** A painting on silk between two rods, hanging from a nail. Its name is written below it. */
 function hanging(pass: PaintedPass) {
   const { silk, art } = paintings[pass];
@@ -36,8 +50,7 @@ function hanging(pass: PaintedPass) {
     109,
     34,
     `<path d="M-90 20H104V${LOW + 6}H-90Z" fill="#0A0E14" fill-opacity=".3"/>`,
-    line("M-46 6L0 -22L46 6", COLOR.ink, 6) + line("M-46 6L0 -22L46 6", "#E8B04A", 2.6),
-    draw("oval bronze 0 -24 6"),
+    nail,
     `<path d="M-95 8H95V${LOW}H-95Z" ${paint(fade(mix(silk, "#FFFFFF", 0.16), mix(silk, COLOR.ink, 0.18)), COLOR.ink, 3)}/>`,
     `<path d="M-92 14H92V${LOW - 4}H-92Z" fill="none" stroke="${mix(silk, "#FFE9B0", 0.55)}" stroke-width="1.6" stroke-dasharray="2 5"/>`,
     place(
@@ -113,10 +126,11 @@ export const files: Record<string, Picture> = {
 };
 
 export const pictures: Record<string, Picture> = {
-  passRail: drawn(
-    664,
-    16,
-    () => draw("shape #8A5230 M2 3L662 3L662 13L2 13Z\nline #D89A5E 2 M6 6L658 6"),
-    [8, 0, 8, 0],
+  /** With room for three paintings. */
+  passRail: drawn(664, 72, () =>
+    [
+      draw("shape #8A5230 M2 23L662 23L662 33L2 33Z\nline #D89A5E 2 M6 26L658 26"),
+      ...["#8A3A34", "#3E6A62", "#6A5230"].map((silk, i) => place(111 + i * 220, 34, rolled(silk))),
+    ].join(""),
   ),
 };
