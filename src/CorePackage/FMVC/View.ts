@@ -145,16 +145,21 @@ export class View extends Component {
     this._parent = args.parent ?? ViewManager.getParentLayer(this._rootDepth);
     this.usedPackage = this.packagePath;
     ViewManager.addCount(this.usedPackage);
-    if (UIPackage.getByName(this._packName))
-      return this.isLarge ? this.buildWhenComplete() : this.packageLoaded();
+    const isLoaded = !!UIPackage.getByName(this._packName);
+    if (isLoaded && !this.isLarge) return this.packageLoaded();
     ViewManager.loadingSign.expect(this);
+    if (isLoaded) return this.buildWhenComplete();
     this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.buildWhenComplete());
   }
 
-  /** Also the packages that all screens share have all their pictures then. */
   private buildWhenComplete() {
     if (this.isOfTheBeginning) this.buildInSteps();
-    else UiKitUtil.completePackages(this.whileOpen(() => this.buildInSteps()));
+    else this.complete(this.whileOpen(() => this.buildInSteps()));
+  }
+
+  /** Fetches what the screen isn't to come without. Also the packages that all screens share have all their pictures then. */
+  protected complete(onDone: () => void) {
+    UiKitUtil.completePackages(onDone);
   }
 
   /** Nobody can count on a screen that had to be loaded being there at once, so no frame need bear all of it. */

@@ -26,7 +26,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
     this.ui.btn_hint.addClickListener(() => RollTips.showHelp(common_tips, help_ArenaTeamDesc));
     this.drawHelpers();
     this.drawBanned();
-    this.duel(this.ui.frame, "UI/Arena/arena_battle.jpg", BattleArena);
+    this.duel(this.ui.frame, BattleArena);
     if (this.paramObj instanceof BattleArena)
       this.paramObj.showHelper = (camp, pos, state, elapsed, total) => {
         const icon = this.iconOf(camp === SIDES[0] ? 1 : 2, pos as (typeof PLACES)[number]);

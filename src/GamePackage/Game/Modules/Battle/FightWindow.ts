@@ -11,6 +11,7 @@ import type { BattleScene } from "./Scene/BattleScene";
  */
 export class FightWindow extends Window {
   override _defaultBg = "Bg/MainUI.jpg";
+  protected override isLarge = true;
   battleObj?: BattleScene;
 
   /** Lets the fight begin, under the mode that is made for its scene. */

@@ -6,8 +6,10 @@ import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 
 /** A duel of the contest between servers: a challenge, a positioning match, or one that is watched again. */
 export class CrossQualifyingFightView extends duelWindowOf("Arena/SingleArenaFightView") {
+  protected override ring = "UI/Arena/arena_battle2.jpg";
+
   override _initUI() {
-    this.duel(this.ui.frame, "UI/Arena/arena_battle2.jpg", BattleSingleArena);
+    this.duel(this.ui.frame, BattleSingleArena);
     BindManager.bindMainUIChat(this.ui.MainUIChat);
   }
 

@@ -6,7 +6,6 @@ import { DreamlandCopy } from "./DreamlandCopy";
 
 /** The fight in the dream, side by side with the guild, for the rest of the period. */
 export class DreamlandFightView extends fightWindowOf("DreamlandBoss/DreamlandFightView") {
-  protected override isLarge = true;
   private readonly model = ModelManager.DreamlandBossModel;
   private mode?: DreamlandCopy;
 

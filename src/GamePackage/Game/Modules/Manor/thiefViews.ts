@@ -186,7 +186,7 @@ const RESULT = 2;
 /** The owner's fight with the thief. */
 export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
   override _initUI() {
-    this.duel(this.ui.frame, "UI/Arena/arena_battle.jpg", BattleManor);
+    this.duel(this.ui.frame, BattleManor);
   }
 
   battle_onManorBattleWin(_event: string, { win }: { win: boolean }) {

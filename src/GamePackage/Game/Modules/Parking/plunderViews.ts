@@ -123,7 +123,7 @@ const RESULT = 2;
 /** The fight for what a mount has earned, fresh or watched again. */
 export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
   override _initUI() {
-    this.duel(this.ui.frame, "UI/Arena/arena_battle.jpg", BattleParking);
+    this.duel(this.ui.frame, BattleParking);
   }
 
   battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {

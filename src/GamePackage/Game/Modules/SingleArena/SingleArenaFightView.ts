@@ -8,7 +8,7 @@ import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 /** A duel of the single arena, fresh or watched again. */
 export class SingleArenaFightView extends duelWindowOf("Arena/SingleArenaFightView") {
   override _initUI() {
-    this.duel(this.ui.frame, "UI/Arena/arena_battle.jpg", BattleSingleArena);
+    this.duel(this.ui.frame, BattleSingleArena);
     BindManager.bindMainUIChat(this.ui.MainUIChat);
   }
 

@@ -35,7 +35,6 @@ function defenceInWords() {
 /** Three lanes, three heroes, one gate. Each mate reports their own fight, which is the same for all. */
 export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCopyFightView") {
   declare _args: Pushes["Team_NotifyStartFight"];
-  protected override isLarge = true;
   private members: readonly (Member | undefined)[] = [];
   private isOver = false;
 

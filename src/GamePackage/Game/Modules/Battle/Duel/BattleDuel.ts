@@ -1,4 +1,4 @@
-import { Dispatcher } from "#core";
+import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
 import { BattleLoseType, BigNumUtil, BindManager, DynamicConfigData, GamePlayType, TimeLib } from "#game";
 import type { Part } from "#uikit";
 import { BattleParam } from "../BattleParam";
@@ -22,6 +22,8 @@ export interface DuelOutcome {
 
 /** Battle seconds after which the player may hasten a duel. */
 const HASTE_OFFERED = 15;
+/** Seconds after which the intro hides the field. */
+const HIDDEN = 0.1;
 const { Left, Right } = BattleCampType;
 
 type Hp = [now: string, most: string];
@@ -37,6 +39,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
   isSpeeded = false;
   skillSpeakCom_1?: SkillSpeakCom;
   skillSpeakCom_2?: SkillSpeakCom;
+  private placing?: ScheduleHandle;
   private readonly damage = { [Left]: 0n, [Right]: 0n };
 
   protected abstract get fightId(): number;
@@ -117,10 +120,12 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     btn_speed.removeClickListener();
     btn_speed.addClickListener(() => this.speedUp());
     this.setBattleSpeed(1);
-    this.offerHaste(HASTE_OFFERED);
     scene.setBattleConfig(DynamicConfigData.t_fight[this.fightId]);
-    scene.start();
+    const seconds = scene.getBattleTime() / 1000;
+    this.onBattleCountdown(seconds, seconds);
     scene.pause();
+    // The two take their places behind the intro: the frames that first show the window have work enough.
+    this.placing = Scheduler.scheduleOnce(HIDDEN, () => scene.start());
     frame.turn({ c1: "intro" });
     scene.ui.com_skill.visible = false;
     const { [Left]: left, [Right]: right } = this.battleInfo.battleInfos;
@@ -130,6 +135,10 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
       scene.ui.com_skill.visible = true;
       scene.resume();
     });
+  }
+
+  override onBattleExit() {
+    Scheduler.unschedule(this.placing);
   }
 
   private speedUp() {

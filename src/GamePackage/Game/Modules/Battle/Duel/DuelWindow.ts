@@ -1,4 +1,4 @@
-import { withDesign } from "#core";
+import { UICacheManager, withDesign } from "#core";
 import { BigNumUtil, BindManager, ModelManager, Window } from "#game";
 import { type Address, escapeMarkup, type Part } from "#uikit";
 import type { BattleScene } from "../Scene/BattleScene";
@@ -13,16 +13,22 @@ const AFTERMATH = 2;
 /** A window in which two players fight, on a "BattleScene/DuelFrame". One who only watches may leave at any time. */
 export class DuelWindow extends Window {
   declare _args: { battleInfo: Records["BattleInfo"] };
+  protected override isLarge = true;
+  /** The picture behind the two. */
+  protected ring = "UI/Arena/arena_battle.jpg";
   paramObj?: BattleDuel;
+
+  protected override complete(onDone: () => void) {
+    super.complete(() => UICacheManager.load(this.SymbolId, this.ring, "texture", onDone));
+  }
 
   protected duel(
     frame: Part<"BattleScene/DuelFrame">,
-    ring: string,
     Mode: new (scene: BattleScene, frame: Part<"BattleScene/DuelFrame">) => BattleDuel,
   ) {
     const { battleInfo } = this._args;
     const { ui } = frame;
-    ui.bgLoader.url = ring;
+    ui.bgLoader.url = this.ring;
     ui.BattleScene.turn({ sky: "free" });
     const scene = BindManager.bindBattle(ui.BattleScene);
     const mode = new Mode(scene, frame).setBossData(battleInfo);
@@ -39,11 +45,8 @@ export class DuelWindow extends Window {
       board.ui.txt_name.text = escapeMarkup(side.name ?? "");
       board.ui.txt_power.text = BigNumUtil.bigStrToChinese(side.combat ?? "0");
     }
-    // Window and fighters in one frame would hold it up.
-    this.scheduleOnce(() => {
-      scene.setData(mode);
-      this.countDown(frame, scene);
-    }, 0);
+    scene.setData(mode);
+    this.countDown(frame, scene);
   }
 
   /** It runs with the fight, and waits with it too. */

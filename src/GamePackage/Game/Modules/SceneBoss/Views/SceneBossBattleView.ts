@@ -30,7 +30,6 @@ const GATHERING = 0.3;
 /** A great beast, everybody at its feet, and who has dealt most. */
 export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattleView") implements FightView {
   declare _args: [sceneId: number, type: SceneType, bossIndex: number, guild?: Buff, server?: Buff];
-  protected override isLarge = true;
   private readonly hub = ModelManager.SceneBossMainModel;
   private mode?: SceneBossBattleParam;
   private lastRanks: readonly RankEntry[] = [];

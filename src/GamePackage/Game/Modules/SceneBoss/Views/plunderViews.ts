@@ -26,11 +26,10 @@ export class SceneBossPlunderParam extends BattleSingleArena {}
 
 export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlunderView") {
   declare _args: { battleInfo: Records["BattleInfo"]; players: Parties };
-  protected override isLarge = true;
 
   override _initUI() {
     ModelManager.SceneBossMainModel.battleModel.arenaView = this;
-    this.duel(this.ui.frame, "UI/Arena/arena_battle.jpg", SceneBossPlunderParam);
+    this.duel(this.ui.frame, SceneBossPlunderParam);
   }
 
   battle_onAreanBattleWin(_event: string, { win }: DuelOutcome) {
