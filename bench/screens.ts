@@ -1,8 +1,8 @@
-import type { Browser } from "playwright-core";
-import { launchBrowser } from "../tools/browser";
-import { openStudio } from "../tools/picture/openStudio";
+import { availableParallelism } from "node:os";
+import { ensureContent } from "../tools/content/freshness";
 import { type FrameTime, type Holdings, SLOWER } from "../tools/picture/orders";
 import type { Report } from "./Report";
+import { type Lane, startLane } from "./screens/startLane";
 
 /** Milliseconds on that phone. */
 const LIMIT = 100;
@@ -10,14 +10,14 @@ const LIMIT = 100;
 const DOUBTFUL = 85;
 const MAJORITY = 3;
 const ROUNDS = 20;
+/** Screens that get ready side by side. */
+const LANES = availableParallelism();
 const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
 /** The sheets of widgets are no part of the game, and the login screen has a bench of its own. */
 const LEFT_OUT = /^(LoginView$|Gallery)/;
 const NEVER_CLOSES = "MainUIView";
 /** With SCREENS=Bag only those whose name holds that; with EVERY=1 the figures of each are printed. */
 const WANTED = new RegExp(process.env.SCREENS ?? "");
-
-type Studio = Awaited<ReturnType<typeof openStudio>>;
 
 interface ScreenCost {
   name: string;
@@ -64,46 +64,67 @@ export default async function (report: Report) {
 }
 
 async function measureAll() {
-  const browser = await launchBrowser();
+  ensureContent();
+  const lanes = Array.from({ length: LANES }, startLane);
   const costs: ScreenCost[] = [];
   const unmeasured: string[] = [];
   try {
-    const stops = await inNewPage(browser, async (studio) => studio.stops);
+    const stops = await lanes[0].ask("list");
     const screens = stops.filter(
-      ({ screen }, index) => stops.findIndex((other) => other.screen === screen) === index,
+      ({ name, screen }, index) =>
+        stops.findIndex((other) => other.screen === screen) === index &&
+        !LEFT_OUT.test(screen) &&
+        WANTED.test(name),
     );
-    for (const { name, screen } of screens) {
-      if (LEFT_OUT.test(screen) || !WANTED.test(name)) continue;
-      try {
-        costs.push(await inNewPage(browser, (studio) => measure(studio, name, screen !== NEVER_CLOSES)));
-        if (process.env.EVERY) console.log(`    ${JSON.stringify(costs.at(-1))}`);
-      } catch (error) {
-        unmeasured.push(name);
-        console.error(`  ${name}: ${String(error).split("\n")[0]}`);
-      }
-    }
+    for (const { name } of screens) costs.push({ name, longestFrames: [] });
+    unmeasured.push(...(await measure(lanes, costs, ROUNDS)));
     // In rounds, so that no busy minute of the machine decides about a screen.
-    while (costs.some(isDoubtful))
-      for (const { name, longestFrames } of costs.filter(isDoubtful))
-        longestFrames.push(longestOf(await inNewPage(browser, (studio) => studio.timeOpening(name))));
+    for (let doubtful = costs; doubtful.length > 0; ) {
+      doubtful = doubtful.filter((cost) => isDoubtful(cost) && !unmeasured.includes(cost.name));
+      unmeasured.push(...(await measure(lanes, doubtful, 0)));
+    }
   } finally {
-    await browser.close();
+    for (const lane of lanes) lane.end();
   }
-  return { costs, unmeasured };
+  return { costs: costs.filter(({ name }) => !unmeasured.includes(name)), unmeasured };
 }
 
-async function measure(studio: Studio, name: string, closes: boolean): Promise<ScreenCost> {
-  const longestFrames = [longestOf(await studio.timeOpening(name))];
-  if (!closes) return { name, longestFrames };
-  const held = await studio.reopen(ROUNDS);
-  // The home screen lives on behind, and now and then brings a few things of its own. What leaks grows again.
-  const hasGrown = KINDS.some((kind) => held.last[kind] > held.first[kind]);
-  return { name, longestFrames, held: hasGrown ? await studio.reopen(ROUNDS) : held };
+/**
+ * Opens each screen in a new page, and then so many times again. Both the way there and the repetitions go on side by
+ * side; but while one opening is timed, all else stands still. The answer names those that failed.
+ */
+async function measure(lanes: Lane[], costs: ScreenCost[], rounds: number) {
+  const failed = new Set<string>();
+  const attempt = ({ name }: ScreenCost, work: Promise<unknown>) =>
+    work.catch((error) => {
+      failed.add(name);
+      console.error(`  ${name}: ${error.message}`);
+    });
+  let leaving: Promise<unknown>[] = [];
+  for (let at = 0; at < costs.length; at += lanes.length) {
+    const group = costs.slice(at, at + lanes.length).map((cost, index) => ({ cost, lane: lanes[index] }));
+    await Promise.all([
+      ...leaving,
+      ...group.map(({ cost, lane }) => attempt(cost, lane.ask("approach", cost.name))),
+    ]);
+    for (const { cost, lane } of group)
+      if (!failed.has(cost.name))
+        await attempt(
+          cost,
+          lane.ask("timeOpening").then((frames) => cost.longestFrames.push(longestOf(frames))),
+        );
+    leaving = group.map(({ cost, lane }) =>
+      attempt(cost, leave(lane, cost, failed.has(cost.name) ? 0 : rounds)),
+    );
+  }
+  await Promise.all(leaving);
+  return failed;
 }
 
-async function inNewPage<Result>(browser: Browser, use: (studio: Studio) => Promise<Result>) {
-  const studio = await openStudio(720, 1280, 1, { browser });
-  return use(studio).finally(studio.close);
+async function leave(lane: Lane, cost: ScreenCost, rounds: number) {
+  const held = await lane.ask("leave", cost.name.startsWith(NEVER_CLOSES) ? 0 : rounds);
+  cost.held ??= held;
+  if (process.env.EVERY) console.log(`    ${JSON.stringify(cost)}`);
 }
 
 function isDoubtful({ longestFrames: figures }: ScreenCost) {

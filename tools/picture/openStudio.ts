@@ -75,11 +75,9 @@ export async function openStudio(
         });
         return frames.map(({ own }, index) => ({ script: own, drawCalls: drawCalls[index] }));
       },
-      /** What each frame of a screen's opening costs. */
-      async timeOpening(name: string) {
-        await page.evaluate(async (wanted) => (await studio).approach(wanted), name);
-        return frameTimesOf(session, () => page.evaluate(async () => (await studio).openMarked()));
-      },
+      approach: (name: string) => page.evaluate(async (wanted) => (await studio).approach(wanted), name),
+      /** What each frame costs in which the screen that was approached opens. */
+      timeOpening: () => frameTimesOf(session, () => page.evaluate(async () => (await studio).openMarked())),
       reopen: (rounds: number) => page.evaluate(async (times) => (await studio).reopen(times), rounds),
       close,
     };
