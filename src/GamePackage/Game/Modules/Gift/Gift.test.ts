@@ -172,6 +172,14 @@ test("a surprise waits until the player is at home, pops up once, and goes when 
   await expect(
     client.ask("Activity_QueryGiftPrice", { rechargeType: ActivityType.SurpriseGift, id: 2 }),
   ).rejects.toThrow();
+  // One that ends before the player is back doesn't come any more.
+  await client.open("BagView");
+  await winChapter(client, surpriseAt(3));
+  const waiting = () => ModelManager.GiftModel.surpriseAutoOpenData.length;
+  expect(waiting()).toBe(1);
+  await client.skip(12 * HOUR);
+  await client.pass(1);
+  expect(waiting()).toBe(0);
 });
 
 test("a surprise is bought by its button, and its window goes with the last one", async () => {

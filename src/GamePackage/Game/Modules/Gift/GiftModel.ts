@@ -181,6 +181,10 @@ export class GiftModel extends GiftShelves {
       if (DynamicConfigData.t_SurpriseGift[surprise.id]?.giftType === TOWER_GIFT)
         this.surpriseAutoOpenData_tower.push(surprise);
     }
+    // What has ended or is bought by now needn't pop up any more.
+    const isRunning = ({ id }: Surprise) => running.some((surprise) => surprise.id === id);
+    this.surpriseAutoOpenData = this.surpriseAutoOpenData.filter(isRunning);
+    this.surpriseAutoOpenData_tower = this.surpriseAutoOpenData_tower.filter(isRunning);
     this.surpriseGiftIds = running.sort((a, b) => a.endStamp - b.endStamp || a.id - b.id);
     this.later(AFTER_NEWS, () => this.checkOpenSurpriseGiftView());
     Dispatcher.dispatchEvent("gift_surprise_change");
