@@ -37,6 +37,21 @@ test("nothing is turned before a big reward is chosen; sixteen cards find it for
   expect([client.text(VIEW, "txt_level"), flop().getTaskData()?.lottery]).toEqual(["第2层", {}]);
 });
 
+test("who leaves before the answer comes sees the big reward all the same", async () => {
+  await choose(0, 0);
+  await client.holdExactly(TOKEN, 16);
+  client.sandbox.game.faults.set({ slow: 300 });
+  for (let place = 1; !flop().getIsOpenBigRewards(); place++) {
+    await client.open(VIEW);
+    await tapCard(place);
+    await client.close(VIEW);
+    await client.pass(1);
+  }
+  client.sandbox.game.faults.set({ slow: 0 });
+  await client.takeReward();
+  await client.ask("Activity_Flop_NextLayer", {});
+});
+
 test("the server keeps to the rules whatever is asked", async () => {
   const ask = (name: string, body: object) =>
     client.ask(name as "Activity_Flop_Lottery", body as { pos: number });

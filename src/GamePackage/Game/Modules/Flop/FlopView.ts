@@ -112,13 +112,14 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   }
 
   private drawn(place: number, prize: ResEntry, isBig: boolean) {
-    if (this._isClosing) return;
+    if (isBig) this.found = prize;
+    // Who has left before the answer came sees the big reward all the same.
+    if (this._isClosing) return this.tellOfFind();
     const { grid, gridEffctLoader } = this.ui;
     const cell = this.cell(place);
     gridEffctLoader.setPosition(grid.x + cell.x + cell.width / 2, grid.y + cell.y + cell.height / 2);
     playEffect(gridEffctLoader, "Spine/UI/szg_texiao", "animation");
     this.isFlipping = true;
-    if (isBig) this.found = prize;
     this.scheduleOnce(() => this.reveal(place, prize, isBig), FLIP);
   }
 
