@@ -98,6 +98,8 @@ export class FishModel extends BaseModel {
     for (const { id, unlockLevel } of Object.values(DynamicConfigData.t_FishPlace))
       if (unlockLevel > this.fishData.level && !this.unlockPlaceIdArr.includes(id))
         this.unlockPlaceIdArr.push(id);
+    // The device may remember a place that this rod doesn't reach.
+    if (!this.checkIsCanGotoPlace(this.cacheData.placeId)) this.cacheData.placeId = FishData.defaultPlaceId;
     this.checkPlaceRed();
     this.checkLevelRed();
   }
