@@ -23,7 +23,7 @@ import { NO_END } from "./PrivilegeModel";
 /** More lines scroll. */
 const MOST_LINES = 9;
 const LIGHT = { x: 0, y: -190 };
-const FOR_GOOD = "ui://UIPublic/icon_privilege";
+const [FOR_GOOD, FOR_A_TIME] = ["ui://UIPublic/icon_privilege", "ui://UIPublic/icon_time"];
 
 const now = () => ModelManager.ServerTimeModel.getServerTime();
 
@@ -109,7 +109,7 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
     giftItem.ui.txt_time.text = isForGood
       ? DynamicConfigData.Desc.gift_noLimitTime
       : TimeLib.GetTimeFormatDay1(left);
-    if (isForGood) giftItem.ui.icon_time.url = FOR_GOOD;
+    giftItem.ui.icon_time.url = isForGood ? FOR_GOOD : FOR_A_TIME;
   }
 
   private claim() {
