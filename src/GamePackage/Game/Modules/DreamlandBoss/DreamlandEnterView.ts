@@ -13,6 +13,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DreamlandBossModel;
   private shownState?: FuncState;
+  private time = this.model.getTimeState();
   /** Seconds until the waiting room, once the way there has begun. */
   private countdown = 0;
 
@@ -22,9 +23,17 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     btnjoin.addClickListener(() => this.join());
     btnreward.addClickListener(() => ViewManager.open("DreamlandRewardInfoView", OVER_IT));
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_Dreamland, btn_hint));
-    this.schedule(() => this.Dreamland_updateState(), 1);
+    this.schedule(() => this.lookAtClock(), 1);
     this.Dreamland_updateInfo();
     this.model.reqGetLitmitBossInfo();
+  }
+
+  /** With each step of the day others sign up for another period. */
+  private lookAtClock() {
+    const { time, model } = this;
+    this.time = model.getTimeState();
+    if (this.time !== time) model.reqGetLitmitBossInfo();
+    this.Dreamland_updateState();
   }
 
   Dreamland_updateInfo() {
