@@ -135,3 +135,30 @@ test("a friend comes by invitation, leaves again, and is out when the leader goe
   await client.pass(1);
   expect(await friend.ask("Team_Ready", { ready: true })).toMatchObject({ error: ErrorCode.Team_Disbanded });
 });
+
+test.each([
+  ["the leaving", () => client.sandbox.game.freeze()],
+  [
+    "the new team",
+    () => {
+      const { reqLeave } = model();
+      vi.spyOn(model(), "reqLeave").mockImplementationOnce((onLeft) =>
+        reqLeave.call(model(), () => {
+          client.sandbox.game.freeze();
+          onLeft?.();
+        }),
+      );
+    },
+  ],
+])("another level is there in the end, though a dying line has swallowed %s", async (_what, fail) => {
+  await client.goHome();
+  model().openRoom(model().highestOpen);
+  await client.screen("TeamReadyView");
+  await client.pass(1);
+  const { level } = model();
+  fail();
+  await client.tap("TeamReadyView", "levels.btnLeft");
+  await client.until(() => model().level === level - 1 && model().isLeader, "the new team", 30);
+  await client.pass(0.1);
+  expect(client.text("TeamReadyView", "levels.name")).toBe(`难度：${level - 1}`);
+});

@@ -77,16 +77,22 @@ export class TeamCopyModel extends BaseModel {
     return rows.findLast(isOpen)?.level ?? 1;
   }
 
-  // What the player does
-
-  reqCreate(level: number, onCreated?: () => void) {
-    RPCReq.send("Team_Create", { copyType: CopyType.TeamTD, level }, ({ team }) => {
-      this.setCopyData(team);
-      onCreated?.();
-    });
+  /** The highest that the player may choose: the one after the last win, once the server is old enough for it. */
+  get highestOpen() {
+    return Math.min(ModelManager.CopyModel.getNextLevel(CopyType.TeamTD), this.getMaxUnlockLv());
   }
 
-  /** Opens a room at the next level, or the one that the team has. */
+  // What the player does
+
+  /** `onLost` runs if the line has swallowed the request. */
+  reqCreate(level: number, onCreated?: () => void, onLost?: () => void) {
+    const created = ({ team }: Requests["Team_Create"]["reply"]) => {
+      this.setCopyData(team);
+      onCreated?.();
+    };
+    RPCReq.send("Team_Create", { copyType: CopyType.TeamTD, level }, created, undefined, onLost);
+  }
+
   openRoom(level: number) {
     this.reqCreate(level, () => ViewManager.open("TeamReadyView"));
   }
@@ -98,8 +104,9 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
+  /** It must arrive, or the others wait for somebody who has gone. */
   reqLeave(onLeft?: () => void) {
-    RPCReq.send("Team_Leave", {}, onLeft);
+    RPCReq.sendSurely("Team_Leave", {}, onLeft);
   }
 
   reqReady(ready: boolean) {

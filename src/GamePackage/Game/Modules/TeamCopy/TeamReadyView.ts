@@ -16,6 +16,8 @@ import { type Member, SEATS } from "./TeamCopyModel";
 
 /** At this count the server is asked to fill the free seats. */
 const PATIENCE = 15;
+/** Seconds until a team that the line has swallowed is asked for again. */
+const AGAIN = 1;
 /** One's own figure stands in front. */
 const FIGURE = { own: 0.6, mate: 0.48 };
 
@@ -38,8 +40,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   override _initUI() {
     const { model } = this;
-    const { CopyModel } = ModelManager;
-    this.maxOpenLevel = Math.min(CopyModel.getNextLevel(CopyType.TeamTD), model.getMaxUnlockLv());
+    this.maxOpenLevel = model.highestOpen;
     this.curLevel = model.level;
     this.battle_TeamCopy_Refresh();
     this.showLevel(model.level);
@@ -148,13 +149,15 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     if (level < 1 || level > this.maxOpenLevel || level === this.model.level || this.inChangeLevel) return;
     this.curLevel = level;
     this.inChangeLevel = true;
-    this.model.reqLeave(
-      this.whileOpen(() =>
-        this.model.reqCreate(
-          level,
-          this.whileOpen(() => this.showLevel(level)),
-        ),
-      ),
+    this.model.reqLeave(this.whileOpen(() => this.gather(level)));
+  }
+
+  /** Begins a team of the player's own. Without one the room would be of no use. */
+  private gather(level: number) {
+    this.model.reqCreate(
+      level,
+      this.whileOpen(() => this.showLevel(level)),
+      this.whileOpen(() => this.scheduleOnce(() => this.gather(level), AGAIN)),
     );
   }
 
@@ -231,7 +234,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     if (!wasLeader) {
       RollTips.show(DynamicConfigData.Desc.Team_Close);
       this.leave();
-    } else if (!this.inChangeLevel) model.reqCreate(this.curLevel);
+    } else if (!this.inChangeLevel) this.gather(this.curLevel);
     this.inChangeLevel = false;
   }
 

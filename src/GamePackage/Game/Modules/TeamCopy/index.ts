@@ -1,5 +1,5 @@
 import { addChatShare, ChatShareType, CopyType, ModelManager, registerFeature } from "#game";
-import { copyEntries, levelCopy } from "../Copy/Page/entries";
+import { copyEntries } from "../Copy/Page/entries";
 import { TeamCopyFightView, TeamCopySucessView } from "./fightViews";
 import { InviteFriendView, TeamPetChangeView } from "./popups";
 import { drawInvitation, readInvitation } from "./shareTeam";
@@ -18,9 +18,12 @@ registerFeature({ models: { TeamCopyModel }, views, binders: { TeamBattle: TeamB
 addChatShare(ChatShareType.Team, { rows: "com_teamHelpShare", read: readInvitation, draw: drawInvitation });
 
 copyEntries[CopyType.TeamTD] = {
-  draw: levelCopy.draw,
+  draw(row) {
+    row.turn({ typeCtrl: "level" });
+    row.ui.txt_lv.text = `${ModelManager.TeamCopyModel.highestOpen}`;
+  },
   enter({ id }) {
     const { CopyModel, TeamCopyModel } = ModelManager;
-    if (CopyModel.hasTicket(id)) TeamCopyModel.openRoom(CopyModel.getNextLevel(id));
+    if (CopyModel.hasTicket(id)) TeamCopyModel.openRoom(TeamCopyModel.highestOpen);
   },
 };
