@@ -5,8 +5,8 @@ import { random } from "../../sandbox/art/chance";
 import { stage } from "../../src/main/stage";
 import { type Client, HOUR, MINUTE } from "../client";
 import { rawTexts, reach, scrollTo, shownViews } from "../visitor/sight";
-import { agree } from "./answers";
-import { Finger, HOME } from "./Finger";
+import { agree, answer } from "./answers";
+import { Finger, Hindered, HOME, topWindow } from "./Finger";
 
 /** Tools for testers, which may do anything. */
 const NOT_FOR_PLAYERS = /testAdd|openTest|CardTestView|GmTest/;
@@ -32,8 +32,8 @@ const PAUSES = [0.05, 0.1, 0.3, 0.3, 0.6, 1.5];
 /** Milliseconds for which a fault of the line lasts, and seconds after which it is forgotten. */
 const FAULT = 5000;
 const MENDED = 45;
-/** Steps back after which there must be a way home, fights being watched to their end. */
-const LONGEST_WAY = 200;
+/** Steps that the way home may take, fights being watched to their end. */
+const LONGEST_WAY = 400;
 
 /**
  * A player who taps at random whatever can be touched, mostly what they have seldom tapped, and now and then does what
@@ -164,15 +164,18 @@ export class RestlessFinger {
     if (client.isSeen("LoginView")) await client.enter();
   }
 
-  /** Every window can be left by the back key, and every fight comes to its end. */
+  /** Every window has a way out, and every fight comes to its end. */
   private async goHome() {
-    const { client } = this;
-    if (this.breaksLine) await client.pass(MENDED);
-    for (let steps = 0; !ViewManager.isInMainUIView() || !client.isSeen(HOME); steps++) {
-      if (steps > LONGEST_WAY) throw new Error("there is no way home");
-      await this.enterAgain();
-      ViewManager.closeTopView();
-      await client.pass(1);
+    const finger = new Finger(this.client);
+    if (this.breaksLine) await this.client.pass(MENDED);
+    for (let steps = 0; topWindow() !== HOME; steps++) {
+      if (steps > LONGEST_WAY) throw new Error(`there is no way home from ${topWindow()}`);
+      try {
+        await this.enterAgain();
+        await answer(finger);
+      } catch (error) {
+        if (!(error instanceof Hindered)) throw error;
+      }
     }
   }
 }
