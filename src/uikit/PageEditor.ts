@@ -1,4 +1,4 @@
-import { font } from "#engine";
+import { Clock, font, Phase } from "#engine";
 import { SHARE } from "./alignment";
 import type { TextEditor, UIInput } from "./UIInput";
 import { UIRoot } from "./UIRoot";
@@ -45,6 +45,14 @@ export class PageEditor implements TextEditor {
     const place = () => void Object.assign(field.style, this.styleOf(input));
     const stopPlacing = UIRoot.instance.stage.onFit(place);
     place();
+    // Some windows make room for what helps to write, and the input moves.
+    let { x, y } = input.localToGlobal();
+    const stopFollowing = Clock.onFrame(() => {
+      const now = input.localToGlobal();
+      if (now.x === x && now.y === y) return;
+      ({ x, y } = now);
+      place();
+    }, Phase.LateUpdate);
     this.canvas.parentElement!.append(field);
     field.focus();
     return {
@@ -52,6 +60,7 @@ export class PageEditor implements TextEditor {
         // Phones put every word together until a space follows it, also the last one.
         if (isUnfinished) report();
         stopPlacing();
+        stopFollowing();
         this.canvas.removeEventListener("pointerdown", leave);
         field.remove();
       },

@@ -64,10 +64,14 @@ export class Ground {
     await this.screen(page, name);
   }
 
-  /** Waits for a screen and taps the middle of what the path leads to in it. */
-  async tap(page: Page, screen: string, path: string) {
+  /** Waits for a screen, and answers where the middle of what the path leads to in it lies. */
+  async find(page: Page, screen: string, path: string) {
     const place = await page.waitForFunction(placeOf, [screen, path] as const);
-    const { x, y } = (await place.jsonValue())!;
+    return (await place.jsonValue())!;
+  }
+
+  async tap(page: Page, screen: string, path: string) {
+    const { x, y } = await this.find(page, screen, path);
     // No player is faster, and software draws few frames.
     await page.waitForTimeout(HASTE);
     await page.mouse.click(x, y);

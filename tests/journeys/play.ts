@@ -1,9 +1,20 @@
+import { equal } from "node:assert/strict";
 import type { Ground } from "./Ground";
 
 /** From the login through the game's first screens, back to the login and in again. */
 export default async function play(ground: Ground) {
   const page = await ground.newPage();
   await ground.enter(page);
+  await ground.open(page, "ChatView");
+  await ground.tap(page, "ChatView", "sheet.msgInput");
+  await page.keyboard.type("hello");
+  await page.waitForTimeout(500);
+  // The sheet has risen above the keyboard, and what is typed with it.
+  const line = await ground.find(page, "ChatView", "sheet.msgInput");
+  await ground.picture(page, "typing");
+  equal(await page.evaluate(({ x, y }) => document.elementFromPoint(x, y)?.tagName, line), "TEXTAREA");
+  await page.evaluate(() => (globalThis as any).ViewManager.close("ChatView"));
+
   ground.sendMail();
   await page.waitForFunction(() => (globalThis as any).RedManager.getTips("V_MAIL_NEW"));
   await ground.open(page, "EmailView");

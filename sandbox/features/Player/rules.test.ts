@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { AppearanceType, grant, item } from "#rules";
+import { AppearanceType, faceOf, grant, item } from "#rules";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 
 test("the first change of sex is free, the next one costs diamonds", () => {
@@ -10,6 +10,13 @@ test("the first change of sex is free, the next one costs diamonds", () => {
   for (const sex of [3, 0, 4]) expect(() => hero.ask("Player_ModifySex", { sex })).toThrow("ParamError");
   expect(hero.ask("Player_ModifySex", { sex: 1 }).modifySexTimes).toBe(2);
   expect(hero.has("Diamond")).toBe(diamonds - 200);
+});
+
+test("others see a woman's face and figure", () => {
+  const hero = new TestWorld().enter();
+  hero.ask("Player_SetFirstName", { name: "阿青", sex: 2 });
+  const { head, useAppearance } = faceOf(hero.player);
+  expect([head, useAppearance?.[AppearanceType.Sex]?.useId]).toEqual(["-1", 1001]);
 });
 
 test("a head can only be an uploaded picture's name", () => {

@@ -1,4 +1,4 @@
-import { did, memory, money, type Player, pay, refuse, rules } from "#rules";
+import { did, memory, money, type Player, pay, refuse, rules, SexType } from "#rules";
 import { showBody } from "../Career/body";
 import { panelOf } from "./panel";
 
@@ -104,6 +104,7 @@ export default rules({
   face(player) {
     if (player.isFellow) return {};
     const { head, sex } = person(player);
-    return { head, sex };
+    // Of the two heads that everybody has, a woman's is the second.
+    return { head: head === "0" && sex === SexType.Female ? "-1" : head, sex };
   },
 });
