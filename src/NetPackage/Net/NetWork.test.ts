@@ -387,6 +387,15 @@ describe("a player who leaves", () => {
     expect(server.opened).toHaveLength(2);
   });
 
+  test("gets a new line for the next try when a slow server has let the first one stand", () => {
+    server.rules.ConnectHost = () => server.send("Challenge", { challenge: "who?" });
+    enter();
+    Dispatcher.dispatchEvent("NetWorkReset");
+    net.connect("game.test", "8080", "ws");
+    pass(0.1);
+    expect([server.opened.length, server.take(), events]).toEqual([2, ["ConnectHost"], []]);
+  });
+
   test("enters the server chosen last, also while the first is still being called", () => {
     server.accepts = "never";
     net.connect("slow.test", "1");

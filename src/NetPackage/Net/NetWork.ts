@@ -431,9 +431,9 @@ export class NetWork {
     return { srvHandle, ...proof, recvId: this.reciveId };
   }
 
-  /** Event: the player is back at the login screen. */
+  /** Event: the player is back at the login screen. The next entry needs a line of its own, also if this one still stands. */
   private NetWorkReset() {
-    this.forgetSession();
+    this.close();
   }
 
   private leave() {
