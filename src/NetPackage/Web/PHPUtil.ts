@@ -23,6 +23,12 @@ interface ServerListOptions extends WebHandlers {
   username?: string;
 }
 
+interface ListRequest {
+  account: string;
+  isRunning: boolean;
+  reply: Promise<WebReply>;
+}
+
 interface VersionOptions extends WebHandlers {
   /** Names the app's version in place of the script's. */
   isAppVersion?: boolean;
@@ -94,25 +100,37 @@ export class PHPUtil {
 
   /** When the server list was last asked for. */
   static getServerListTime = 0;
-  private static serverList?: Promise<WebReply>;
-  private static isListRunning = false;
+  private static listRequest?: ListRequest;
 
-  /** Whoever asks within a second of another, or while that request still runs, gets the same answer. */
+  /**
+   * Whoever asks for an account's list within a second of another, or while that request still runs, gets the same
+   * answer.
+   */
   static getServerList(options: ServerListOptions = {}) {
+    const last = PHPUtil.listRequest;
     const isRecent = Date.now() - PHPUtil.getServerListTime < SERVER_LIST_MS;
-    if (!PHPUtil.serverList || !(isRecent || PHPUtil.isListRunning)) {
-      PHPUtil.getServerListTime = Date.now();
-      PHPUtil.isListRunning = true;
-      PHPUtil.serverList = askServerList(options).then((reply) => {
-        PHPUtil.isListRunning = false;
-        if (isSuccess(reply)) {
-          LoadingPHPUtil.reportStep(ReportStepType.GET_SERVER_LIST);
-          PHPUtil.LoginModel.updateServerList(reply.data);
-        }
+    const isShared = last?.account === accountOf(options) && (isRecent || last.isRunning);
+    const { reply } = isShared ? last : PHPUtil.askForServers(options);
+    void reply.then((reply) => tell(reply, options));
+  }
+
+  private static askForServers(options: ServerListOptions) {
+    const account = accountOf(options);
+    const request: ListRequest = {
+      account,
+      isRunning: true,
+      reply: askServerList(options).then((reply) => {
+        request.isRunning = false;
+        if (!isSuccess(reply)) return reply;
+        LoadingPHPUtil.reportStep(ReportStepType.GET_SERVER_LIST);
+        // The list names the account's characters, and another may have been typed meanwhile.
+        if (account === accountOf(options)) PHPUtil.LoginModel.updateServerList(reply.data);
         return reply;
-      });
-    }
-    void PHPUtil.serverList.then((reply) => tell(reply, options));
+      }),
+    };
+    PHPUtil.getServerListTime = Date.now();
+    PHPUtil.listRequest = request;
+    return request;
   }
 
   static getRecommendServer({ username, forceGetMappingList, onSuccess, onFailed }: ServerListOptions = {}) {
@@ -482,6 +500,8 @@ export class PHPUtil {
   }
 }
 
+const accountOf = ({ username }: ServerListOptions) => username ?? userName();
+
 function askServerList({ forceGetServerList, forceGetMappingList, username }: ServerListOptions) {
   const model = PHPUtil.LoginModel;
   return new Promise<WebReply>((resolve) => {
@@ -492,9 +512,10 @@ function askServerList({ forceGetServerList, forceGetMappingList, username }: Se
         platform: agent(),
         serverVersion: forceGetServerList ? 1 : model.getServerVersion(),
         mappingMD5: forceGetMappingList ? "" : model.getMappingMD5(),
-        username: (username ?? userName()) || "aa",
+        username: accountOf({ username }) || "aa",
       },
       retryTimes: 3,
+      filterRepeat: false,
       onSuccess: resolve,
       onFailed: resolve,
     });

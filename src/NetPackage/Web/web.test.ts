@@ -263,6 +263,19 @@ test("whoever asks for the server list while it is on its way gets the same answ
   expect(requests.filter(({ action }) => action === "get_server")).toHaveLength(2);
 });
 
+test("who sits down after another gets a server list of their own, however slow the first one's is", async () => {
+  vi.advanceTimersByTime(1000);
+  answers = ["first", "second"].map((data) => ({ reply: { code: 1000, data } }));
+  const heard: unknown[] = [];
+  for (const name of ["first", "second"]) {
+    vi.spyOn(PHPUtil.LoginModel, "getUserName").mockReturnValue(name);
+    PHPUtil.getServerList({ onSuccess: ({ data }) => heard.push(data) });
+  }
+  await vi.advanceTimersByTimeAsync(100);
+  expect(heard).toEqual(["first", "second"]);
+  expect(PHPUtil.LoginModel.updateServerList).toHaveBeenCalledExactlyOnceWith("second");
+});
+
 test("a picture goes with its report, and only the backend's word counts as success", async () => {
   const onSuccess = vi.fn();
   const onFailed = vi.fn();
