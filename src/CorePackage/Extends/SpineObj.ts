@@ -6,6 +6,7 @@ import {
   reportMissing,
   SkeletonComponent,
   type SkeletonEvent,
+  Tween,
 } from "#engine";
 import type { UIObject } from "#uikit";
 import { CacheManager } from "../Manager/CacheManager";
@@ -362,6 +363,8 @@ export class SpineObj extends Node {
   /** As if it had just been made and loaded, for the next one who needs such a figure. */
   reset() {
     this.clearAllEvent();
+    this.offAll();
+    Tween.stopTarget(this);
     this.getComponent(UpdateComponent)?.destroy();
     this.carried = this.carrier = this.carriedLinks = undefined;
     this.requested = { track: 0, name: "", loop: true };

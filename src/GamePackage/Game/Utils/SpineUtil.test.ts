@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { SpineObj } from "#core";
-import { Clock, Node } from "#engine";
+import { Clock, Node, tween } from "#engine";
 import { UIComponent } from "#uikit";
 import { addFigures } from "../../../CorePackage/Extends/testSkeletons";
 import { startContent } from "../../../CorePackage/Manager/testContent";
@@ -101,6 +101,7 @@ test("a body that has done its work comes back as good as new", async () => {
   body.setScale(0.5);
   body.setSkin("kong");
   body.setCompleteListener(() => expect.unreachable());
+  tween(body).to(1, { x: 500 }).start();
   first.dispose();
   expect([body.isValid, body.parent, other.isValid]).toEqual([true, null, false]);
 
@@ -111,6 +112,7 @@ test("a body that has done its work comes back as good as new", async () => {
   again.setAnimation(0, "stand", false);
   expect([again.getAnimationStateName(), again.scale, again.getSkin()]).toEqual(["stand", 1, ""]);
   for (let time = 0; time < 2; time += 0.2) Clock.tick(0.2);
+  expect(again.x).toBe(0);
   expect(onLoaded).toHaveBeenCalledExactlyOnceWith(body);
   expect(SpineManager.createByPath("Spine/role", "jianke")).not.toBe(body);
 

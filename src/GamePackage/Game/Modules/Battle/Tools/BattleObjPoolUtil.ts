@@ -1,5 +1,4 @@
 import { LayerDepth, SpineObj, UiKitUtil, ViewManager } from "#core";
-import { Tween } from "#engine";
 import type { Address, Part, UIComponent } from "#uikit";
 import { BattleResObjType } from "../Const/enums";
 
@@ -105,8 +104,6 @@ function putAway(spine: BattleSpine) {
   spine.isFollow = false;
   spine.effectMoveSpeed = 0;
   spine.startSkillAnimation = undefined;
-  spine.offAll();
-  Tween.stopTarget(spine);
   spine.removeFromParent();
   spine.reset();
   spine.skeleton.paused = true;
