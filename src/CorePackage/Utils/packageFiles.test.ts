@@ -63,7 +63,7 @@ test("a package is fetched once for all who ask, and its pictures go with it", a
 test("nothing stays of a package that nobody waits for any more, and it can be asked for anew", async () => {
   UiKitUtil.loadPackage(PATH)();
   await new Promise((resolve) => setTimeout(resolve, 20));
-  expect([UIPackage.getByName("Bag"), areFreed().includes(false)]).toEqual([null, false]);
+  expect([UIPackage.getByName("Bag"), asked]).toEqual([null, [`${PATH}.bin`]]);
   expect(await load()).toBeNull();
   expect(areFreed().filter((isFreed) => !isFreed)).toHaveLength(2);
 });

@@ -80,6 +80,7 @@ class PackageLoad {
   private async fetchAll() {
     const folder = this.path.slice(0, this.path.lastIndexOf("/") + 1);
     const data: PackageData = await readTranslated(await this.fetch(`${this.path}.bin`, "text"));
+    if (!this.isWanted) throw new Error("withdrawn");
     const { laterPages = [] } = data;
     const paths = data.pages.map((page) => folder + page);
     const pathsOfLater = paths.splice(paths.length - laterPages.length);
