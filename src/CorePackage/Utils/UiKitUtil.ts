@@ -122,7 +122,7 @@ export class UiKitUtil {
     ConfigManager.loadAlphaFile(picture, (mask) => {
       const width = Number(mask.slice(0, 4));
       object.hits = (x, y) =>
-        x >= 0 && x < width && Number(mask[4 + Math.floor(y) * width + Math.floor(x)]) > 0;
+        x >= 0 && x < width && y >= 0 && Number(mask[4 + Math.floor(y) * width + Math.floor(x)]) > 0;
       onReady?.();
     });
   }
