@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { Dispatcher } from "#core";
+import { Dispatcher, UIPackageManager, UiKitUtil } from "#core";
 import { withinTap } from "#engine";
 import {
   BanTextUtil,
@@ -57,6 +57,14 @@ test("what the player says stands there at once and once, and others read it as 
   await client.tap("ChatView", "sheet.sendBtn");
   expect(client.text()).toContain(DynamicConfigData.Desc.chat_need_rename3);
   expect(own(World)).toHaveLength(1);
+});
+
+test("a face on the home screen outlives the chat that it came from", async () => {
+  await client.open("ChatView");
+  await say("{/119}");
+  await client.goHome();
+  UIPackageManager.clearUnusedAssets(true);
+  expect(UiKitUtil.hasPackage("Chat")).toBe(true);
 });
 
 test("a private line goes to its partner, however late the word check answers", async () => {

@@ -39,9 +39,12 @@ export class ChatTextCell {
     const { markup, links } = readChatText(text, source || undefined, this.colorType);
     this._objData = links;
     this.view.underlineLinks = false;
-    const needsFaces = markup.includes("ui://Chat/") && !UiKitUtil.hasPackage("Chat");
-    this.view.text = needsFaces ? "" : before + markup;
-    if (needsFaces) loadFaces(() => this._objData === links && this.setText(text, source, before));
+    const hasFaces = markup.includes("ui://Chat/");
+    // It may stand outside the chat, long after that has closed.
+    if (hasFaces) UIPackageManager.keep(["Chat"]);
+    const mustWait = hasFaces && !UiKitUtil.hasPackage("Chat");
+    this.view.text = mustWait ? "" : before + markup;
+    if (mustWait) loadFaces(() => this._objData === links && this.setText(text, source, before));
   }
 
   onClickLink(link?: ChatLink) {
@@ -49,8 +52,6 @@ export class ChatTextCell {
   }
 }
 
-/** Outside the chat, the first text with a face fetches them, and they stay. */
 function loadFaces(onLoaded: () => void) {
-  UIPackageManager.keep(["Chat"]);
   UiKitUtil.loadPackage(UiKitUtil.packagePath("Chat"), (error) => error || onLoaded());
 }
