@@ -7,7 +7,7 @@ import { boxes } from "./bell";
 import { DONATIONS, donationsOf } from "./fellows";
 import { guildOf, homeOf, membersOf } from "./guilds";
 import { askOf, endOf, fellowAsks, messageOf, tellHelp } from "./help";
-import { fellowFights } from "./trial";
+import { boxInfo, fellowFights } from "./trial";
 
 /** Somebody says something once in each of these. */
 const BEAT = 4 * MINUTE;
@@ -67,7 +67,7 @@ export function spokenBefore(player: Player) {
   return beats.flatMap((beat) => wordsAt(player, beat) ?? []);
 }
 
-/** Tells what has been asked and said since two times, and waits for the next word. */
+/** Tells what has been asked, and what said and won, since two times, and waits for the next word. */
 const hear = onAgenda("Guild.hear", (player, askedSince: number, saidSince: number) => {
   if (homeOf(player) === 0) return;
   const { realm } = player;
@@ -86,6 +86,9 @@ const hear = onAgenda("Guild.hear", (player, askedSince: number, saidSince: numb
   );
   for (const line of lines.filter(isNew)) deliver([player], line);
   tellHelp(player);
+  const chest = boxInfo(realm, homeOf(player));
+  if (chest.boxRecordInfo.some(({ sec }) => sec * SECOND > saidSince))
+    player.push("Guild_GuildBossBoxInfo", chest);
   hear.plan(player, (beat + 1) * BEAT, now, now);
 });
 

@@ -90,6 +90,13 @@ export const countBoxes = (records: readonly Records["TrialBoxRecord"][], kind: 
     .flatMap(({ box = [] }) => box)
     .reduce((sum, { boxId, boxCount }) => sum + (boxId === kind ? boxCount : 0), 0);
 
+/** All of today's, as the client is told of them. */
+export function boxInfo(realm: Realm, guildId: number) {
+  const records = boxesOf(realm, guildId);
+  const counts = [Box.Normal, Box.High].map((key) => ({ key, value: countBoxes(records, key) }));
+  return { boxInfo: counts, boxRecordInfo: records };
+}
+
 /** The best fight that somebody has ever had here. */
 export function bestOf(player: Player) {
   if (!player.isFellow) return trialOf(player).best;

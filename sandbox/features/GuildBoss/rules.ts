@@ -8,7 +8,6 @@ import {
   isWithin,
   onAgenda,
   type Player,
-  type Realm,
   refuse,
   requireOpen,
   rules,
@@ -20,7 +19,7 @@ import { amountOf } from "../../catalogue";
 import { Box, boxes } from "../Guild/bell";
 import { guildOf, homeOf, membersOf, needGuild, tellPlayer } from "../Guild/guilds";
 import { nextTicketAt, takeTicket, trialOf } from "../Guild/tickets";
-import { bestOf, boxesOf, bringBoxes, countBoxes } from "../Guild/trial";
+import { bestOf, boxesOf, boxInfo, bringBoxes, countBoxes } from "../Guild/trial";
 import { rowOf, standings } from "../Rank/boards";
 
 /** For each fight, however it ends. */
@@ -28,21 +27,15 @@ const FIGHT_PAY = [amountOf("merit", 10)];
 
 const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND) : undefined);
 
-function boxInfo(realm: Realm, guildId: number) {
-  const records = boxesOf(realm, guildId);
-  const counts = [Box.Normal, Box.High].map((key) => ({ key, value: countBoxes(records, key) }));
-  return { boxInfo: counts, boxRecordInfo: records };
-}
-
-/** A ticket has come back: the player hears it. */
+/** A ticket has come back: the player hears it, who may have found another guild since the last one was spent. */
 const refill = onAgenda("GuildBoss.refill", (player) => {
-  tellPlayer(player);
+  if (homeOf(player) !== 0) tellPlayer(player);
   awaitTicket(player);
 });
 
 function awaitTicket(player: Player) {
   const at = nextTicketAt(player);
-  if (at > 0 && homeOf(player) !== 0) refill.plan(player, at);
+  if (at > 0) refill.plan(player, at);
 }
 
 function openedOf(player: Player) {

@@ -166,6 +166,7 @@ export const RedConst = {
   midMap: {
     V_Equip_1: ModuleId.Equip.id,
     V_FISH: ModuleId.FishGame.id,
+    M_GUILD_BOSS: ModuleId.GuildBoss.id,
     // The tabs of a page: its button in the bar shows what waits behind those that are open.
     M_CAREER: ModuleId.Career.id,
     M_SKILL: ModuleId.SkillEquip.id,

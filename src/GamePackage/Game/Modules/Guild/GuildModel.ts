@@ -69,7 +69,6 @@ export class GuildModel extends GuildHelpModel {
       this.reqGuildInfo();
       Dispatcher.dispatchEvent("GuildApplyView_update");
       Dispatcher.dispatchEvent("GuildInfo_update");
-      Dispatcher.dispatchEvent("GuildBoss_update");
     } else this.forget();
     Dispatcher.dispatchEvent("guild_change");
     Dispatcher.dispatchEvent("Guild_refresh");

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { DynamicConfigData, ModelManager, RedManager } from "#game";
-import { DAY, playing } from "../../../../../tests/client";
+import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { fall, sceneOf } from "../Battle/fightSteps";
 
 const client = playing("everything");
@@ -57,4 +57,12 @@ test("its boxes are everybody's, up to the guild's limit", async () => {
   expect(model().nBoxRewardTimes).toBe(Math.min(there, normalBoxMax));
   // Its limit is known before the guild's hall has been seen.
   expect(ModelManager.GuildModel.level).toBe(level);
+});
+
+test("who waits at the bell sees the last ticket come back", async () => {
+  await client.open("GuildTrialView");
+  expect(client.text("GuildTrialView", "btn_fightNum.title")).toBe("2/3");
+  await client.skip(8 * HOUR);
+  await client.pass(2);
+  expect(client.text("GuildTrialView", "btn_fightNum.title")).toBe("3/3");
 });

@@ -55,6 +55,12 @@ export class GuildBossModel extends BaseModel {
     if (!guild) return;
     this.bossTimes = guild.bossTimes ?? 0;
     this.redCheck();
+    Dispatcher.dispatchEvent("GuildBoss_update");
+  }
+
+  /** A guild that has grown lets its members open more boxes. */
+  GuildInfo_update() {
+    this.redCheck();
   }
 
   /** Push: a member has brought boxes. */
