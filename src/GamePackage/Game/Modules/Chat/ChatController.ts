@@ -17,6 +17,7 @@ export class ChatController extends Controller {
   /** Push: what was said before the login. */
   Chat_LoginHistoryMsg(_event: string, { infos }: Pushes["Chat_LoginHistoryMsg"]) {
     ModelManager.ChatModel.takeHistory(infos);
+    Dispatcher.dispatchEvent("update_chatInfo");
   }
 
   /** Push */

@@ -187,7 +187,9 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   guild_change() {
-    if (this._channelId === ChatTypeI.Guild) this.showWayToSpeak();
+    if (this._channelId !== ChatTypeI.Guild) return;
+    this.showWayToSpeak();
+    if (!this.hasGuild) this.readNewest();
   }
 
   /** A page of the letters; with a partner the conversation with them. */

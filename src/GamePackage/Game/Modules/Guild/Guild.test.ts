@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { ViewManager } from "#core";
-import { ModelManager, RedManager } from "#game";
+import { ChatTypeI, ModelManager, RedManager } from "#game";
+import { guildOf, tellPlayer } from "../../../../../sandbox/features/Guild/guilds";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
-import { playing } from "../../../../../tests/client";
+import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 const model = () => ModelManager.GuildModel;
@@ -19,16 +19,26 @@ test("whoever waits at the gate is in the court as soon as an officer lets them 
   await client.tap("GuildListView", "gate.guildList.0.btn_join");
   await client.pass(1);
   expect(client.text()).toContain("申请已发送");
+  // Who has given up hope founds one of their own.
+  await client.tap("GuildListView", "gate.btn_create");
+  await client.screen("GuildCreateView");
   await leader.ask("Guild_ApplyOperate", { id: ModelManager.PlayerModel.userid, type: 1 });
   await client.screen("GuildMainView");
   await client.pass(4);
-  expect({ hasGuild: model().guildHave, isGateOpen: ViewManager.isOpenView("GuildListView") }).toEqual({
-    hasGuild: true,
-    isGateOpen: false,
-  });
+  expect([model().guildHave, guildWindows()]).toEqual([true, ["GuildMainView"]]);
   // Others wait for help already, and pay for it.
   expect(RedManager.getTips("M_GUILD_HELP")).toBe(true);
   expect(model().helpData.length).toBeGreaterThanOrEqual(3);
+});
+
+test("tickets for a trial that isn't open yet light no dot", async () => {
+  client.onServer((player) => {
+    guildOf(player)!.members[player.id].joined -= DAY * 1000;
+    tellPlayer(player);
+  });
+  await client.pass(1);
+  expect(RedManager._tipsValue.M_GUILD_fightNum).toBe(true);
+  expect(RedManager.getTips("M_GUILD_BOSS")).toBe(false);
 });
 
 test("what the calendar lists is one tap away", async () => {
@@ -44,9 +54,13 @@ test("whoever is sent away stands at home, and no window of the guild stays open
   await client.tap("GuildMainView", "cmp.btn_home");
   await client.tap("GuildInfoView", "btn_help");
   await client.screen("GuildHelpView");
+  await client.open("ChatView", { curChannel: ChatTypeI.Guild });
+  const words = () => client.text("ChatView", "sheet.msgCom");
+  expect(words()).not.toBe("");
   await leader.ask("Guild_KickMember", { playerId: ModelManager.PlayerModel.userid });
   await client.pass(1);
-  expect(guildWindows()).toEqual([]);
+  expect([guildWindows(), words()]).toEqual([[], ""]);
+  await client.close("ChatView");
   expect(RedManager.getTips("M_GUILD")).toBe(false);
 });
 

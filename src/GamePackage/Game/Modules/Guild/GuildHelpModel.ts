@@ -1,6 +1,7 @@
 import { BaseModel, Dispatcher } from "#core";
 import {
   type ChatMessage,
+  ChatShareType,
   ChatTypeI,
   DynamicConfigData,
   type GuildHelpType,
@@ -46,6 +47,7 @@ export abstract class GuildHelpModel extends BaseModel {
 
   /** Asks the guild to speed something up. */
   sendHelp(helpId: GuildHelpType, level: number, onSent?: () => void) {
+    if (isAsking(helpId, level)) return;
     if (!this.checkLimit()) return RollTips.show(DynamicConfigData.Desc.Roll_Tip15);
     const { ChatModel, LoginModel, PlayerModel } = ModelManager;
     const memberId = PlayerModel.userid;
@@ -125,6 +127,13 @@ export function requestOf({ shareParams = [] }: ChatMessage): HelpRequest {
   const [helpId = 0, level = 0, playerId = 0] = shareParams.map(Number);
   return [helpId, level, playerId];
 }
+
+/** The same request is on its way to the guild's chat. */
+const isAsking = (...asked: [helpId: GuildHelpType, level: number]) =>
+  RPCReq.underWay("Chat_SendMessage").some(
+    ({ shareType, shareParams = [] }) =>
+      shareType === ChatShareType.GuildHelpShare && asked.every((value, i) => shareParams[i] === value),
+  );
 
 const isSame = (one: HelpRequest, other: HelpRequest) => one.every((value, i) => value === other[i]);
 

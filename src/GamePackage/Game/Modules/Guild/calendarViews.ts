@@ -44,6 +44,11 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     });
   }
 
+  /** What has just begun can be gone to. */
+  guild_scheduleChange() {
+    this._refresh();
+  }
+
   private draw({ ui }: Part<"Guild/ScheduleRow">, activity: Schedule) {
     const { activityTag, activityName, desc, funcIcon, ruleNote } = activity;
     ui.txt_tag.text = activityTag;

@@ -212,13 +212,14 @@ export class GuildCreateView extends windowOf("Guild/GuildCreateView") {
     if (!checkNameLength(name)) return;
     if (!ModelManager.PlayerModel.isCostEnough(DynamicConfigData.t_FactionConst[0].cost)) return;
     if (name.trim() === "") return RollTips.show(guild_tips21);
-    const created = () => {
-      RollTips.show(Roll_Tip11);
-      this.closeView();
-    };
     BanTextUtil.ifAllowed(name, () =>
-      ModelManager.GuildModel.reqCreateGuild(name, 1, { type: 0, lvId: 1 }, this.whileOpen(created)),
+      ModelManager.GuildModel.reqCreateGuild(name, 1, { type: 0, lvId: 1 }, () => RollTips.show(Roll_Tip11)),
     );
+  }
+
+  /** It is founded, or another guild has let the player in meanwhile. */
+  Guild_refresh() {
+    if (ModelManager.GuildModel.guildHave) this.closeView();
   }
 }
 
