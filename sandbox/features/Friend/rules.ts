@@ -241,9 +241,10 @@ export default rules({
 
   /** The client learns who a letter is from by the list of those with whom there were any. */
   letter(from, to) {
-    if (!to.isFellow && circle(to).blacklist.includes(from.id)) return false;
-    if (haveWritten(from, to)) return;
-    notify(from, "Contact", "Add", [to]);
-    if (!to.isFellow) notify(to, "Contact", "Add", [from]);
+    if (!haveWritten(from, to)) notify(from, "Contact", "Add", [to]);
+    if (to.isFellow) return;
+    if (circle(to).blacklist.includes(from.id)) return false;
+    // Earlier letters may not have been wanted.
+    if (!haveWritten(to, from)) notify(to, "Contact", "Add", [from]);
   },
 });

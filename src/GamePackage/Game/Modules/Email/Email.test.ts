@@ -66,6 +66,10 @@ test("what waits stands first, the newest of its kind on top, and a mail goes wh
   await client.skip(122);
   await client.pass(2);
   expect(titles()).toEqual(["old gift", "words"]);
+  const [player] = client.sandbox.game.everyone();
+  player.act(() => sendMail(player, { title: "late", content: "…" }));
+  await client.pass(1);
+  expect(client.text("EmailView")).toContain("late");
   await client.goHome();
 });
 

@@ -28,6 +28,11 @@ export class EmailView extends windowOf("Email/EmailView") {
     model.reqMailList();
   }
 
+  /** One has come while the player reads the others. */
+  Mail_HasNewMail() {
+    ModelManager.EmailModel.reqMailList();
+  }
+
   EmailView_update() {
     const { emailWin } = this.ui;
     this.isRefetching = false;
