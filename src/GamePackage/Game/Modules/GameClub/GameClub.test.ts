@@ -3,6 +3,7 @@ import { expect, test } from "vitest";
 import { ModelManager, RedManager } from "#game";
 import type { HostApp } from "#host";
 import { playing } from "../../../../../tests/client";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 
 const VIEW = "GameClubView";
 const PLAYER = { openid: "somebody", session_key: Buffer.alloc(16, 7).toString("base64") };
@@ -46,6 +47,7 @@ const visitClub = async () => {
 
 test("what players do in the app's club pays in the game, asked for at most every five seconds", async () => {
   await client.stopFighting();
+  LoadingConfig.publicSetting!.data!.qqGroupBanner = { red_dot: 1, time: 1 };
   await client.open(VIEW);
   await client.pass(1);
   expect([...shown]).toEqual(["club"]);
@@ -95,6 +97,6 @@ test("posts have buttons of their own, on their page only, and what was seen is 
   ]);
   await client.tap(VIEW, "win.list_tab.0");
   await client.pass(0.5);
-  expect([...shown]).toEqual([]);
+  expect([[...shown], RedManager.getTips("GameClub_QQ")]).toEqual([[], false]);
   await client.close(VIEW);
 });

@@ -77,6 +77,8 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.refreshTaskList();
     this.panel.list_hot.fill(this.posts, (row, post) => this.drawPost(row, post));
     this.showPage(Page.Club);
+    // No page of its own tells of the players' group.
+    this.see(SEEN.qq, newsOf(this.content.qqGroupBanner));
     this.scheduleOnce(() => this.layButtons(), ARRIVAL);
   }
 
