@@ -1,4 +1,5 @@
 import { availableParallelism } from "node:os";
+import { setTimeout } from "node:timers/promises";
 import { ensureContent } from "../tools/content/freshness";
 import { type FrameTime, type Holdings, SLOWER } from "../tools/picture/orders";
 import type { Report } from "./Report";
@@ -12,6 +13,8 @@ const MAJORITY = 3;
 const ROUNDS = 20;
 /** Screens that get ready side by side. */
 const LANES = availableParallelism();
+/** Milliseconds after which they have come to rest. */
+const SETTLING = 300;
 const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
 /** The sheets of widgets are no part of the game, and the login screen has a bench of its own. */
 const LEFT_OUT = /^(LoginView$|Gallery)/;
@@ -107,6 +110,7 @@ async function measure(lanes: Lane[], costs: ScreenCost[], rounds: number) {
       ...leaving,
       ...group.map(({ cost, lane }) => attempt(cost, lane.ask("approach", cost.name))),
     ]);
+    await setTimeout(SETTLING);
     for (const { cost, lane } of group)
       if (!failed.has(cost.name))
         await attempt(

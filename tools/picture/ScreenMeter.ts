@@ -34,6 +34,7 @@ export class ScreenMeter {
   private textures = 0;
   private stop?: Stop;
   private view?: View;
+  private resume?: () => void;
 
   constructor(
     private readonly canvas: HTMLCanvasElement,
@@ -61,6 +62,7 @@ export class ScreenMeter {
     const { example } = stop;
     const args = typeof example.args === "function" ? await example.args(this.client) : example.args;
     this.stop = { ...stop, example: { ...example, args, after: undefined, strip: undefined } };
+    this.resume = standStill();
   }
 
   /** As from a window of its package: that is loaded, so all is built at once; and one window has been open before. */
@@ -77,6 +79,7 @@ export class ScreenMeter {
   async openMarked() {
     const { stop } = this;
     if (!stop) throw new Error("no screen has been approached");
+    this.resume?.();
     const counts = () => !!(ViewManager.getView<string>(stop.screen) || shownView(stop.screen));
     this.view = await this.drawing(() => this.tour.open(stop), counts);
   }
@@ -162,6 +165,17 @@ export class ScreenMeter {
     const { nodes, listeners, timers, tweens } = this.client.counts();
     return { nodes, listeners, timers: timers + tweens, textures: this.textures };
   }
+}
+
+/** Until the answer is called, the browser has no frames to make: many pages may wait while one is measured. */
+function standStill() {
+  const { requestAnimationFrame } = globalThis;
+  const waiting: FrameRequestCallback[] = [];
+  globalThis.requestAnimationFrame = (callback) => waiting.push(callback);
+  return () => {
+    globalThis.requestAnimationFrame = requestAnimationFrame;
+    for (const callback of waiting.splice(0)) requestAnimationFrame(callback);
+  };
 }
 
 const packageOf = (screen: string) => splitAddress(ViewGroup.getClass(screen)?.design ?? "").packageName;
