@@ -71,6 +71,7 @@ const EXITS = [
   "btn_cancel",
   "blackBg",
   "blackbg",
+  "btn_back",
 ];
 
 function exitOf(root: UIObject) {
