@@ -8,9 +8,9 @@ import { suits } from "./suits";
 
 /** A study at night, where fights are thought over before a map of the mountains. */
 const study = () => [
-  wash("M0 0H616V196H0Z", { 0: "#4A2E28", 100: "#24151A" }),
-  line(times(7, (i) => `M${44 + i * 88} 0V196`).join(""), `${COLOR.ink}40`, 3),
-  place(172, -12, box(428, 190, 0, 8, paint(fade("#3E6A70", "#22404C"), COLOR.bronzeDark, 4))),
+  wash("M0 0H616V180H0Z", { 0: "#4A2E28", 100: "#24151A" }),
+  line(times(7, (i) => `M${44 + i * 88} 0V180`).join(""), `${COLOR.ink}40`, 3),
+  place(172, -12, box(428, 182, 0, 8, paint(fade("#3E6A70", "#22404C"), COLOR.bronzeDark, 4))),
   place(
     180,
     0,
@@ -26,7 +26,7 @@ const study = () => [
   glow(92, 96, 150, 130, "#FFC865/75"),
 ];
 
-export const pictures: Record<string, Picture> = { heroStudy: framed(616, 196, study) };
+export const pictures: Record<string, Picture> = { heroStudy: framed(616, 180, study) };
 
 export const files: Record<string, Picture> = Object.fromEntries(
   suits.map((suit) => [`Icon/Emblem/${suit.icon}.png`, drawn(72, 72, () => icon(suit.icon, 72))]),
