@@ -4,7 +4,8 @@
  */
 const lessons = {
   firstGuide: ["Spine/UI/kuang_texiao", "Spine/UI/p7_zhangbei_chuandai", "Spine/UI/zlts_texiao"],
-  firstTask: ["Icon/money/money3", "Sound/ui/task"],
+  // Who takes a woman's name is one at once.
+  firstTask: ["Spine/role/nvxia", "Icon/money/money3", "Sound/ui/task"],
   attackUpgrade: ["Spine/UI/juese_shengji", "Spine/UI/jingmai_texiao"],
   firstSellEquip: ["Sound/ui/triumph", "uikit_ver/Player", "uikit_ver/Email", "Spine/UI/p7_wanjia_shengji"],
   skillLock: [
