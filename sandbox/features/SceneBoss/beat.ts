@@ -1,11 +1,11 @@
 /** What happens each second in a valley while somebody is there to see it. */
-import { ChatTypeI, type Player, type Realm, SECOND, seededDice, setAlarm } from "#rules";
+import { ChatTypeI, isThere, type Player, type Realm, SECOND, seededDice, setAlarm } from "#rules";
 import { deliver, type Message, spoken } from "../Chat/talk";
 import { faceIn, type Presence, present, sizeUp } from "./crowd";
 import { guard, hpOf, type Life, lifeOf, type Standing, standings } from "./lives";
 import { robByFellows, safeUntil } from "./robbing";
 import { type Boss, type Valley, valleys } from "./valleys";
-import { fightersOf, infoOf, presenceOf, tell, visitOf, visitors } from "./visits";
+import { fightersOf, infoOf, listening, presenceOf, tell, visitOf, visitors } from "./visits";
 
 const BEAT = "SceneBoss.beat";
 /** Seconds between two reports of all bosses' life to those who walk. */
@@ -33,7 +33,8 @@ function toldIn(league: Realm, valley: Valley) {
 
 const peopleIn = (league: Realm, valley: Valley) => {
   const people = present(league, valley, (boss) => lifeOf(league, boss));
-  for (const player of visitors(league, valley)) people.set(player, presenceOf(visitOf(player)!));
+  for (const player of visitors(league, valley))
+    if (isThere(player)) people.set(player, presenceOf(visitOf(player)!));
   return people;
 };
 
@@ -90,7 +91,7 @@ export function shield(league: Realm, boss: Boss, life: Life) {
 }
 
 function report(league: Realm, boss: Boss) {
-  const fighters = fightersOf(league, boss);
+  const fighters = listening(fightersOf(league, boss));
   const life = lifeOf(league, boss);
   if (fighters.length === 0 || life.fell) return;
   shield(league, boss, life);
@@ -161,7 +162,8 @@ export function beat(league: Realm) {
     if (all.length === 0) continue;
     for (const boss of valley.bosses) report(league, boss);
     follow(league, valley);
-    if (second % REPORT === 0) tell(all, "SceneBoss_SyncAllBossHp", { hps: hpsIn(league, valley) });
+    if (second % REPORT === 0)
+      tell(listening(all), "SceneBoss_SyncAllBossHp", { hps: hpsIn(league, valley) });
     const message = second % TALK.every === 0 && topicOf(league, valley, second);
     if (message) deliver(all, message);
   }

@@ -160,3 +160,27 @@ test("after an absence of any length the valleys live, and the mail of a fight h
     expect(awake().length, `after ${hour} hours`).toBeGreaterThan(0);
   }
 });
+
+test("who loses the line for a moment finds the valley alive, and the fight as it has gone on", () => {
+  const world = new TestWorld();
+  const hero = hunterIn(world);
+  const { client } = hero.player.stay!;
+  const lose = (time: number) => {
+    client.lostAt = hero.player.now();
+    world.skip(time);
+    client.lostAt = undefined;
+  };
+  start(hero);
+  hit(hero, ram.pace);
+  lose(20 * SECOND);
+  const told = hero.all("SceneBoss_SyncFightingBossInfo").length;
+  world.skip(5 * SECOND);
+  expect(hero.all("SceneBoss_SyncFightingBossInfo").length).toBeGreaterThan(told + 3);
+
+  lose(9 * MINUTE);
+  expect(hero.all("SceneBoss_SyncBossDead")).toContainEqual({ bossIndex: ram.index });
+  expect(hero.heard.length).toBeLessThan(1000);
+  expect(hasSpoils(hero)).toBe(true);
+  world.skip(10 * SECOND);
+  expect(hero.all("SceneBoss_SyncPos").length).toBeGreaterThan(0);
+});

@@ -4,6 +4,7 @@ import {
   did,
   grant,
   HOUR,
+  isThere,
   type Line,
   MINUTE,
   measure,
@@ -102,7 +103,7 @@ export function shareOut(league: Realm, boss: Boss, ranks: readonly Standing[]) 
     did(player, "SceneBossCount");
     const reward = summed(payFor(player, boss, rank));
     const reason = "SceneBoss_OnBossDeadResult";
-    if (fighters.includes(player))
+    if (fighters.includes(player) && isThere(player))
       player.push("SceneBoss_SyncBossResult", { reward: grant(player, reward, reason), hp: value, rank });
     else if (reward.length > 0)
       sendMail(player, { template: SPOILS, params: [boss.name, rank], reward, reason });

@@ -45,11 +45,15 @@ export function end({ stay }: Player) {
 
 type Somebody = Pick<Player, "world">;
 
+/** Also those whose line was lost: when they take their visit up again, they hear what they have missed. */
 export const visitors = ({ world: { league } }: Somebody, valley?: Valley) =>
   league.players.filter((player) => {
     const visit = visitOf(player);
-    return visit && player.isListening && (!valley || visit.valley === valley);
+    return visit && (!valley || visit.valley === valley);
   });
+
+/** For what is told anew every few seconds: nobody needs to hear it later. */
+export const listening = (players: readonly Player[]) => players.filter(({ isListening }) => isListening);
 
 export const fightersOf = (who: Somebody, boss: Boss) =>
   visitors(who).filter((player) => visitOf(player)?.fight?.boss === boss);

@@ -133,6 +133,18 @@ test("who closes the map before the valley has answered isn't left behind there"
   expect(steps).toEqual([]);
 });
 
+test("a valley that the dying line has swallowed comes after all, and goes on after the next loss", async () => {
+  await client.goHome();
+  client.sandbox.game.freeze();
+  const map = await client.open("SceneBossPlayerView", [3, 1]);
+  await client.until(() => map.selfPlayer && map.bosses.length > 0, "the player to arrive", 40);
+  client.sandbox.game.cut();
+  await client.pass(8);
+  const steps = hear("SceneBoss_SyncPos", ({ playerId }) => playerId);
+  await client.pass(15);
+  expect(steps.length).toBeGreaterThan(0);
+});
+
 test("two people see each other walk, hear each other, and fight the same beast", async () => {
   await client.goHome();
   const friend = new GameClient(client.sandbox);

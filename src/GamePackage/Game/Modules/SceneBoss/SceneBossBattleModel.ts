@@ -136,7 +136,7 @@ export class SceneBossBattleModel extends BaseModel {
   }
 
   reqPlunderResult(result: boolean, onReply: (addHurt: number) => void) {
-    RPCReq.send("SceneBoss_EndRob", { result }, ({ addHurt }) => onReply(addHurt));
+    RPCReq.sendSurely("SceneBoss_EndRob", { result }, ({ addHurt }) => onReply(addHurt));
   }
 
   // Pushes

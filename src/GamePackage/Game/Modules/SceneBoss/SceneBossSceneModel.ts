@@ -19,6 +19,8 @@ export interface MapView {
 /** Seconds after which those who were there already are placed: the bosses stand by then. */
 const PLACING = 0.1;
 const NOWHERE = -1;
+/** Seconds until what the line has swallowed is sent again. */
+const AGAIN = 1;
 
 /** The player's presence in a valley, and what is known of the others there. */
 export class SceneBossSceneModel extends BaseModel {
@@ -44,9 +46,15 @@ export class SceneBossSceneModel extends BaseModel {
       onEntered?.();
       Scheduler.scheduleOnce(PLACING, () => this.placeAll());
     };
-    RPCReq.sendOr("SceneBoss_EnterScene", request, onReply, () => {
+    const refused = () => {
       ModelManager.SceneBossMainModel.autoFighting = false;
-    });
+      return true;
+    };
+    const enter = () => RPCReq.send("SceneBoss_EnterScene", request, onReply, refused, lost);
+    // Without an answer the map would stay empty.
+    const lost = () =>
+      Scheduler.scheduleOnce(AGAIN, () => this.playerView && this.entering === request && enter());
+    enter();
   }
 
   private placeAll() {
@@ -63,11 +71,15 @@ export class SceneBossSceneModel extends BaseModel {
   requestExitScene(onLeft?: () => void) {
     if (this.enterSceneId === NOWHERE) return;
     this.enterSceneId = NOWHERE;
-    RPCReq.send("SceneBoss_LeaveScene", {}, () => {
+    const left = () => {
       this.syncBossHps.clear();
       onLeft?.();
       ModelManager.ChatModel.clearSceneBossChat();
-    });
+    };
+    const leave = () => RPCReq.send("SceneBoss_LeaveScene", {}, left, undefined, lost);
+    // Whoever is on a map again by then has left the last one with that.
+    const lost = () => Scheduler.scheduleOnce(AGAIN, () => !this.playerView && leave());
+    leave();
   }
 
   requestPlayerMove({ x, y }: Place) {

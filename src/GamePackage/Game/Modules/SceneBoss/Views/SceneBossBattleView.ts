@@ -193,15 +193,15 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   SceneBoss_SyncBossDead(_event: string, { bossIndex }: Pushes["SceneBoss_SyncBossDead"]) {
     if (bossIndex !== this.bossIndex) return;
     const { battleModel } = this.hub;
+    const isRewarded = battleModel.battleEnd;
     battleModel.battleEnd = true;
     const hasHelped = !!battleModel.selfRankData?.value || !!battleModel.curHurt;
     this.handleBattleWin();
     this.scheduleOnce(() => {
       this.exitBattle(true);
-      if (hasHelped) return;
-      RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
-      // No reward will come, with whose window the next hunt would begin.
-      this.hub.huntOn();
+      if (!hasHelped) RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
+      // No reward will come, or only by mail, with whose window the next hunt would begin.
+      if (!isRewarded) this.hub.huntOn();
     }, LAST_FALL + VEILED);
   }
 
