@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ModelManager, RelationshipType } from "#game";
+import { ModelManager, RedManager, RelationshipType } from "#game";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
 import { DAY, HOUR, MINUTE } from "../../../../../tests/visitor/Visitor";
@@ -128,4 +128,16 @@ test("an absence is told in its largest unit", () => {
     "在线",
     "在线",
   ]);
+});
+
+test("an application that comes before the player can have friends lights the dot only then", async () => {
+  await client.enterNew("fresh");
+  const { deal } = await meet("oneHour4");
+  await deal(ApplyFriend);
+  await client.pass(1);
+  expect([RedManager._tipsValue.M_friend_isApplay, RedManager.getTips("M_friend")]).toEqual([true, false]);
+  await client.command("Chapters", 20);
+  ModelManager.ChapterModel.updateChapterData();
+  await client.pass(1);
+  expect(RedManager.getTips("M_friend")).toBe(true);
 });

@@ -1,8 +1,7 @@
 import { expect, test } from "vitest";
 import { ChatTypeI, ModelManager, RedManager } from "#game";
-import { guildOf, tellPlayer } from "../../../../../sandbox/features/Guild/guilds";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
-import { DAY, playing } from "../../../../../tests/client";
+import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 const model = () => ModelManager.GuildModel;
@@ -29,16 +28,6 @@ test("whoever waits at the gate is in the court as soon as an officer lets them 
   // Others wait for help already, and pay for it.
   expect(RedManager.getTips("M_GUILD_HELP")).toBe(true);
   expect(model().helpData.length).toBeGreaterThanOrEqual(3);
-});
-
-test("tickets for a trial that isn't open yet light no dot", async () => {
-  client.onServer((player) => {
-    guildOf(player)!.members[player.id].joined -= DAY * 1000;
-    tellPlayer(player);
-  });
-  await client.pass(1);
-  expect(RedManager._tipsValue.M_GUILD_fightNum).toBe(true);
-  expect(RedManager.getTips("M_GUILD_BOSS")).toBe(false);
 });
 
 test("what the calendar lists is one tap away", async () => {

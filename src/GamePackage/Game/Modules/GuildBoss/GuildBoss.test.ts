@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DynamicConfigData, ModelManager, RedManager } from "#game";
+import { DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { fall, sceneOf } from "../Battle/fightSteps";
 
@@ -15,6 +15,11 @@ test("who has joined today may strike the bell, and is reminded of it only from 
   await client.skip(DAY);
   await client.pass(1);
   expect(dots()[0]).toBe(true);
+  // Nor does it ring while the server keeps it closed.
+  ModuleUtil.setCloseModuleId([ModuleId.GuildBoss.id]);
+  expect(RedManager.getTips("M_GUILD_BOSS")).toBe(false);
+  ModuleUtil.setCloseModuleId([]);
+  expect(RedManager.getTips("M_GUILD_BOSS")).toBe(true);
 });
 
 test("a fight pays once for its damage, on a line that was cut at the end too", async () => {
