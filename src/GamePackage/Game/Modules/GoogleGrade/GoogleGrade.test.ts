@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { ViewManager } from "#core";
 import { ModelManager } from "#game";
 import { playing } from "../../../../../tests/client";
 import { values } from "../../../../main/values";
@@ -12,6 +13,9 @@ test("players of one store are asked for stars, and the happy ones for a word in
   const model = ModelManager.GoogleGradeModel;
   expect(model.isCanOpenAgent()).toBe(false);
   values.__AGENT_CODE__ = "somegoogle";
+  model.checkOpen();
+  ViewManager.close(VIEW);
+  await client.pass(1);
   model.checkOpen();
   await client.screen(VIEW);
   await client.tap(VIEW, "win.btn_submit");

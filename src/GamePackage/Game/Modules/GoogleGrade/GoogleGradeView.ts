@@ -22,8 +22,9 @@ export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
     this.rate(0);
   }
 
+  /** Who hasn't seen it is asked another time. */
   override _exit() {
-    ModelManager.GoogleGradeModel.closed();
+    if (this.inited) ModelManager.GoogleGradeModel.closed();
   }
 
   private rate(stars: number) {
