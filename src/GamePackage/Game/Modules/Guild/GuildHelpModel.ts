@@ -117,7 +117,7 @@ export abstract class GuildHelpModel extends BaseModel {
     this.helpHasChanged();
   }
 
-  private helpHasChanged() {
+  protected helpHasChanged() {
     this.redCheck();
     Dispatcher.dispatchEvent("guildHelp_updateList");
   }

@@ -72,7 +72,7 @@ export class GuildModel extends GuildHelpModel {
     } else this.forget();
     Dispatcher.dispatchEvent("guild_change");
     Dispatcher.dispatchEvent("Guild_refresh");
-    this.redCheck();
+    this.helpHasChanged();
   }
 
   private forget() {
