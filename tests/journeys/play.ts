@@ -12,7 +12,10 @@ export default async function play(ground: Ground) {
   // The sheet has risen above the keyboard, and what is typed with it.
   const line = await ground.find(page, "ChatView", "sheet.msgInput");
   await ground.picture(page, "typing");
-  equal(await page.evaluate(({ x, y }) => document.elementFromPoint(x, y)?.tagName, line), "TEXTAREA");
+  const tagThere = () => page.evaluate(({ x, y }) => document.elementFromPoint(x, y)?.tagName, line);
+  equal(await tagThere(), "INPUT");
+  await page.keyboard.press("Enter");
+  equal(await tagThere(), "CANVAS");
   await page.evaluate(() => (globalThis as any).ViewManager.close("ChatView"));
 
   ground.sendMail();
