@@ -76,6 +76,7 @@ export class Visitor {
   /** Likewise nothing that has begun announces itself. */
   isGreeted = false;
   private lateBy = 0;
+  private fingers = 0;
 
   constructor(
     private readonly outside: Outside,
@@ -226,14 +227,16 @@ export class Visitor {
     const from = await this.aim(object);
     const end = "node" in to ? placeIn(to) : { x: from.x + to.x, y: from.y - to.y };
     const steps = 10;
-    stage.touches.begin(1, from.x, from.y, Date.now());
+    const finger = this.newFinger();
+    stage.touches.begin(finger, from.x, from.y, Date.now());
     for (let step = 1; step <= steps; step++) {
       await this.pass();
       const share = step / steps;
-      stage.touches.move(1, from.x + (end.x - from.x) * share, from.y + (end.y - from.y) * share, Date.now());
+      const [x, y] = [from.x + (end.x - from.x) * share, from.y + (end.y - from.y) * share];
+      stage.touches.move(finger, x, y, Date.now());
     }
     await this.pass(OPENING);
-    stage.touches.end(1, end.x, end.y, Date.now());
+    stage.touches.end(finger, end.x, end.y, Date.now());
     await this.pass(REACTION);
   }
 
@@ -257,10 +260,16 @@ export class Visitor {
     await this.pass();
   }
 
+  /** Phones give each touch a number of its own. */
+  private newFinger() {
+    return ++this.fingers;
+  }
+
   private async press({ x, y }: Point, seconds: number) {
-    stage.touches.begin(1, x, y);
+    const finger = this.newFinger();
+    stage.touches.begin(finger, x, y);
     await this.pass(seconds);
-    stage.touches.end(1, x, y);
+    stage.touches.end(finger, x, y);
     await this.pass(REACTION);
   }
 

@@ -39,6 +39,7 @@ export class Stroll {
     stick.visible = false;
     ground.on(KitEvent.TouchBegin, this.touch, this);
     ground.on(KitEvent.TouchMove, this.pull, this);
+    ground.on(KitEvent.TouchEnd, this.lift, this);
     owner.schedule((dt: number) => this.walk(dt), 0);
     this.dress();
   }
@@ -71,6 +72,10 @@ export class Stroll {
     event.cancelClick();
     stick.visible = true;
     this.stick.trigger(event);
+  }
+
+  private lift({ touchId }: UIEvent) {
+    if (this.finger?.touchId === touchId) this.finger = undefined;
   }
 
   /** On the border between two ways it goes right. */

@@ -30,6 +30,15 @@ test("whoever waits at the gate is in the court as soon as an officer lets them 
   expect(model().helpData.length).toBeGreaterThanOrEqual(3);
 });
 
+test("whoever has tapped the court walks through it with the next finger", async () => {
+  const { cmp } = (await client.screen("GuildMainView")).ui;
+  const { player1 } = cmp.ui.layer.ui;
+  const { x } = player1;
+  await client.tap("GuildMainView", "cmp");
+  await client.drag(cmp, { x: 100, y: 0 });
+  expect(player1.x).toBeGreaterThan(x + 20);
+});
+
 test("what the calendar lists is one tap away", async () => {
   await client.tap("GuildMainView", "cmp.btn_home");
   await client.tap("GuildInfoView", "btn_managment");
