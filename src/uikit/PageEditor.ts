@@ -3,6 +3,9 @@ import { SHARE } from "./alignment";
 import type { TextEditor, UIInput } from "./UIInput";
 import { UIRoot } from "./UIRoot";
 
+/** The code of keys that only put a word together. */
+const WORD_KEY = 229;
+
 /** Lets players type in a browser: a field of the page lies exactly over the input that is being edited. */
 export class PageEditor implements TextEditor {
   constructor(private readonly canvas: HTMLCanvasElement) {
@@ -32,8 +35,9 @@ export class PageEditor implements TextEditor {
     });
     field.addEventListener("keydown", (event) => {
       event.stopPropagation();
-      const { key, isComposing } = event as KeyboardEvent;
-      if (isComposing) return;
+      const { key, isComposing, keyCode } = event as KeyboardEvent;
+      // Safari tells of the key that ends a word only after the word.
+      if (isComposing || keyCode === WORD_KEY) return;
       if (key === "Escape") input.loseFocus();
       if (key !== "Enter") return;
       input.submitted();
