@@ -13,6 +13,7 @@ import {
 import { issueAddedTickets } from "../Copy/tickets";
 import { openGift } from "../Gift/shelves";
 import { countOn } from "../Mine/tools";
+import { tellTries } from "../SingleArena/tries";
 import { endOf, wallet } from "./wallet";
 
 type Card = Records["PrivilegeCardRecord"];
@@ -50,6 +51,7 @@ function offerOf(player: Player, id: number): Offer | undefined {
     showReward(player, grant(player, gift.reward, "Privilege_BuyPrivilege"));
     issueAddedTickets(player);
     countOn(player);
+    tellTries(player);
     changed(player);
   };
   return { price: gift.price, left: level > ownedLevel ? 1 : 0, deliver };
@@ -103,6 +105,7 @@ export default rules({
     cardEnds(player) {
       for (const card of cardsOf(player))
         if (endOf(card) <= player.now()) delete wallet(player).data[card.id];
+      tellTries(player);
       changed(player);
     },
   },

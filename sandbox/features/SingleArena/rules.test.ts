@@ -1,9 +1,21 @@
 import { expect, test } from "vitest";
-import { DAY, did, grant, HOUR, MINUTE, nextMidnight, nextMonday, RankType, SECOND } from "#rules";
+import {
+  ActivityType,
+  DAY,
+  did,
+  grant,
+  HOUR,
+  MINUTE,
+  nextMidnight,
+  nextMonday,
+  RankType,
+  SECOND,
+} from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf, goods } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
 import { TestWorld } from "../../servers/testWorld";
+import { payFor } from "../Recharge/testing";
 import { ArenaMail } from "./contest";
 
 const TICKET = goods.arenaTickets.code;
@@ -107,6 +119,13 @@ test("each further ticket is dearer, and a day has five", () => {
   expect(buy(3, 4)).toThrow("ParamError");
   world.skip(DAY);
   expect(buy(1, 1)()).toBe(1);
+});
+
+test("a card with more challenges says so at once", () => {
+  const { hero, fight } = atTheStage();
+  for (let i = 0; i < 5; i++) fight(false);
+  for (const grade of [12, 1202]) payFor(hero, ActivityType.Privilege, grade);
+  expect(hero.last("SingleArena_SyncPlayerInfo")).toMatchObject({ freeTimes: 7, useFreeTimes: 5 });
 });
 
 test("the furnace gives ten tickets a day at most", () => {

@@ -7,8 +7,6 @@ import {
   grant,
   isOpen,
   isWithin,
-  measure,
-  memory,
   nextMonday,
   onAgenda,
   type Player,
@@ -28,6 +26,7 @@ import { abandon, begin, recordsOf, report } from "./bouts";
 import { FOUND, FREE_TRIES } from "./contest";
 import { LASTING } from "./rows/t_ActivityGift";
 import { boardOf, enrol, isResting, lastCallOf, scoreOf, settle } from "./season";
+import { tellTries, today, triesOf } from "./tries";
 import { receiveVisitors } from "./visits";
 
 /** By how many places the offered opponents stand above the player; each look at the list shows the next. */
@@ -37,29 +36,9 @@ const LISTS = [
   [7, 4, 2, 1, -3],
 ];
 
-const today = memory("SingleArena", () => ({
-  usedTries: 0,
-  bought: 0,
-  found: 0,
-  looks: 0,
-  offered: [] as number[],
-}));
-
 const shop = new Shelf("CrossQualifyingShop", "Activity_BuyWeekGift", (player) =>
   tellActivity(player, "CrossQualifyingShop"),
 );
-
-const triesOf = (player: Player) =>
-  player.row("SingleArenaConst", 0).freeTimes + measure(player, "ChallengeTicket");
-
-function tellTries(player: Player) {
-  const { usedTries, bought } = today(player);
-  player.push("SingleArena_SyncPlayerInfo", {
-    freeTimes: triesOf(player),
-    useFreeTimes: usedTries,
-    buyTimes: bought,
-  });
-}
 
 function tellSeason(player: Player) {
   player.push("SingleArena_SyncActInfo", {
