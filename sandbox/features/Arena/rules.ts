@@ -8,6 +8,7 @@ import {
   isOpen,
   levelOf,
   memory,
+  onAgenda,
   type Player,
   pay,
   power,
@@ -109,11 +110,15 @@ function tellSeason(player: Player) {
   });
 }
 
+/** The client hears when a season's fights are over. */
+const lastCall = onAgenda("Arena.lastCall", tellSeason);
+
 function welcome(player: Player) {
   if (player.isFellow || !isOpen(player, "ArenaView")) return;
   enrol(player);
   tell(player);
   tellSeason(player);
+  lastCall.plan(player, phaseEnd(player.world.league));
 }
 
 function refill(player: Player) {

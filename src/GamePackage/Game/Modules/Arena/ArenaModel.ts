@@ -98,7 +98,8 @@ export class ArenaModel extends BaseModel {
 
   SingleArena_SyncPlayerInfo(_event: string, push: Pushes["SingleArena_SyncPlayerInfo"]) {
     const { freeTimes = 0, useFreeTimes = 0, buyTimes = 0 } = push;
-    this.singleFreeTimes = freeTimes - useFreeTimes;
+    // A card with more of them may have ended.
+    this.singleFreeTimes = Math.max(0, freeTimes - useFreeTimes);
     this.singleBuyTimes = buyTimes;
     this.update();
   }

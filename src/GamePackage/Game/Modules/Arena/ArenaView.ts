@@ -27,6 +27,8 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   override _rootDepth = LayerDepth.Window;
   protected override changeFrameTitle = false;
   private readonly model = ModelManager.ArenaModel;
+  /** When what is on show is over. */
+  private phaseEnd = this.model.nextTime;
 
   override init(args: this["_args"]) {
     args.type = RankType.Arena;
@@ -49,8 +51,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     RedManager.checkDayRed("V_ACTIVITY_25_DAY", true);
     RedManager.register("V_ACTIVITY_25_hasTimes", ui.btn_go.ui.img_red);
     RedManager.register("V_ACTIVITY_25_TEAM", ui.btn_team.ui.img_red);
-    BindManager.bindArenaTitle(ui.arenaTitle).setData(model.getCurBan());
-    fillPay(ui.list_reward, DynamicConfigData.t_ArenaReward[model.getCurBan()].reward);
+    this.drawDan();
     this.drawTickets();
     this.drawTime();
     this.schedule(() => this.drawTime(), 1);
@@ -64,6 +65,20 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
 
   pack_item_change(_event: string, changes: readonly BagChangeRecord[]) {
     if (changes.some(({ itemCode }) => itemCode === this.model.ticket)) this.drawTickets();
+  }
+
+  /** A new season has other rooms, and may have brought the player another dan. */
+  ArenaView_update() {
+    if (this.phaseEnd === this.model.nextTime) return;
+    this.phaseEnd = this.model.nextTime;
+    this.drawDan();
+    this.updateRankData();
+  }
+
+  private drawDan() {
+    const dan = this.model.getCurBan();
+    BindManager.bindArenaTitle(this.ui.arenaTitle).setData(dan);
+    fillPay(this.ui.list_reward, DynamicConfigData.t_ArenaReward[dan].reward);
   }
 
   arena_updateRank() {

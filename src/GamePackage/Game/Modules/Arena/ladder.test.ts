@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ModelManager, RankType, RedManager } from "#game";
+import { ModelManager, RankType, RedManager, TimeLib } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
 import type { BattleArena } from "../Battle/Duel/BattleArena";
 
@@ -59,4 +59,20 @@ test("on the next day the place's reward is claimed, and one that is refused doe
   await client.tap("ArenaDailyRewardView", "btn_get");
   await client.pass(1);
   expect(isOpen("ArenaDailyRewardView")).toBe(false);
+});
+
+test("a season's end calls nobody to the ladder, and an open one goes on to the next season", async () => {
+  const MINUTE = 60;
+  const untilMonday = TimeLib.nextWeekBeginTime() - ModelManager.ServerTimeModel.getServerTime();
+  await client.skip(untilMonday - 10 * MINUTE);
+  await client.pass(2);
+  expect(RedManager.getTips("V_ACTIVITY_25_hasTimes")).toBe(true);
+  await client.skip(6 * MINUTE);
+  await client.pass(2);
+  expect(RedManager.getTips("V_ACTIVITY_25_hasTimes")).toBe(false);
+  const before = ModelManager.RankModel.getRankList(RankType.Arena);
+  await client.skip(5 * MINUTE);
+  await client.pass(2);
+  expect(RedManager.getTips("V_ACTIVITY_25_hasTimes")).toBe(true);
+  expect(ModelManager.RankModel.getRankList(RankType.Arena)).not.toBe(before);
 });

@@ -30,6 +30,8 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
   override isAutoSizeToParent = true;
   protected override changeFrameTitle = false;
   private readonly model = ModelManager.ArenaModel;
+  /** Of the season whose board is on show. */
+  private seasonEnd = this.model.singleNextTime;
 
   override init(args: this["_args"]) {
     args.type = RankType.SingleArena;
@@ -74,6 +76,9 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     const { arena_triesLeft } = DynamicConfigData.Desc;
     this.ui.btn_go.text = StringUtil.format(arena_triesLeft, this.model.getSingleArenaTimes());
     this.drawTime();
+    if (this.seasonEnd === this.model.singleNextTime) return;
+    this.seasonEnd = this.model.singleNextTime;
+    this.updateRankData();
   }
 
   private drawTime() {
