@@ -23,7 +23,8 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     rewardTitle.text = reward.length > 0 ? runChampionshipView_desc11 : without;
     list_reward.visible = reward.length > 0;
     this.showReward(reward);
-    if (win && this.model.autoBattle) this.goOn();
+    // What begins after the season's end wouldn't count.
+    if (win && this.model.autoBattle && this.model.isRunning) this.goOn();
     else this.model.autoBattle = false;
     // What isn't there takes no room.
     frame.height -=

@@ -1,5 +1,6 @@
 import { BaseModel, Dispatcher, LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
 import {
+  ActivityType,
   Alert,
   CopyType,
   DynamicConfigData,
@@ -94,6 +95,11 @@ export class SceneBossMainModel extends BaseModel {
 
   module_open() {
     this.redCheck();
+  }
+
+  /** A card brings more rewards, and takes them along when it ends. */
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.Privilege) this.redCheck();
   }
 
   SceneBoss_SyncOdmData(_event: string, { sceneBoss }: Pushes["SceneBoss_SyncOdmData"]) {
@@ -229,7 +235,8 @@ export class SceneBossMainModel extends BaseModel {
   triggerAutoFight(delay = 0) {
     if (!this.autoFightable() || this.autoFighting) return;
     this.autoFighting = true;
-    if (delay) Scheduler.scheduleOnce(delay, () => this.directToFight());
+    // A touch on the map may have ended it meanwhile.
+    if (delay) Scheduler.scheduleOnce(delay, () => this.autoFighting && this.directToFight());
     else this.directToFight();
   }
 
