@@ -159,3 +159,11 @@ test("the card makes room for more shovels at once, and lets the mine go on by i
   await client.tap("MineAutoSucessView", "win.btn_ok");
   expect(client.text(VIEW, "txt_depth")).toBe(`${model().depth}m`);
 });
+
+test("who leaves the mine while it is dug by itself sees what it has brought", async () => {
+  await client.holdExactly(50001, 10);
+  await client.tap(VIEW, "btn_auto");
+  await client.tap("MineAutoView", "win.btn_refreshOrGet");
+  await client.close(VIEW);
+  await client.screen("MineAutoSucessView");
+});

@@ -1,4 +1,4 @@
-import { SoundManager, UISoundType, ViewManager } from "#core";
+import { SoundManager, UISoundType } from "#core";
 import {
   type Blow,
   type Cell,
@@ -24,11 +24,9 @@ import {
   WIDTH,
   WXSubscribeType,
 } from "#game";
-import type { AutomaticHaul } from "./MineModel";
+import { AUTOMATIC } from "./MineModel";
 import { mineLook, slotPart } from "./mineLook";
 
-/** Seconds until the whole ground has burst. */
-const AUTOMATIC = 0.3;
 /** Seconds for a look at what a loud tool has done, before the ground rolls. */
 const LOOK = 0.3;
 /** Seconds between two glints. */
@@ -162,7 +160,7 @@ export class MineGridPanel extends GroundPanel {
     if (place !== undefined) this.board.show([[cell, this.model.grids[place]]]);
   }
 
-  Mine_AutoBoom(_event: string, haul: AutomaticHaul) {
+  Mine_AutoBoom() {
     const { board, model } = this;
     for (let place = 0; place < model.grids.length; place++)
       this.playOn(board.top * WIDTH + place, "zhadan_bz");
@@ -170,7 +168,6 @@ export class MineGridPanel extends GroundPanel {
     this.scheduleOnce(() => {
       SoundManager.playUISound(UISoundType.Mine_halfBroke);
       this.reset();
-      ViewManager.open("MineAutoSucessView", haul);
     }, AUTOMATIC);
   }
 }

@@ -1,4 +1,4 @@
-import { Dispatcher } from "#core";
+import { Dispatcher, Scheduler, ViewManager } from "#core";
 import {
   type BagChangeRecord,
   type Blow,
@@ -52,6 +52,8 @@ export interface AutomaticHaul {
 const MESSAGES = ["Mine_UseItem", "Mine_GetRoomReward", "Mine_AutoMine"] as const;
 /** From here on everybody may dig automatically. */
 const AUTOMATIC_FROM = 10_000;
+/** Seconds until the whole ground has burst. */
+export const AUTOMATIC = 0.3;
 
 /** The mine: its ground, and what is done there. */
 export class MineModel extends DiggingModel {
@@ -167,7 +169,10 @@ export class MineModel extends DiggingModel {
     RPCReq.send("Mine_AutoMine", { type }, ({ info, reward }) => {
       const { depth } = this;
       this.take(info);
-      Dispatcher.dispatchEvent("Mine_AutoBoom", { reward, depth, newDepth: info.depth });
+      const haul = { reward, depth, newDepth: info.depth };
+      Dispatcher.dispatchEvent("Mine_AutoBoom", haul);
+      // Also who has left the mine meanwhile sees what it has brought.
+      Scheduler.scheduleOnce(AUTOMATIC, () => ViewManager.open("MineAutoSucessView", haul));
       this.goOn();
     });
   }
