@@ -6,6 +6,7 @@ import { buffOf, named, recordFight, type Stay, stable, touched } from "./stays"
 import { BuffType } from "./yard";
 
 type Challenge = Records["ParkingChallenge"];
+type Buffs = Record<number, Records["ParkingBuffEntry"]>;
 
 /** Seconds: nobody strikes sooner; whoever hasn't won by then has lost; who has just come is left alone; so does who has lost. */
 const TIME = { shortest: 5, longest: 180, grace: 600, pause: 300 };
@@ -17,6 +18,9 @@ const bout = memory("Parking.bout", () => ({
   battleInfo: undefined as Records["BattleInfo"] | undefined,
   defenderId: 0,
   at: 0,
+  /** What weighs on the sides from the first blow to the last. */
+  buff: {} as Buffs,
+  toBuff: {} as Buffs,
 }));
 
 function withLife(side: Side, life: number): Side {
@@ -54,7 +58,7 @@ export function beginPlunder(player: Player, challenge: Challenge) {
   if (now < stay.fightUntil) refuse("Parking_ParkingBattleOnStatus");
   if (now < stable(player).pauseUntil) refuse("Parking_ParkingBattlePlunderFailCd");
   const buff = buffOf(BuffType.Tired, stable(player).plunders, now);
-  const toMountBuff = buffOf(BuffType.Wary, stay.attacks, now);
+  const toBuff = buffOf(BuffType.Wary, stay.attacks, now);
   count(player);
 
   const defender =
@@ -72,8 +76,8 @@ export function beginPlunder(player: Player, challenge: Challenge) {
   );
   const battleInfo = duelOf(sideOf(player), rider);
   stay.fightUntil = now + TIME.longest;
-  Object.assign(bout(player), { challenge, battleInfo, defenderId: defender.id, at: now });
-  return { battleInfo, toHp: stay.hp, buff, toMountBuff };
+  Object.assign(bout(player), { challenge, battleInfo, defenderId: defender.id, at: now, buff, toBuff });
+  return { battleInfo, toHp: stay.hp, buff, toMountBuff: toBuff };
 }
 
 /** Who runs away has lost. */
@@ -86,8 +90,13 @@ export function abandon(player: Player) {
   Object.assign(bout(player), { challenge: undefined, battleInfo: undefined });
 }
 
+/** Forgets a fight that nobody has ended. One that is under way at midnight goes on. */
+export function forget(player: Player) {
+  if (player.second() > bout(player).at + TIME.longest) abandon(player);
+}
+
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
-  const { challenge, battleInfo, defenderId, at } = bout(player);
+  const { challenge, battleInfo, defenderId, at, buff, toBuff } = bout(player);
   if (!challenge || !battleInfo) return refuse("Parking_ParkingBattleError");
   const now = player.second();
   const { parkingPlayerId, opplayerId, pos, reduceHp = 0, battleRand } = outcome;
@@ -105,12 +114,6 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
 
   const before = stay.hp;
   const defender = player.world.player(defenderId) ?? owner;
-  const buff = buffOf(
-    BuffType.Tired,
-    { ...stable(player).plunders, num: stable(player).plunders.num - 1 },
-    now,
-  );
-  const toBuff = buffOf(BuffType.Wary, stay.attacks, now);
   const recordId = keepReplay(
     player,
     battleInfo,

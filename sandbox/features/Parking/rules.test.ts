@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { chapterAt, HOUR, MINUTE, SECOND, TestType } from "#rules";
+import { chapterAt, DAY, HOUR, MINUTE, SECOND, startOfDay, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import * as stays from "./stays";
@@ -94,6 +94,22 @@ test("a plunderer takes a part, once, and only for a fight that was won", () => 
     recordId: record.recordId,
     battleInfo: { result: true },
   });
+});
+
+test("a fight that is under way at midnight still counts", () => {
+  const world = new TestWorld();
+  const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
+  const now = hero.player.now();
+  const midnight = startOfDay(now) + DAY;
+  world.skip(midnight - now - 15 * MINUTE);
+  const { pos } = park(hero, owner);
+  world.skip(15 * MINUTE - 10 * SECOND);
+  const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
+  const { toHp = 0 } = owner.ask("Parking_StartChallenge", { data });
+  world.skip(20 * SECOND);
+  expect(owner.player.now()).toBeGreaterThan(midnight);
+  const won = { ...data, result: true, battleRand: [], reduceHp: toHp };
+  expect(owner.ask("Parking_EndChallenge", { data: won }).parking).toEqual({ pos });
 });
 
 test("who comes for a mount is about as far as its owner, and mostly wins if ahead; four fifths are kept", () => {

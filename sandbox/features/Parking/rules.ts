@@ -16,7 +16,7 @@ import { tell as tellActivity } from "../Activity/running";
 import { playersOf } from "../Friend/circle";
 import { Shelf } from "../Gift/shelves";
 import { ownedMounts } from "../Mount/rules";
-import { abandon, beginPlunder, report } from "./plunder";
+import { beginPlunder, forget, report } from "./plunder";
 import { furnish } from "./readyMade";
 import {
   end,
@@ -236,7 +236,7 @@ export default rules({
     return { parking: slotOf(owner, data.pos), rewards };
   },
 
-  newDay: abandon,
+  newDay: forget,
 
   shares: {
     ParkingPlunder(player, { shareParams: [playerId, pos] = [] }) {
