@@ -71,3 +71,22 @@ test("a whole day in a yard ends by itself, with one question for each change", 
   expect(model().parkedMounts).toEqual([]);
   expect(questions.mock.calls.length).toBeLessThan(4);
 });
+
+test("an owner's offer to their guild reaches a mate who hasn't looked at the guild yet", async () => {
+  await client.command("Chapters", opensAt.guild + 1);
+  const { infos = [] } = await client.ask("Guild_GetRecommendGuild", {});
+  await client.ask("Guild_JoinGuildReq", { id: infos[0].id });
+  await client.comeBack(1);
+  await client.open(VIEW);
+  await client.pass(1);
+  const { guildInfo } = await client.ask("Guild_QueryGuildInfo", {});
+  const mate = Object.keys(guildInfo?.memberMap ?? {})
+    .map(Number)
+    .find((id) => id !== ModelManager.PlayerModel.userid)!;
+  const manage = [
+    { key: 1, value: 15 },
+    { key: 2, value: 1 },
+  ];
+  model().parkingInfoMap = { playerId: mate, parking: {}, manage };
+  expect(client.text(VIEW, "btn_manage")).toContain("15%");
+});

@@ -88,6 +88,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.schedule(() => this.everySecond(), 1);
     this.model.gotoParking(this._args?.playerId ?? ownId());
     if (this._args?.playerId) this.model.refreshMyParking();
+    this.model.reqMates();
     this.serverTime_crossDay();
   }
 
@@ -125,6 +126,10 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.showFee();
     this.showDebuff();
     this.reloadAt = now() + RELOAD;
+  }
+
+  guild_updateMembers() {
+    this.showFee();
   }
 
   private showFee() {

@@ -167,6 +167,12 @@ export class ParkingModel extends BaseModel {
     return this.ruleOf(playerId, Rule.Fee) ?? constants().overhead[0].low;
   }
 
+  /** Rules may be for the owner's guild, whose members nobody knows before they have been asked for. */
+  reqMates() {
+    const { GuildModel } = ModelManager;
+    if (GuildModel.guildHave && !GuildModel.getGuildInfo()) GuildModel.reqGuildInfo();
+  }
+
   /** Whether the owner's offer, to leave in peace who pays, is for the player. */
   checkHasParkingManage(ownerId: number) {
     if (!this.getParkingManage(ownerId)?.length) return true;
