@@ -79,8 +79,9 @@ export class ManorView extends windowOf("Manor/ManorView") {
     this.query();
   }
 
-  /** Nothing that differs from the garden seen before has just happened. */
+  /** Nothing of the garden seen before stands here, and nothing that differs from it has just happened. */
   private lookAfresh() {
+    this.manorInfo = undefined;
     this.beds = numbers(LANDS).map((id) => new Bed(id, this.land(id), !this.playerId));
   }
 

@@ -265,6 +265,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   pack_item_change() {
     if (this.count === 0) this.count = MOST;
     this.drawThings();
+    this.reckon();
   }
 
   private drawThings() {
