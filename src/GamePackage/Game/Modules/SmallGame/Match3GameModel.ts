@@ -38,6 +38,9 @@ interface Content {
   datas?: Record<number, Level>;
 }
 
+/** The stations, and the games themselves. */
+const WINDOWS = ["SGameEnterView", "Match3GameView", "YuGameView"] as const;
+
 /** Seconds for the game on the way in. */
 const FRONT_TIME = 120;
 
@@ -133,6 +136,7 @@ export class Match3GameModel extends ActTaskModel {
     const passed = () => {
       this.gained = [...this.gained, ...reward];
       Dispatcher.dispatchEvent("smallGame_Passed");
+      this.showOutside();
     };
     if (this.activityType)
       return RPCReq.sendSurely("Activity_SmallGame_Pass", { activityType: this.activityType, level }, passed);
@@ -148,6 +152,11 @@ export class Match3GameModel extends ActTaskModel {
     if (this.isInSmallGame()) return;
     if (this.gained.length > 0) RollTips.showReward(summedLines(this.gained));
     this.gained = [];
+  }
+
+  /** Whoever has left the games sees it where they are. */
+  showOutside() {
+    if (!WINDOWS.some((view) => ViewManager.isOpenView(view))) this.showGained();
   }
 
   getGameViewName() {
@@ -221,6 +230,11 @@ export class Match3GameModel extends ActTaskModel {
   }
 
   // Its red dot: a level waits, and nobody has looked today
+
+  /** A new day opens a new level. */
+  serverTime_crossDay() {
+    if (this.isAct()) this.changed();
+  }
 
   getActKey() {
     return `ActLoginView${this.activityType}`;

@@ -40,6 +40,10 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     this.smallGame_Passed();
   }
 
+  serverTime_crossDay() {
+    this.redraw();
+  }
+
   private select(row?: Level) {
     this.model.setCurConfig(row);
     this.redraw();

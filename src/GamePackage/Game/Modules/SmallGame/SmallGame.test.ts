@@ -46,3 +46,14 @@ test("water that reaches the sea passes the level, even if nobody waits for the 
   await client.pass(1);
   expect(passedLevel(type)).toBe(1);
 });
+
+test("whoever leaves by the back key before the boat arrives sees the reward at home", async () => {
+  const type = ActivityType.SmallGame1;
+  await client.goHome();
+  await client.command("Activity", type, 2);
+  await begin(type);
+  await leadWater(client);
+  ViewManager.closeTopView();
+  await client.screen("AwardShowView");
+  expect(client.visibleViews()).not.toContain("SGameEnterView");
+});

@@ -1,4 +1,4 @@
-import { LayerDepth, StringUtil, ViewManager, withDesign } from "#core";
+import { LayerDepth, Scheduler, StringUtil, ViewManager, withDesign } from "#core";
 import { BaseActView, DynamicConfigData, type EventArgs, ModelManager, playEffect } from "#game";
 import type { Address, UIObject } from "#uikit";
 import { type Match3GameModel, say } from "./Match3GameModel";
@@ -19,6 +19,11 @@ class SmallGameWindow extends BaseActView {
     if (this.activityType) return;
     this.model = ModelManager.Match3GameModel;
     this._rootDepth = LayerDepth.AlertWindow;
+  }
+
+  /** Another window of the game may open in the same moment. */
+  override _exit() {
+    Scheduler.scheduleOnce(0, () => this.model.showOutside());
   }
 
   /** Writes what is left of the front game, now and every second. */
