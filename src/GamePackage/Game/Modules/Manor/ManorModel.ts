@@ -294,9 +294,11 @@ export class ManorModel extends BaseModel {
 
   GetAdReward(type: VideoFor, callback: () => void) {
     RPCReq.sendSurely("DrugManor_GetAdReward", { type }, () => {
-      const { drugManor } = this;
-      if (drugManor && type === VideoFor.Seeds) drugManor.seedAd = (drugManor.seedAd ?? 0) + 1;
-      else if (drugManor) drugManor.manureAd = (drugManor.manureAd ?? 0) + 1;
+      // The next one may bring more, which follows from all that were ever watched.
+      const [today, all] = this.getAdTimes(type).map((times) => times + 1);
+      const times =
+        type === VideoFor.Seeds ? { seedAd: today, seedNum: all } : { manureAd: today, manureNum: all };
+      if (this.drugManor) Object.assign(this.drugManor, times);
       callback();
     });
   }
