@@ -37,7 +37,7 @@ type ListRequest = "Activity_Dunhuang_GetRecordList" | "Activity_PrayLottery_Get
 export abstract class ActDrawModel extends ActTaskModel {
   /** Draws of ten go on by themselves. The windows that show what they bring say when. */
   readonly run = new AutoRun({
-    mayGoOn: () => this.isCostEnough(this.drawsPerStep),
+    mayGoOn: () => ModelManager.PlayerModel.isCostEnough(this.getStepCost(), false),
     step: () => this.drawReward(true),
     turned: () => Dispatcher.dispatchEvent("ActEggView_refreshBtnAuto", this.activityType),
   });
@@ -56,6 +56,11 @@ export abstract class ActDrawModel extends ActTaskModel {
 
   /** What one draw or ten cost. */
   abstract getCostList(draws: number): ResEntry[];
+
+  /** What the next step of a run costs. */
+  getStepCost() {
+    return this.getCostList(this.drawsPerStep);
+  }
 
   /** Boxes that a draw brings wait until its window has closed. */
   drawReward(isTen: boolean) {

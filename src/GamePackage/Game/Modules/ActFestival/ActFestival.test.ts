@@ -3,6 +3,7 @@ import { ActivityMap, ActivityType, ModelManager, ModuleId, ModuleUtil, RedManag
 import { LUCKY_BAG, TOKEN } from "../../../../../sandbox/features/EventParts/tokens";
 import { playing } from "../../../../../tests/client";
 import type { ActFestivalEggModel } from "./ActFestivalEggModel";
+import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 import type { ActOrderModel } from "./ActOrderModel";
 
 const { FestivalAct1, FestivalAct3, EggLottery1, BoxLottery, FestivalWarOrder1 } = ActivityType;
@@ -12,6 +13,7 @@ const client = playing("everything");
 const STEP = 2;
 
 const eggs = () => ModelManager.getActModelByActType(EggLottery1) as ActFestivalEggModel;
+const caskets = () => ModelManager.getActModelByActType(BoxLottery) as ActOpenTreasureModel;
 const pass = () => ModelManager.getActModelByActType(FestivalWarOrder1) as ActOrderModel;
 const args = (type: ActivityType) => ({ activityConfig: ActivityMap.actConfigByActType[type] });
 
@@ -45,6 +47,21 @@ describe("golden eggs", () => {
     expect(client.held(TOKEN.hammer)).toBe(19);
   });
 
+  test("who leaves while an egg bursts, or before, sees what was in it", async () => {
+    for (const [egg, seconds] of [
+      ["egg_node.egg1.btn_touch", 0],
+      ["egg_node.egg2.btn_touch", 0.3],
+    ] as const) {
+      await visitFloor(6, 60);
+      client.sandbox.game.faults.set({ slow: seconds ? 0 : 800 }, 3000);
+      await client.tap("ActEggView", egg);
+      await client.pass(seconds);
+      await client.close("ActEggView");
+      await client.until(() => client.isSeen("AwardShowView"), "the prize", 3);
+      await client.takeReward();
+    }
+  });
+
   test("a run that never reached the server is over", async () => {
     await visitFloor(6, 60);
     client.sandbox.game.freeze();
@@ -57,14 +74,21 @@ describe("golden eggs", () => {
 test("caskets open by themselves until the keys are used up", async () => {
   await client.goHome();
   await client.command("Activity", FestivalAct3, 2);
-  await client.holdExactly(TOKEN.key, 14);
-  await client.open("ActOpenTreasureView", args(BoxLottery));
-  await client.tap("ActOpenTreasureView", "bottom_node.btn_auto_ten");
-  await client.tap("ActTreasureAutoView", "win.btn_downReward2");
-  await client.tap("ActTreasureAutoView", "win.btn_refreshOrGet");
-  await client.until(() => client.held(TOKEN.key) === 0);
-  await client.pass(2 * STEP);
-  expect(ModelManager.getActModelByActType(BoxLottery)).toMatchObject({ auto: false });
+  // The tenth key isn't given for a new shelf that none would be left to open.
+  for (const [keys, left] of [
+    [10, 1],
+    [6, 0],
+  ]) {
+    await client.goHome();
+    await client.holdExactly(TOKEN.key, keys);
+    await client.open("ActOpenTreasureView", args(BoxLottery));
+    await client.tap("ActOpenTreasureView", "bottom_node.btn_auto_ten");
+    await client.tap("ActTreasureAutoView", "win.btn_downReward2");
+    await client.tap("ActTreasureAutoView", "win.btn_refreshOrGet");
+    await client.until(() => client.held(TOKEN.key) === left);
+    await client.pass(2 * STEP);
+    expect([caskets().auto, client.held(TOKEN.key)]).toEqual([false, left]);
+  }
 
   // The back decoration has the same number among the modules.
   await client.goHome();

@@ -1,4 +1,4 @@
-import { DynamicConfigData, GameResType, type ResEntry } from "#game";
+import { DynamicConfigData, GameResType, type ResEntry, summedLines } from "#game";
 import { RPCReq } from "#net";
 import { NestModel } from "./NestModel";
 
@@ -97,12 +97,21 @@ export class ActOpenTreasureModel extends NestModel {
     this.drawOnly((failed) => this.unlock({ openAll: goesOn ? ALL : UNTIL_GREAT }, failed));
   }
 
+  /** A run leaves the shelf for a new one. */
+  private get isDone() {
+    return this.isAllOpen || (this.autoType !== k_downReward && this.hasFoundGreat);
+  }
+
+  /** A new shelf isn't paid for without a key for its first casket. */
+  override getStepCost() {
+    return summedLines([...this.getCostList(), ...(this.isDone ? this.getRefreshCost() : [])]);
+  }
+
   /** A step of a run. */
   protected sendDraw(_isTen: boolean, failed: () => void) {
     const openAll = this.autoType === k_downReward ? ALL : UNTIL_GREAT;
     const unlock = () => this.unlock({ openAll }, failed);
-    const isDone = this.isAllOpen || (openAll === UNTIL_GREAT && this.hasFoundGreat);
-    if (isDone) this.sendRefresh(unlock, failed);
+    if (this.isDone) this.sendRefresh(unlock, failed);
     else unlock();
   }
 

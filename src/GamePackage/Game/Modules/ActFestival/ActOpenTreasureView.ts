@@ -1,5 +1,13 @@
 import { LayerDepth, ViewManager } from "#core";
-import { BindManager, DynamicConfigData, EventOddsView, type ResEntry, RollTips, windowOf } from "#game";
+import {
+  BindManager,
+  DynamicConfigData,
+  EventOddsView,
+  ModelManager,
+  type ResEntry,
+  RollTips,
+  windowOf,
+} from "#game";
 import { oddsOf } from "./ActEggView";
 import { type ActOpenTreasureModel, OpenTreasureAutoType } from "./ActOpenTreasureModel";
 import type { Opened } from "./NestModel";
@@ -35,7 +43,7 @@ export class ActOpenTreasureView extends nestOf("ActThreeFestival/ActOpenTreasur
       if (!this.isBusy && !model.auto) model.openAll(checkBox.selected);
     });
     btn_refresh.addClickListener(() => {
-      if (!this.isBusy && model.isCostEnough(1, true)) model.sendRefresh();
+      if (!this.isBusy && ModelManager.PlayerModel.isCostEnough(model.getRefreshCost())) model.sendRefresh();
     });
     btn_auto_ten.addClickListener(() => {
       if (model.auto) this.toggleAuto();

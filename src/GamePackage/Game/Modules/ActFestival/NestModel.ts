@@ -1,5 +1,5 @@
 import { Dispatcher, ViewManager } from "#core";
-import { ActDrawModel, ItemConfiger, ModelManager, type ResEntry, summedLines } from "#game";
+import { ActDrawModel, ItemConfiger, ModelManager, type ResEntry, RollTips, summedLines } from "#game";
 
 declare global {
   interface EventNames {
@@ -37,12 +37,18 @@ export abstract class NestModel extends ActDrawModel {
     this.run.arrived();
     if (ViewManager.isShow(String(this.activityConfig?.view)))
       Dispatcher.dispatchEvent("ActEggView_reward", this.activityType ?? 0, opened);
-    else ModelManager.PackModel.setPauseOpenBox(false);
+    else this.tellOf(opened);
+  }
+
+  /** For whoever has left before all was seen. */
+  tellOf(opened: readonly Opened[]) {
+    ModelManager.PackModel.setPauseOpenBox(false);
+    if (opened.length > 0) RollTips.showReward(summedLines(opened.flatMap(({ reward }) => reward)));
   }
 
   /** From its popup a run can begin, or goes on. */
   showOpened(rewards: readonly ResEntry[], canStartAuto: boolean, autoDes: string) {
-    const cost = this.getCostList(1);
+    const cost = this.getStepCost();
     const qualityOf = ({ code }: ResEntry) => ItemConfiger.getQualityByCode(code);
     const finestFirst = summedLines(rewards).sort((a, b) => qualityOf(b) - qualityOf(a));
     const how = { delaytime: STEP_PAUSE, alwaysClose: true, titleType: 1 };
@@ -51,6 +57,6 @@ export abstract class NestModel extends ActDrawModel {
 
   /** A run may begin now; else the player hears why not. */
   canRun() {
-    return this.isCostEnough(1, true);
+    return ModelManager.PlayerModel.isCostEnough(this.getStepCost());
   }
 }

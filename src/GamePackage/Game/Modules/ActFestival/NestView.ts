@@ -76,8 +76,12 @@ export abstract class NestView extends BaseActView {
   declare model: NestModel;
   private designs: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[] = [];
   private readonly cells: ActEggItemView[] = [];
-  /** The player still sees how they open. */
-  protected isBusy = false;
+  /** What the player still sees opening. */
+  private opening?: readonly Opened[];
+
+  protected get isBusy() {
+    return this.opening !== undefined;
+  }
 
   /** Shows what stands now. */
   protected abstract refreshUi(): void;
@@ -111,7 +115,7 @@ export abstract class NestView extends BaseActView {
 
   ActEggView_reward(_event: string, type: number, opened: readonly Opened[]) {
     if (type !== this.activityType) return;
-    this.isBusy = true;
+    this.opening = opened;
     const great = opened.findIndex(({ id }) => this.model.isGreat(id));
     // A run has no time for one after the other.
     const startOf = (turn: number) =>
@@ -123,7 +127,7 @@ export abstract class NestView extends BaseActView {
   }
 
   private seen(opened: readonly Opened[]) {
-    this.isBusy = false;
+    this.opening = undefined;
     this.refreshUi();
     if (this.isMuch(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
     ModelManager.PackModel.setPauseOpenBox(false);
@@ -144,7 +148,7 @@ export abstract class NestView extends BaseActView {
 
   override _exit() {
     this.model.auto = false;
-    ModelManager.PackModel.setPauseOpenBox(false);
+    this.model.tellOf(this.opening ?? []);
   }
 }
 

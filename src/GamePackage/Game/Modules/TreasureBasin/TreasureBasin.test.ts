@@ -28,3 +28,12 @@ test("the basin has a door where there is a sale, and who leaves while its light
   await client.pass(6);
   expect(client.visibleViews()).not.toContain("AwardShowView");
 });
+
+test("who has left before the answer comes hears of the win all the same", async () => {
+  await client.open(VIEW);
+  client.sandbox.game.faults.set({ slow: 800 }, 3000);
+  await client.tap(VIEW, "win.btn_bet");
+  await client.close(VIEW);
+  await client.until(() => client.isSeen("AwardShowView"), "the win", 3);
+  await client.takeReward();
+});

@@ -1,13 +1,15 @@
-import { Dispatcher, StringUtil } from "#core";
+import { Dispatcher, StringUtil, ViewManager } from "#core";
 import {
   ActivityType,
   ActTaskModel,
   DynamicConfigData,
+  GameResType,
   ModelManager,
   ModuleId,
   MoneyType,
   MoneyUtil,
   RedManager,
+  type ResEntry,
   RollTips,
   TaskState,
 } from "#game";
@@ -142,9 +144,16 @@ export class TreasureBasinModel extends ActTaskModel {
     RPCReq.sendOrder("Activity_TreasureBasin_Treasure", { activityType: this.typeOrUsual }, (draw) => {
       if (!draw.info) return;
       this.take(draw);
-      Dispatcher.dispatchEvent("TreasureBasinView_updateRotation", draw);
+      if (ViewManager.isShow("TreasureBasinView"))
+        Dispatcher.dispatchEvent("TreasureBasinView_updateRotation", draw);
+      // Whoever has left meanwhile needs no light.
+      else RollTips.showReward([this.winOf(draw)]);
       Dispatcher.dispatchEvent("activity_update", this.typeOrUsual);
     });
+  }
+
+  winOf({ addCount = 0 }: Draw): ResEntry {
+    return { type: GameResType.Money, code: this.getCostId(), amount: addCount };
   }
 
   private get typeOrUsual() {

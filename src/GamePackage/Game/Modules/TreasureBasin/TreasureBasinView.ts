@@ -92,11 +92,11 @@ export class TreasureBasinView
 
   // The pick
 
-  TreasureBasinView_updateRotation(_event: string, { index = 0, addCount = 0 }: Draw) {
+  TreasureBasinView_updateRotation(_event: string, draw: Draw) {
     const { win, blackbg } = this.ui;
-    const slot = Math.max(0, index - 1);
+    const slot = Math.max(0, (draw.index ?? 0) - 1);
     const target = slot * intervalAngle + TURNS;
-    this.win = { type: GameResType.Money, code: this.model.getCostId(), amount: addCount };
+    this.win = this.model.winOf(draw);
     win.ui.node_center.turn({ selectType: "picked" });
     this.pick.init(target / SPEED, intervalAngle * this.lit, target);
     this.pick.start();
