@@ -116,18 +116,16 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
 
   Show_Draw_Reward(_event: string, reply: DrawReply) {
     this.drawn = reply;
-    if (this.jumpAnination || this.model.auto) {
-      if (reply.big) this.model.auto = false;
-      return this.showReward();
-    }
+    if (this.jumpAnination || this.model.auto) return this.showReward();
     this.places = reply.rewards.flatMap((prize) => this.model.getSortByReward(prize) ?? []);
     this.isRolling = true;
     this.runToNext();
   }
 
-  /** All that the draw has brought, the grand prize by itself as well. */
+  /** All that the draw has brought, the grand prize by itself as well: with that a run ends. */
   private showReward() {
     const { model, drawn } = this;
+    if (drawn.big) model.auto = false;
     model.showNormalReward(drawn.rewards);
     this.showLeft();
     if (drawn.big) model.showNormalReward(drawn.rewards, true);

@@ -90,10 +90,10 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     return this.data.nextDrawTime;
   }
 
-  /** The seconds until the next turn. */
+  /** The seconds until the next turn; the last one counts until it is over. */
   isInCd() {
     const left = this.data.nextDrawTime - ModelManager.ServerTimeModel.getServerTimeMS();
-    return Math.max(0, Math.floor(left / 1000));
+    return Math.max(0, Math.ceil(left / 1000));
   }
 
   luckyWheelDraw() {
