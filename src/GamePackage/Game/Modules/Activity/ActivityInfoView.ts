@@ -22,6 +22,8 @@ declare global {
 /** So many banners leave room for the corner below them. */
 const FEW = 2;
 
+const now = () => ModelManager.ServerTimeModel.getServerTime();
+
 /** The member of a group: its window holds the others too. */
 const GROUPED = 2;
 
@@ -29,8 +31,8 @@ const GROUPED = 2;
 export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   private actInfos: Activity[] = [];
-  /** Seconds left, by row. */
-  private leftTimes: number[] = [];
+  /** Of each row with a time, when that is over; by the clock, since a device may sleep meanwhile. */
+  private ends: (number | undefined)[] = [];
 
   override _initUI() {
     const { bgLoader, btn_close, list_info, more } = this.ui.win.ui;
@@ -49,7 +51,7 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
     const isReviewed = SDKUtil.isIos() && SDKUtil.isVerifyApp();
     const listed = isReviewed ? [] : ModelManager.ActivityModel.getActivityInfoList();
     this.actInfos = listed.toSorted((a, b) => (a.sortKeyXX ?? 0) - (b.sortKeyXX ?? 0));
-    this.leftTimes = [];
+    this.ends = [];
     const { corner, list_info, none } = this.ui.win.ui;
     none.visible = this.actInfos.length === 0;
     corner.visible = this.actInfos.length <= FEW;
@@ -71,7 +73,7 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
     iconLoader.url = `UI/Activity/Info/icon_${type}.png`;
     bannerLoader.url = `UI/Activity/Info/banner_${type}.png`;
     row.turn({ stateCtrl: isOn ? "on" : "resting", timeCtrl: left > 0 ? "shown" : "none" });
-    this.leftTimes[i] = left;
+    this.ends[i] = left > 0 ? now() + left : undefined;
     drawTime(row, left);
     for (const button of [btn_go, btn_rest]) {
       RedManager.register(`V_ACTIVITY_${type}`, button.ui.img_red);
@@ -80,8 +82,10 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   }
 
   private countDown() {
-    for (const [i, row] of this.ui.win.ui.list_info.getRows().entries())
-      if (this.leftTimes[i] > 0) drawTime(row, --this.leftTimes[i]);
+    for (const [i, row] of this.ui.win.ui.list_info.getRows().entries()) {
+      const end = this.ends[i];
+      if (end !== undefined) drawTime(row, Math.max(0, end - now()));
+    }
   }
 
   private go({ type, showContent }: Activity) {

@@ -29,7 +29,7 @@ const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
 export class ActivityModel extends ActivityGrouping {
   /** Types whose preview has come during this login, and the activities that wait for theirs. */
   private readonly previewViewShow = new Set<ActivityType>();
-  private readonly openPreviewInfo: Activity[] = [];
+  private openPreviewInfo: Activity[] = [];
   /** Whoever comes for something else wants none. */
   hasPreviews = true;
 
@@ -41,6 +41,9 @@ export class ActivityModel extends ActivityGrouping {
     }
     const gone = this.actData.filter((activity) => delData.some((record) => isSame(activity, record)));
     this.actData = this.actData.filter((activity) => !gone.includes(activity));
+    this.openPreviewInfo = this.openPreviewInfo.filter(
+      (waiting) => !gone.some((one) => isSame(one, waiting)),
+    );
     for (const { type } of gone) {
       if (!this.getActityByType(type)) RedManager.putOut(`V_ACTIVITY_${type}`);
       Dispatcher.dispatchEvent("close_ActivityView", null, type);

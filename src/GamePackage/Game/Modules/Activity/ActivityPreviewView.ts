@@ -37,6 +37,10 @@ export class ActivityPreviewView extends windowOf("ActivityPreview/ActivityPrevi
     this.countDown();
   }
 
+  close_ActivityView(_event: string, _view: unknown, type: number) {
+    if (type === this._args.type) this.closeViewNextFrame();
+  }
+
   private countDown() {
     const left = Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(this._args.type));
     const time = TimeLib.GetTimeFormatDay1(left);

@@ -21,4 +21,8 @@ export class ActLoginView extends windowOf("ActFestival/ActLoginView") {
       this.closeView();
     });
   }
+
+  close_ActivityView(_event: string, _view: unknown, type: number) {
+    if (type === this._args.actType) this.closeViewNextFrame();
+  }
 }

@@ -306,6 +306,11 @@ export class GiftModel extends GiftShelves {
     this.later(AFTER_NEWS, () => this.checkOpenSurpriseGiftView());
   }
 
+  /** Nobody is greeted by what is over. */
+  close_ActivityView(_event: string, _view: unknown, type: ActivityType) {
+    this.loginList = this.loginList.filter(({ actKey }) => actKey !== this.getActKey(type));
+  }
+
   getActKey(type: ActivityType) {
     return `ActLoginView${type}`;
   }
