@@ -241,7 +241,8 @@ export const packs = withTasks.flatMap(({ type, packed }) => {
       name,
       price,
       price ? [packed!.of(days), diamonds(10 * price)] : [amountOf("laurels", 6)],
-      { ...from(Math.max(opensAt.races, packed!.from)), limit },
+      // Who sees the race may take what is free.
+      { ...from(price ? Math.max(opensAt.races, packed!.from) : opensAt.races), limit },
     );
   return [
     pack(1, "起跑小礼", 0, 0),

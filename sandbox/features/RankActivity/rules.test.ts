@@ -37,6 +37,17 @@ test("each day has one race, and all of them come in turn", () => {
   expect(days).toEqual([...turn, turn[0]]);
 });
 
+test("whoever sees a race may take what is free in it", () => {
+  const hero = new TestWorld().enter("oneHour");
+  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.races + 1 });
+  for (const { type, packed } of races) {
+    if (!packed) continue;
+    const activityType = ActivityType[type];
+    hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
+    expect(() => hero.ask("Activity_BuyGift", { activityType, id: 1 }), type).not.toThrow();
+  }
+});
+
 test("who spends what comes in stands in the middle of the board, and who has saved up stands on the podium", () => {
   const { world, hero } = runner();
   expect(placeOf(hero)).toBeUndefined();

@@ -77,7 +77,7 @@ export class ChapterActivityModel extends BaseModel {
   }
 
   get packs() {
-    return Object.values(DynamicConfigData.t_ActivityGift[TYPE]?.[1] ?? {});
+    return ModelManager.GiftModel.openGiftsOf(TYPE);
   }
 
   reqGettReward() {

@@ -80,6 +80,11 @@ export class GiftShelves extends BaseModel {
     return Object.values(this.getGiftConfigByType(type) ?? {});
   }
 
+  /** Those that the player has come far enough for. */
+  openGiftsOf(type: ActivityType) {
+    return this.giftsOf(type).filter((gift) => this.isGiftOpened(gift));
+  }
+
   getGiftConfigs(ids: readonly number[], types = Object.keys(DynamicConfigData.t_ActivityGift).map(Number)) {
     return types
       .flatMap((type) => this.giftsOf(type))

@@ -113,7 +113,7 @@ export class RankActivityModel extends BaseModel {
   }
 
   packsOf(type: ActivityType) {
-    return Object.values(ModelManager.GiftModel.getGiftConfigByType(type) ?? {});
+    return ModelManager.GiftModel.openGiftsOf(type);
   }
 
   /** From 1. */
