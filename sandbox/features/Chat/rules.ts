@@ -12,6 +12,7 @@ import {
   requireOpen,
   rules,
   SECOND,
+  startOfDay,
 } from "#rules";
 import { LONGEST_CHAT_TEXT, typedWords } from "../../../src/GamePackage/Game/Utils/chatWords";
 import { forgetAnswers, hearPlayer, listen, praise, readLetter, voicesOf } from "./fellows";
@@ -90,9 +91,13 @@ function wordsFor(player: Player, channel: PublicChannel) {
   return inOrder([...linesFor(player, channel), ...before]);
 }
 
-/** The last words of all public channels. */
+/** The last words of all public channels. Who wants help still does, however much was said since. */
 function tellHistory(player: Player, most: number) {
-  const lastOf = (channel: PublicChannel) => wordsFor(player, channel).slice(-most);
+  const today = startOfDay(player.now());
+  const isAsk = ({ shareType, receiveMs = 0 }: Message) =>
+    shareType === ChatShareType.GuildHelpShare && receiveMs >= today;
+  const lastOf = (channel: PublicChannel) =>
+    wordsFor(player, channel).filter((line, i, { length }) => i >= length - most || isAsk(line));
   player.push("Chat_LoginHistoryMsg", { infos: PUBLIC.map((channel) => ({ infos: lastOf(channel) })) });
 }
 

@@ -137,8 +137,9 @@ function tellAll(realm: Realm, guildId: number) {
 }
 
 /** What a member has asked for is done: it leaves the others' lists. */
-const over = onAgenda("Guild.helped", (realm: Realm, guildId: number, _playerId: number) =>
-  tellAll(realm, guildId),
+const over = onAgenda(
+  "Guild.helped",
+  (realm: Realm, guildId: number, _playerId: number, _helpId: GuildHelpType) => tellAll(realm, guildId),
 );
 
 /** As the chat shows it. */
@@ -183,7 +184,7 @@ function awaitEnd(player: Player, { helpId, level }: Ask) {
   const { realm } = player;
   const running = kinds[helpId]?.running(player);
   if (running?.level !== level) tellAll(realm, homeOf(player));
-  else over.plan(realm, running.end + SECOND, homeOf(player), player.id);
+  else over.plan(realm, running.end + SECOND, homeOf(player), player.id, helpId);
 }
 
 /** A player asks in the chat: only for what runs, once, and so often a day. */

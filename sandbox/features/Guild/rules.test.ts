@@ -4,6 +4,7 @@ import { opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
 import { TestWorld } from "../../servers/testWorld";
+import { say } from "../Chat/talk";
 
 /** Two players past the guild's opening, who have the means to found one. */
 function friends() {
@@ -146,6 +147,19 @@ test("help shortens what runs, is paid once for each request, and is counted by 
     todayHelpCount: 0,
     todayHelpList: {},
   });
+});
+
+test("who comes back finds who wants help, behind all that was said since", () => {
+  const { world, leader, guest } = friends();
+  leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
+  leader.act((player) => {
+    say("Guild", player, { content: "公会求助", shareType: 3, shareParams: [1, 1, player.id] });
+    for (let i = 0; i < 25; i++) say("Guild", player, { content: `${i}`, shareType: 9 });
+  });
+  const [{ infos = [] }] = world.enter("oneHour2").all("Chat_LoginHistoryMsg");
+  const lines = infos.flatMap((channel) => channel.infos);
+  expect(lines.filter(({ shareType }) => shareType === 3)).toHaveLength(1);
 });
 
 test("a new member soon hears the leader, and finds who needs a hand, at any hour", () => {
