@@ -195,7 +195,7 @@ export class ChatLists extends BaseModel {
     const isOwn = this.isOwn(message);
     if (this.isSendChat && isOwn && !message.contentId && !forced) return;
     message.msgId = this.getMsgId();
-    this.mentions.take(message);
+    this.mentions.take(message.content);
     if (live) this.setChannelIndex(message);
     else this.selectedDefaultChanelId = this.defaultChanelId;
     this.setSystem(message);

@@ -167,8 +167,16 @@ export class ChatModel extends ChatSending {
     return this.mentions.seen;
   }
 
-  setAtMeMsgInfo(message: ChatMessage) {
-    this.mentions.take(message);
+  setAtMeMsgInfo({ content }: ChatMessage) {
+    this.paraseAtObj(content);
+  }
+
+  paraseAtObj(text?: string) {
+    this.mentions.take(text);
+  }
+
+  getAtObjDipsplayStr(thing: string) {
+    this.mentions.read(thing);
   }
 
   initAtMeMsgInfo() {

@@ -1,5 +1,5 @@
 import { FileCacheManager } from "#core";
-import { type ChatMessage, ChatObjType, ModelManager } from "#game";
+import { ChatObjType, ModelManager } from "#game";
 
 export interface Mention {
   /** The player's id and server, joined by "_". */
@@ -34,14 +34,17 @@ export class Mentions {
     FileCacheManager.setStringForKey(this.file, JSON.stringify(this.seen), false, true);
   }
 
-  take({ content = "" }: ChatMessage) {
+  take(text = "") {
+    for (const [, thing] of text.matchAll(/<MsgObj>([^<>]*)<\/MsgObj>/g)) this.read(thing);
+  }
+
+  /** One thing that a text names, as it stands between its marks. */
+  read(thing: string) {
     const { PlayerModel, LoginModel } = ModelManager;
     const own = `${PlayerModel.userid}_${LoginModel.getUnitServerId()}`;
-    for (const [, body] of content.matchAll(/<MsgObj>([^<>]*)<\/MsgObj>/g)) {
-      const [kind, key, playName, itemIndex, channel, ms, servserTime] = body.split(",");
-      if (kind === ChatObjType.ATOTHER && key === own)
-        this.add({ key, playName, itemIndex, channel, ms, servserTime });
-    }
+    const [kind, key, playName, itemIndex, channel, ms, servserTime] = thing.split(",");
+    if (kind === ChatObjType.ATOTHER && key === own)
+      this.add({ key, playName, itemIndex, channel, ms, servserTime });
   }
 
   add(mention: Mention) {

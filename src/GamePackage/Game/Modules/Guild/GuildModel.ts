@@ -10,7 +10,7 @@ import {
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
 import { GuildHelpModel } from "./GuildHelpModel";
-import { GuildReminder } from "./GuildReminder";
+import * as calendar from "./GuildReminder";
 
 declare global {
   interface Models {
@@ -43,8 +43,13 @@ export class GuildModel extends GuildHelpModel {
   private guildData?: Records["GuildPlayerData"];
   /** Loaded when it is first wanted. */
   private guildInfo?: Records["GuildRecord"];
-  private readonly reminder = new GuildReminder();
+  private readonly reminder = new calendar.GuildReminder();
   private timer?: ReturnType<typeof Scheduler.scheduleLasting>;
+
+  getGuidEnterViewData = calendar.getGuidEnterViewData;
+  getActIsOpen = calendar.getActIsOpen;
+  getActIsOpens = calendar.getActIsOpens;
+  getActIsOpensCheck = calendar.getActIsOpensCheck;
 
   // What comes in
 

@@ -21,17 +21,25 @@ const secondsOf = (time: string) => DateUtil.getTimeSecByStr(time);
 export const getGuidEnterViewData = (type: GuildActEnterType) =>
   Object.values(DynamicConfigData.t_Schedule).filter(({ activityType }) => activityType === type);
 
-/** Whether the time lies within one of the activity's windows; without any it always does. */
-export function getActIsOpensCheck({ startTime, endTime }: Pick<Schedule, "startTime" | "endTime">) {
+/** Whether the time lies between two times of the day. */
+export function getActIsOpen(start: string, end: string) {
   const now = ModelManager.ServerTimeModel.getTodaySeconds();
-  const isOpen = (start: string, i: number) => secondsOf(start) < now && now < secondsOf(endTime[i]);
-  return startTime.length === 0 || startTime.some(isOpen);
+  return secondsOf(start) < now && now < secondsOf(end);
 }
+
+/** The same for several windows, each end with the start of its place. */
+export const getActIsOpens = (starts: readonly string[], ends: readonly string[]) =>
+  starts.some((start, i) => getActIsOpen(start, ends[i]));
+
+/** An activity without any window is always open. */
+export const getActIsOpensCheck = (starts: readonly string[], ends: readonly string[]) =>
+  starts.length === 0 || getActIsOpens(starts, ends);
 
 /** While an activity that has its hours is on, the calendar hangs on the home screen. */
 export const isOneOn = () =>
   Object.values(DynamicConfigData.t_Schedule).some(
-    (row) => row.startTime.length > 0 && getActIsOpensCheck(row) && ModuleUtil.moduleOpen(row.funcId, false),
+    ({ startTime, endTime, funcId }) =>
+      getActIsOpens(startTime, endTime) && ModuleUtil.moduleOpen(funcId, false),
   );
 
 /** Says on the home screen when one of the guild's daily activities is near or under way. */

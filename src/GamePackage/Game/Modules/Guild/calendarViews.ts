@@ -13,6 +13,8 @@ import {
 import type { Part } from "#uikit";
 import { GuildActEnterType, getActIsOpensCheck, getGuidEnterViewData, type Schedule } from "./GuildReminder";
 
+const isOpen = ({ startTime, endTime }: Schedule) => getActIsOpensCheck(startTime, endTime);
+
 /** So many rows fill the page. */
 const SEEN = 4;
 
@@ -55,14 +57,14 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     ui.txt_title.text = activityName;
     ui.txt_time.text = desc;
     ui.iconLoader.url = `Icon/module/${funcIcon}.png`;
-    ui.btn_go.grayed = !getActIsOpensCheck(activity);
+    ui.btn_go.grayed = !isOpen(activity);
     ui.btn_go.addClickListener(() => this.go(activity));
     ui.btn_help.addClickListener(() => Alert.show({ title: activityName, text: ruleNote, type: "ok" }));
   }
 
   private go(activity: Schedule) {
     const { guild_tips33, guild_not_open_tip } = DynamicConfigData.Desc;
-    if (!getActIsOpensCheck(activity)) RollTips.show(guild_not_open_tip);
+    if (!isOpen(activity)) RollTips.show(guild_not_open_tip);
     else if (!ModelManager.GuildModel.guildHave) RollTips.show(guild_tips33);
     else {
       ModuleUtil.openModule(activity.jump);
