@@ -1,4 +1,5 @@
 // Packs of an event: what is left of them, and their rows.
+import { StringUtil } from "#core";
 import type { ListOf, Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { BindManager } from "../FMVC/Core/BindManager";
@@ -33,6 +34,10 @@ type Sales = (id: number) => number;
 export const leftOf = ({ id, limit }: Pick<EventPack, "id" | "limit">, timesBought: Sales) =>
   Math.max(0, limit - timesBought(id));
 
+/** So many of an offer can still be bought. */
+export const wordLimit = (left: number, limit: number) =>
+  StringUtil.format(DynamicConfigData.Desc.Seven_Day_Gife_Limit, left, limit);
+
 /** Those with purchases left come first. */
 export const sortPacks = <Pack extends EventPack & { sort: number }>(
   packs: readonly Pack[],
@@ -60,7 +65,7 @@ export function drawPack(
   const { btn_buy, btn_free, btn_cost, btn_buyed, list_item, txt_name, txt_times } = row.ui;
   const price = pack.cost?.[0];
   txt_name.text = pack.name;
-  txt_times.text = `${left}/${pack.limit}`;
+  txt_times.text = wordLimit(left, pack.limit);
   ItemCell.fill(list_item, pack.reward);
   row.turn({
     buyCtrl: left > 0 ? "left" : "soldOut",

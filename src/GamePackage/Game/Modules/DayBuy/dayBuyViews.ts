@@ -10,6 +10,7 @@ import {
   RollTips,
   TimeLib,
   windowOf,
+  wordLimit,
 } from "#game";
 import type { Part } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
@@ -55,7 +56,7 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
     const [price] = pack.cost;
     row.turn({ buyCtrl: left > 0 ? "left" : "soldOut", typeCtrl: pack.price > 0 || price ? "paid" : "free" });
     ui.txt_name.text = pack.name;
-    ui.txt_times.text = `${left}/${pack.limit}`;
+    ui.txt_times.text = wordLimit(left, pack.limit);
     ItemCell.fill(ui.list_item, pack.reward);
     ui.list_item.visible = pack.reward.length > 0;
     ui.list_chose.x = pack.reward.length > 0 ? ui.list_item.x + ui.list_item.width + 8 : ui.list_item.x;

@@ -1,4 +1,4 @@
-import { LayerDepth, StringUtil } from "#core";
+import { LayerDepth } from "#core";
 import {
   BindManager,
   DynamicConfigData,
@@ -11,6 +11,7 @@ import {
   ModelManager,
   RollTips,
   summedLines,
+  wordLimit,
 } from "#game";
 import type {
   ActPrayLotteryGiftModel,
@@ -128,14 +129,13 @@ export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
 
   private goodsOf({ id, name, limit, reward: [thing], cost: [price] }: Ware) {
     const bought = this.shopModel.getBuyTime(id);
-    const { Seven_Day_Gife_Limit } = DynamicConfigData.Desc;
     return {
       name,
       thing,
       price,
       limit,
       bought,
-      note: limit > 0 ? StringUtil.format(Seven_Day_Gife_Limit, Math.max(0, limit - bought), limit) : "",
+      note: limit > 0 ? wordLimit(Math.max(0, limit - bought), limit) : "",
       buy: (num: number) => ModelManager.GiftModel.order({ activityType: this.shownType, id, num }),
     };
   }
