@@ -174,11 +174,15 @@ export class ActEggRateView extends EventOddsView {
   }
 
   protected odds() {
-    const great = this.model.getBigReward();
-    const small = this.model.getSmallRewardConfig();
-    const { actEgg_great, eventParts_eachOther } = DynamicConfigData.Desc;
+    const { model } = this;
+    const { actEgg_great, actEgg_greatOneOf, eventParts_eachOther } = DynamicConfigData.Desc;
+    const great = model.getBigReward();
+    const small = model.getSmallRewardConfig();
+    // Until the player has chosen, it may be any of them.
+    const choices = model.mustChoose ? Object.values(model.getBigRewardConfigs()) : [great];
+    const name = model.mustChoose ? actEgg_greatOneOf : actEgg_great;
     return oddsOf([
-      ...(great ? [{ name: actEgg_great, weight: great.weight, reward: great.reward }] : []),
+      ...(great ? [{ name, weight: great.weight, reward: choices.flatMap(({ reward }) => reward) }] : []),
       ...small.map((row) => ({ ...row, name: eventParts_eachOther })),
     ]);
   }

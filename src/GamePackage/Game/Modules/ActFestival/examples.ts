@@ -102,6 +102,7 @@ export default {
     strip: { frames: 12, every: 0.4 },
   },
   ActEggRateView: during(FestivalAct1, EggLottery1),
+  "ActEggRateView:toChoose": eggsOn(5),
   ActOpenTreasureView: during(FestivalAct3, BoxLottery),
   "ActOpenTreasureView:opened": {
     ...during(FestivalAct3, BoxLottery),
