@@ -1,7 +1,9 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager } from "#game";
+import { did } from "#rules";
 import { SALE_SERVER } from "../../../../../sandbox/features/TreasureBasin/saleServer";
 import { playing } from "../../../../../tests/client";
+import type { TreasureBasinModel } from "./TreasureBasinModel";
 
 const client = playing("everything");
 const VIEW = "TreasureBasinView";
@@ -36,4 +38,24 @@ test("who has left before the answer comes hears of the win all the same", async
   await client.close(VIEW);
   await client.until(() => client.isSeen("AwardShowView"), "the win", 3);
   await client.takeReward();
+});
+
+test("its door goes with the last draw", async () => {
+  const server = ModelManager.LoginModel.getLoginServerInfo()!;
+  const home = server.unit_server;
+  server.unit_server = SALE_SERVER;
+  await client.give("Coupon", 1000);
+  client.onServer((player) => did(player, "AccRMB", 328));
+  await client.goHome();
+  const doors = () => client.text("MainUIView", "MainUIMutual");
+  await client.until(() => doors().includes("聚宝盆"), "the basin's door");
+  await client.open(VIEW);
+  const model = ModelManager.getActModelByActType(ActivityType.TreasureBasin) as TreasureBasinModel;
+  while (model.getCurNum() > 0) {
+    await client.tap(VIEW, "win.btn_bet");
+    await client.takeReward();
+  }
+  await client.close(VIEW);
+  expect(doors()).not.toContain("聚宝盆");
+  server.unit_server = home;
 });

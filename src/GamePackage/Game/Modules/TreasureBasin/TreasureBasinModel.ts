@@ -148,7 +148,8 @@ export class TreasureBasinModel extends ActTaskModel {
         Dispatcher.dispatchEvent("TreasureBasinView_updateRotation", draw);
       // Whoever has left meanwhile needs no light.
       else RollTips.showReward([this.winOf(draw)]);
-      Dispatcher.dispatchEvent("activity_update", this.typeOrUsual);
+      // After the last draw its door goes.
+      Dispatcher.dispatchEvent("activity_update");
     });
   }
 
