@@ -7,6 +7,7 @@ import {
   fillPacks,
   ItemCell,
   ModelManager,
+  MoneyUtil,
   openTaskModule,
   RedManager,
   sortPacks,
@@ -84,7 +85,9 @@ export class RankGiftView extends tabPageOf("RankActivity/RankGiftView") {
   }
 
   override _initUI() {
-    this.ui.list_gift.setArrow({ bottomArrowp: this.ui.more });
+    const { list_gift, more, txt_time2 } = this.ui;
+    list_gift.setArrow({ bottomArrowp: more });
+    txt_time2.visible = !MoneyUtil.needChangeMoney();
     this.ChapterGiftView_update();
   }
 
