@@ -56,6 +56,8 @@ const GROWTH = 400;
 interface Placed {
   box: Box;
   child: ChildData;
+  /** By a text that stands before it in a row and may grow. */
+  isPushed: boolean;
   finish(rect: Rect): GearData[];
 }
 
@@ -441,7 +443,7 @@ export class ComponentCompiler {
     const follows = element?.text("follows")?.split(":");
     if (follows) child.relations = [{ target: follows[0], sides: (follows[1] ?? "").split(",") }];
     else if (after) child.relations = [{ target: after, sides: ["left-right"] }];
-    this.placed.push({ box, child, finish });
+    this.placed.push({ box, child, finish, isPushed: !follows && after !== undefined });
   }
 
   /** visible="false", or visible="state:open,locked". */
@@ -515,7 +517,11 @@ const READERS: Record<
 };
 
 /** The child with its place, its gears and what it does when the component changes its size. */
-function finished({ child, finish }: Placed, rect: Rect, growth: ReturnType<typeof growthOf>): ChildData {
+function finished(
+  { child, finish, isPushed }: Placed,
+  rect: Rect,
+  growth: ReturnType<typeof growthOf>,
+): ChildData {
   const whole = (value: number) => Math.round(value);
   const own = { x: whole(rect.x), y: whole(rect.y), width: whole(rect.width), height: whole(rect.height) };
   child.size = [own.width, own.height];
@@ -528,9 +534,11 @@ function finished({ child, finish }: Placed, rect: Rect, growth: ReturnType<type
   child.xy = [whole(rect.x + pivotX * rect.width), whole(rect.y + pivotY * rect.height)];
   const gears = finish({ ...own, x: child.xy[0], y: child.xy[1] });
   if (gears.length > 0) child.gears = gears;
-  // What follows a neighbour by design does not follow the whole as well.
-  // Nor does a group: it would move its members, who follow by themselves.
-  const relations = child.relations ?? (child.type === "group" ? [] : (relationsOf(growth) ?? []));
+  // What follows a neighbour by design does not follow the whole as well, but for what a text in its row pushes: that
+  // only follows it sideways. Nor does a group: it would move its members, who follow by themselves.
+  const ofWhole = isPushed ? { ...growth, x: 0, width: 0 } : growth;
+  const follows = child.type === "group" || (child.relations && !isPushed) ? [] : relationsOf(ofWhole);
+  const relations = [...(child.relations ?? []), ...follows];
   if (relations.length > 0) child.relations = relations;
   if (child.text) child.text = trimmed(child.text);
   return child;

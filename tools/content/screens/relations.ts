@@ -22,12 +22,12 @@ export function growthOf(designed: Rect, wide: Rect, high: Rect, wider: number, 
 }
 
 /** The same growth as relations to the parent. */
-export function relationsOf({ x, y, width, height }: Growth): RelationData[] | undefined {
+export function relationsOf({ x, y, width, height }: Growth): RelationData[] {
   const sides = [
     ...alongAxis(x, width, ["left", "center", "right", "width"]),
     ...alongAxis(y, height, ["top", "middle", "bottom", "height"]),
   ];
-  return sides.length > 0 ? [{ target: "", sides }] : undefined;
+  return sides.length > 0 ? [{ target: "", sides }] : [];
 }
 
 function alongAxis(place: number, size: number, [start, middle, end, length]: string[]) {

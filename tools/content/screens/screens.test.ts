@@ -62,6 +62,20 @@ test("on another screen size things keep the layout that they were given", () =>
   ]);
 });
 
+test("what a growing text pushes along its row keeps to the foot of the screen like the text itself", () => {
+  const { child } = componentOf(`
+    <component name="BagView" size="720 1280">
+      <row center="x" bottom="20">
+        <text name="count" text="bag_title"/>
+        <rect name="coin" size="64 64"/>
+      </row>
+    </component>`);
+  expect(child("coin").relations).toEqual([
+    { target: "count", sides: ["left-right"] },
+    { target: "", sides: ["bottom-bottom"] },
+  ]);
+});
+
 test("what stands in a frame lies in its free room, and the frame grows with it", () => {
   const { component, child } = componentOf(`
     <component name="BagView" size="720 1280">
