@@ -2,8 +2,8 @@ import { resting } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
 import { drawn, type Picture, painted } from "../../art/Picture";
-import { glow, scatter, wash } from "../../art/scenery/painting";
-import { bamboo, crane } from "../../art/scenery/things";
+import { glow, range, scatter, wash } from "../../art/scenery/painting";
+import { bamboo, crane, pine } from "../../art/scenery/things";
 import { COLOR, fade, line, mix, paint, place, scaled } from "../../art/svg";
 import { STILL_LIFES, shadow, thing } from "../Gift/stillLifes";
 import { stall, vista } from "../Gift/vistas";
@@ -70,14 +70,28 @@ const wall = () => [
   glow(332, 20, 440, 220, "#FFF8DC/80"),
   wash("M0 1010H664V1084H0Z", { 0: "#8A5A3A", 100: "#5E3826" }),
   line("M0 1010H664", "#D8A468", 3),
-  sideboard(),
+];
+
+/** A round window on the mountains, where the wall would be bare. */
+const moonWindow = () => [
+  `<clipPath id="moon"><circle cx="190" cy="190" r="166"/></clipPath><g clip-path="url(#moon)">`,
+  wash("M0 0H380V380H0Z", { 0: "#6FA9AC", 80: "#FBE7BE" }),
+  glow(226, 150, 130, 130, "#FFFBEA/80"),
+  `<circle cx="226" cy="146" r="44" fill="#FFFDF0"/>`,
+  ...range("70 110 190, 150 90 120, 300 120 170", 380, { color: "#9CC3BC", haze: "#F2E8CC" }, 71),
+  ...range("20 120 130, 350 130 120", 384, { color: "#5C9490", haze: "#F2E8CC", tree: pine("#2F6A54") }, 93),
+  scatter("150 92 0.5, 112 124 0.36", crane),
+  "</g>",
+  `<circle cx="190" cy="190" r="171" ${paint("none", COLOR.ink, 20)}/>`,
+  `<circle cx="190" cy="190" r="171" ${paint("none", "#8A4630", 14)}/>`,
+  `<circle cx="190" cy="190" r="175" ${paint("none", "#D89A5E", 2)}/>`,
 ];
 
 /** A sideboard with a few fine things, for the pages that leave the wall free. */
 const sideboard = () =>
   place(
-    332,
-    1050,
+    280,
+    306,
     draw(`dot ink/25 0 2 270 12
       shape #6A3222 M-236 -26L-236 0L-214 0L-206 -26ZM236 -26L236 0L214 0L206 -26Z
       shape #8A4630 M-244 -112L244 -112L238 -22L-238 -22Z
@@ -121,6 +135,8 @@ export const files: Record<string, Picture> = {
     ]),
   ),
   "UI/ActivityEnter/wall.png": painted(664, 1084, () => wall().join(""), 1),
+  "UI/ActivityEnter/sideboard.png": drawn(560, 320, sideboard),
+  "UI/ActivityEnter/moonWindow.png": drawn(380, 380, () => moonWindow().join("")),
   "UI/Activity/WarOrderChapter/dayGift.png": vista(616, 244, "morning", 0.3, teaStall),
   "UI/Activity/WarOrderChapter/banner_waroder4.png": vista(616, 244, "dusk", 0.24, stairs),
 };

@@ -62,17 +62,16 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
       [ActivityType.AccRecharge]: () => StringUtil.format(AccRecharge_desc9, dailySum()),
       [ActivityType.DayGift]: () => AccRecharge_desc10,
     };
-    this.ui.list_info.fill(
-      ModelManager.ActivityEnterModel.getRechargeActMainViewData(),
-      (row, { type, name = "", showContent }) => {
-        row.turn({ discountCtrl: showContent.discount ? "some" : "none", timeCtrl: "yes" });
-        row.ui.txt_discount.text = `${showContent.discount}%`;
-        row.ui.bannerLoader.url = OFFERS[type] ?? "";
-        row.ui.lbl_title.text = promises[type]?.() ?? name;
-        openOnTap(row, showContent.moduleOpen);
-        RedManager.register(`V_ACTIVITY_${type}`, row.ui.img_red);
-      },
-    );
+    const offers = ModelManager.ActivityEnterModel.getRechargeActMainViewData();
+    this.ui.window.visible = offers.length < 2;
+    this.ui.list_info.fill(offers, (row, { type, name = "", showContent }) => {
+      row.turn({ discountCtrl: showContent.discount ? "some" : "none", timeCtrl: "yes" });
+      row.ui.txt_discount.text = `${showContent.discount}%`;
+      row.ui.bannerLoader.url = OFFERS[type] ?? "";
+      row.ui.lbl_title.text = promises[type]?.() ?? name;
+      openOnTap(row, showContent.moduleOpen);
+      RedManager.register(`V_ACTIVITY_${type}`, row.ui.img_red);
+    });
   }
 }
 

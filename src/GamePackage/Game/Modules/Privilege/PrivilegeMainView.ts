@@ -13,6 +13,9 @@ import {
 import type { Part } from "#uikit";
 import { redOfCard } from "./PrivilegeModel";
 
+/** So many cards leave room for what stands below them; more pass behind a foot. */
+const ON_THE_WALL = 5;
+
 /** All cards that are sold, those with nothing left to buy last, and their daily rewards at one tap. */
 export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainView") {
   override _initUI() {
@@ -30,11 +33,13 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
 
   private updateUI() {
     const model = ModelManager.PrivilegeModel;
-    const { list_info, btn_oneKey } = this.ui;
+    const { list_info, btn_oneKey, foot, sideboard } = this.ui;
     const cards = cardsOnSale();
     const hasRewards = cards.some((card) => model.isHaveRewwad(card));
     cards.sort((a, b) => Number(isComplete(a)) - Number(isComplete(b)));
     list_info.fill(cards, showCard);
+    sideboard.visible = cards.length <= ON_THE_WALL;
+    foot.visible = !sideboard.visible;
     this.turn({ rewardType: hasRewards ? "waiting" : "none" });
     btn_oneKey.ui.img_red.visible = hasRewards;
     btn_oneKey.addClickListener(() =>
