@@ -163,8 +163,9 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const { shop, moneyItem, btn_close } = this.ui.win.ui;
+    const { shop, shopList, more, moneyItem, btn_close } = this.ui.win.ui;
     btn_close.addClickListener(() => this.closeView());
+    shopList.setArrow({ bottomArrowp: more });
     openShop(shop, moneyItem, Shop.Arena, this.gifts()[0]?.cost[0]);
     this._refresh();
   }
