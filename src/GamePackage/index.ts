@@ -122,6 +122,7 @@ export * from "./Game/Utils/countUp";
 export * from "./Game/Utils/DateUtil";
 export * from "./Game/Utils/demands";
 export * from "./Game/Utils/describeSkill";
+export { DAY, HOUR, MINUTE } from "./Game/Utils/durations";
 export * from "./Game/Utils/GlobalUtil";
 export * from "./Game/Utils/GMethodUtil";
 export * from "./Game/Utils/guides";

@@ -10,7 +10,7 @@ import {
   type ViewNamed,
 } from "#core";
 import { Clock, type Node, type Point, runningComponents, Tween } from "#engine";
-import { DynamicConfigData, ErrorCode, GameResType, ModelManager, MoneyType, TestType } from "#game";
+import { DAY, DynamicConfigData, ErrorCode, GameResType, ModelManager, MoneyType, TestType } from "#game";
 import { LoginUtil } from "#login";
 import { type ReplyBody, type RequestBody, type RequestName, RPCReq } from "#net";
 import { editing, UIComponent, UIInput, type UIObject } from "#uikit";
@@ -32,9 +32,7 @@ import {
 } from "./sight";
 
 // All times are seconds.
-export const MINUTE = 60;
-export const HOUR = 60 * MINUTE;
-export const DAY = 24 * HOUR;
+export { DAY, HOUR, MINUTE } from "#game";
 
 const FRAMES_A_SECOND = 30;
 const FRAME = 1 / FRAMES_A_SECOND;

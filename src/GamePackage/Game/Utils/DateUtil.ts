@@ -1,4 +1,4 @@
-import { clockText, splitDuration } from "./durations";
+import { clockText, HOUR, MINUTE, splitDuration } from "./durations";
 import { ServerTimeModel } from "./ServerTimeModel";
 import { TimeLib } from "./TimeLib";
 
@@ -32,6 +32,6 @@ export class DateUtil {
   /** The seconds of "h:m:s". */
   static getTimeSecByStr(text: string) {
     const [hour, min, sec] = text.split(":").map(Number);
-    return hour * 3600 + min * 60 + sec;
+    return hour * HOUR + min * MINUTE + sec;
   }
 }

@@ -1,9 +1,6 @@
 import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
 import { attempt, deviceTime } from "#engine";
-
-/** Seconds. */
-export const DAY = 86_400;
-const HOUR = 3600;
+import { DAY, HOUR } from "./durations";
 
 /** Hours of the server's day whose beginning is an event. */
 const eventOfHour: Record<number, string> = {

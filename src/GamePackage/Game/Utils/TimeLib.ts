@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler, StringUtil } from "#core";
-import { clockText, splitDuration } from "./durations";
+import { clockText, DAY, HOUR, MINUTE, splitDuration } from "./durations";
 import { OsUtil } from "./OsUtil";
 import { ServerTimeModel } from "./ServerTimeModel";
 
@@ -15,7 +15,7 @@ const secondFull: Unit = ["sec", "common_secondFull"];
 
 /** Durations as text, days of the server, and countdowns. Durations are seconds, times milliseconds. */
 export class TimeLib {
-  static readonly msperday = 86_400_000;
+  static readonly msperday = DAY * 1000;
   static readonly format_normal = "%Y-%m-%d %H:%M:%S";
   static readonly format_normal_dateTime = TimeLib.format_normal;
   /** The countdowns that run, by id. */
@@ -98,7 +98,7 @@ export class TimeLib {
 
   /** The server's days since 1970, whose first is day 1. */
   static getTotalDays(ms = now()) {
-    return Math.floor((ms - ServerTimeModel.current.getCurTimeZone() * 3_600_000) / TimeLib.msperday) + 1;
+    return Math.floor((ms - ServerTimeModel.current.getCurTimeZone() * HOUR * 1000) / TimeLib.msperday) + 1;
   }
 
   /** The coming Monday on the server, in seconds. */
@@ -119,7 +119,7 @@ export class TimeLib {
     const { day, totalHours, min } = splitDuration(seconds);
     if (day > 0) return StringUtil.format(online_day_desc, day);
     if (totalHours > 0) return StringUtil.format(online_hour_desc, totalHours);
-    return seconds > 60 ? StringUtil.format(online_minute_desc, min) : common_timejust;
+    return seconds > MINUTE ? StringUtil.format(online_minute_desc, min) : common_timejust;
   }
 
   /** The same for logs, in minutes that have begun; `whole` rounds the larger units. */
@@ -127,11 +127,11 @@ export class TimeLib {
     const { manor_Day, manor_Hour, manor_Min } = StringUtil.Desc;
     const passed = Math.floor(now() / 1000) - time;
     const seconds = passed < 0 ? 1 : passed;
-    const [hours, days] = [seconds / 3600, seconds / 86_400];
+    const [hours, days] = [seconds / HOUR, seconds / DAY];
     if (days >= 1) return StringUtil.format(manor_Day, whole(days));
     return hours >= 1
       ? StringUtil.format(manor_Hour, whole(hours))
-      : StringUtil.format(manor_Min, Math.ceil(seconds / 60));
+      : StringUtil.format(manor_Min, Math.ceil(seconds / MINUTE));
   }
 
   /** When the day changes next, in seconds: at the server's midnight. */

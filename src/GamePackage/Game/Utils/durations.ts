@@ -1,13 +1,18 @@
+/** In seconds. */
+export const MINUTE = 60;
+export const HOUR = 60 * MINUTE;
+export const DAY = 24 * HOUR;
+
 /** A duration taken apart, each part a whole number. */
 export function splitDuration(seconds: number) {
   const whole = Math.max(Math.floor(Number(seconds) || 0), 0);
   return {
-    day: Math.floor(whole / 86400),
-    hour: Math.floor(whole / 3600) % 24,
-    min: Math.floor(whole / 60) % 60,
-    sec: whole % 60,
+    day: Math.floor(whole / DAY),
+    hour: Math.floor(whole / HOUR) % 24,
+    min: Math.floor(whole / MINUTE) % 60,
+    sec: whole % MINUTE,
     /** Hours with those of the days. */
-    totalHours: Math.floor(whole / 3600),
+    totalHours: Math.floor(whole / HOUR),
   };
 }
 

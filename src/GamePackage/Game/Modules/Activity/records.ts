@@ -1,4 +1,4 @@
-import { TranslationManager } from "#game";
+import { DAY, TranslationManager } from "#game";
 
 /** How the server wants an activity shown. Events read further keys of their own. */
 export interface ShowContent {
@@ -36,7 +36,7 @@ export enum ActivityPhase {
 }
 
 /** What lasts so long has no end to count down to. */
-const FOR_GOOD = 365 * 24 * 3600 * 1000;
+const FOR_GOOD = 365 * DAY * 1000;
 
 /** A text that holds no object shows nothing special. */
 export function contentOf(text = ""): ShowContent {

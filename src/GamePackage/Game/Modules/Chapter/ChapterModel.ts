@@ -4,6 +4,7 @@ import {
   DynamicConfigData,
   earnByVideo,
   FightAttrType,
+  HOUR,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -157,7 +158,7 @@ export class ChapterModel extends BaseModel {
   /** Stamina an hour. */
   geteQuipAutoCoinIncome(chapterId: number) {
     const seconds = fightOf(chapterId)?.equipAutoRefineTime;
-    return seconds ? 3600 / seconds : 0;
+    return seconds ? HOUR / seconds : 0;
   }
 
   /** Seconds for which income gathers. */

@@ -3,6 +3,7 @@ import {
   CrossQualifyingStatus,
   DynamicConfigData,
   GamePlayType,
+  HOUR,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -32,7 +33,7 @@ type StageTimes = Records["StageTimesRecord"];
 type Rewards = Requests["CrossQualifying_EndChallenge"]["reply"]["rewards"];
 
 /** Milliseconds between the end of the sign-up and the first challenge. */
-const GAME_INTERVAL = 5 * 3600 * 1000;
+const GAME_INTERVAL = 5 * HOUR * 1000;
 
 /** The contest between servers: the player's dan, the two stages of the week, and which of them counts for the player. */
 export class CrossQualifyingModel extends BaseModel {

@@ -39,7 +39,6 @@ export interface RewardGroup {
   reward: Records["ResEntry"][];
 }
 
-const MINUTE = 60;
 const RUNNING = [TimeState.First, TimeState.Second];
 
 /** The dream behind the guild's portal: twice a day the members who have signed up fight there side by side. */
@@ -183,7 +182,7 @@ export class DreamlandBossModel extends BaseModel {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
     const isTomorrow = this.getTimeState() === TimeState.Over;
     const clock = this.testOpenTime || DateUtil.getTimeStrBySec2(this.getNextForeShowTime());
-    return `${TimeLib.msToString(now + (isTomorrow ? DAY_MS : 0), "%m月%d日")} ${clock.slice(0, "12:20".length)}`;
+    return `${TimeLib.msToString(now + (isTomorrow ? TimeLib.msperday : 0), "%m月%d日")} ${clock.slice(0, "12:20".length)}`;
   }
 
   getTodayBoss() {
@@ -252,8 +251,6 @@ export class DreamlandBossModel extends BaseModel {
     Dispatcher.dispatchEvent("Dreamland_updateState");
   }
 }
-
-const DAY_MS = 24 * 60 * MINUTE * 1000;
 
 const soon = () => DateUtil.getTimeStrBySec2(ModelManager.ServerTimeModel.getTodaySeconds() + 10);
 

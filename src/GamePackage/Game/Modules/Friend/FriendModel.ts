@@ -5,6 +5,7 @@ import {
   DynamicConfigData,
   EntityAttribute,
   MathUtil,
+  MINUTE,
   ModelManager,
   NotifyUpdateType,
   RedManager,
@@ -35,7 +36,6 @@ const { ApplyFriend, BeAppliedFriend, Friend, BlackList, BeBlackList } = Relatio
 const { SendHeart, ReceiveHeart, GotHeart } = RelationshipType;
 
 const MOST_HEARTS = 30;
-const MINUTE = 60;
 /** A longer absence is told as this many days and more. */
 const LONGEST_ABSENCE = 30;
 

@@ -2,11 +2,14 @@
 import { AlertUtil, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BigNumUtil,
+  DAY,
   DynamicConfigData,
   drawHead,
   GuildPosition,
   GuildPrivilegeType,
+  HOUR,
   MathUtil,
+  MINUTE,
   ModelManager,
   OVER_IT,
   RedManager,
@@ -19,10 +22,6 @@ import { openMemberOnTap } from "./joinViews";
 
 type Member = Records["GuildMember"];
 type Choice = [title: string, choose: () => void];
-
-const MINUTE = 60;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
 
 const combatText = (combat: string) => MathUtil.toShortBigStr(combat, 2);
 

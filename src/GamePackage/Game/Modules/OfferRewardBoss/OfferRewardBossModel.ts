@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher } from "#core";
-import { ActivityType, CopyType, DateUtil, DynamicConfigData, ModelManager, RankType } from "#game";
+import { ActivityType, CopyType, DateUtil, DynamicConfigData, HOUR, ModelManager, RankType } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -21,7 +21,6 @@ export enum BossHour {
   AfterLast = 3,
 }
 
-const HOUR = 3600;
 /** Seconds of each hour for which the boss stays. */
 const STAY = 1200;
 

@@ -1,11 +1,20 @@
 import { Dispatcher } from "#core";
-import { BindManager, binderOf, DynamicConfigData, ModelManager, ModuleId, ModuleUtil } from "#game";
+import {
+  BindManager,
+  binderOf,
+  DAY,
+  DynamicConfigData,
+  HOUR,
+  MINUTE,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+} from "#game";
 import type { CopyEntry } from "../Copy/Page/entries";
 import { SceneType } from "./SceneBossMainModel";
 import { bossName, bossRow, rebornText, showBoss } from "./shared";
 
 const SIZE = 0.2;
-const [DAY, HOUR, MINUTE] = [86_400, 3600, 60];
 /** Chiefs sleep until then. */
 const MORNING = 8 * HOUR;
 

@@ -4,6 +4,7 @@ import {
   DAY,
   DynamicConfigData,
   GamePlayType,
+  HOUR,
   hasFreePack,
   ModelManager,
   type RedKey,
@@ -30,7 +31,6 @@ declare global {
 }
 
 export const DAYS = 7;
-const HOUR = 60 * 60;
 /** Seconds in which news of records are gathered. */
 const PAUSE = 1;
 
