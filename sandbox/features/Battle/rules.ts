@@ -1,6 +1,6 @@
 import { refuse, rules } from "#rules";
+import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/rows";
 import { replayOf, shareOf } from "./replays";
-import { wavesOf } from "./strength";
 
 /** No wave has more monsters, and no client asks for more fights at once. */
 const MOST_ASKED = 100;

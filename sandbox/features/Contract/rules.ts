@@ -10,13 +10,11 @@ import {
   requireOpen,
   rules,
 } from "#rules";
+import { FIRST_POSITIONS, LONGEST_NAME } from "../../../src/GamePackage/Game/Modules/Contract/agreed";
 import { bonusAttributes } from "../../attributes";
 import { bonusOf, CHAPTERS, opensAt } from "../../balance";
 
 const NAMES = ["方案一", "方案二", "方案三"];
-const LONGEST_NAME = 5;
-/** So many positions of the first scheme are activated before anything is signed. */
-const FIRST_POSITIONS = 3;
 
 const banner = memory("Contract", () => ({
   level: 1,
@@ -89,7 +87,7 @@ export default rules({
     const contract = schemeOf(player, id);
     const entries = entriesOf(player, id);
     const loose = entries.filter(({ isLock }) => !isLock);
-    if (loose.length === 0 || entriesOf(player, 1).length < FIRST_POSITIONS)
+    if (loose.length === 0 || entriesOf(player, 1).length < FIRST_POSITIONS.length)
       refuse("Contract_ContractErrorData");
     const price = player.row("t_ContractConst", 0).cost[entries.length - loose.length];
     pay(player, [price], "Contract_Sign");

@@ -17,12 +17,11 @@ import {
   rules,
 } from "#rules";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
+import { OFFERED } from "../../../src/GamePackage/Game/Modules/Copy/agreed";
 import { COPY_LEVELS, copyChapter, damageAt, opensAt, stepAt, upTo } from "../../balance";
 import { hitPointsOf } from "../Battle/strength";
 import { HERDS, levelCopies, trial } from "./copies";
 import { refillTickets } from "./tickets";
-
-const OFFERED = 3;
 
 /** What the test command does. */
 enum Command {

@@ -14,9 +14,9 @@ import {
   showReward,
   summed,
 } from "#rules";
+import { PAGE } from "../../../src/GamePackage/Game/Modules/Email/agreed";
 import { OwnMail } from "./templates";
 
-const PAGE = 50;
 const DAYS_KEPT = 30;
 
 const WELCOME_GIFT = [money("Diamond", 100), money("Talent", 20)];

@@ -16,6 +16,7 @@ import {
   requireOpen,
   rules,
 } from "#rules";
+import { DONATIONS, NAME_LENGTH, NOTICE_LENGTH } from "../../../src/GamePackage/Game/Modules/Guild/agreed";
 import { tell as tellActivity } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
 import { awaitGuests, considerApplication, letIn, welcome } from "./arrivals";
@@ -47,10 +48,7 @@ import { askForHelp, giveHelp } from "./help";
 import { standingOfGuilds } from "./standing";
 import { trialOf } from "./tickets";
 
-const NAME_LENGTH = 6;
-const NOTICE_LENGTH = 200;
 const EMBLEMS = 5;
-const DONATIONS = 5;
 /** So many guilds are recommended at once; who soon asks again is shown the next. */
 const RECOMMENDED = 3;
 const SOON = MINUTE;

@@ -20,6 +20,7 @@ import {
   roomAt,
   TOOLS,
 } from "../../../src/GamePackage/Game/Digging/ground";
+import { AUTOMATIC_FROM } from "../../../src/GamePackage/Game/Modules/Mine/agreed";
 import { opensAt } from "../../balance";
 import { nextBlow } from "./automatic";
 import { depthAt, isTool, prizesOf } from "./finds";
@@ -43,8 +44,6 @@ const DENIALS = {
   notDug: "Mine_ErrorData",
   dark: "Mine_NearNotSpace",
 } as const;
-/** From here on the mine is dug by itself for everybody. */
-const AUTOMATIC_FROM = 10_000;
 /** The `type` of an automatic dig. */
 const [DOWN, BY_FINDS] = [1, 2];
 const DEEPEST = 1_000_000;

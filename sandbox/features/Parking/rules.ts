@@ -11,6 +11,7 @@ import {
   rules,
   showReward,
 } from "#rules";
+import { FEE, MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/agreed";
 import { opensAt } from "../../balance";
 import { tell as tellActivity } from "../Activity/running";
 import { playersOf } from "../Friend/circle";
@@ -39,7 +40,7 @@ import {
   unharmed,
   yardOf,
 } from "./stays";
-import { DAY, FEE, LOOT, MOST_PARKED, SLOTS } from "./yard";
+import { DAY, LOOT, SLOTS, USUAL_FEE } from "./yard";
 
 const MOST_COLLECTED = 30;
 const LISTED = 8;
@@ -79,7 +80,7 @@ const collectedOf = (player: Player) =>
 const isFree = (owner: Player, pos: number) => !stayAt(owner, pos);
 
 /** The percentage that this owner asks now. */
-const feeOf = (owner: Player) => manageOf(owner)?.find(({ key }) => key === 1)?.value ?? FEE.usual;
+const feeOf = (owner: Player) => manageOf(owner)?.find(({ key }) => key === 1)?.value ?? USUAL_FEE;
 
 export default rules({
   opened: {

@@ -7,11 +7,10 @@ import { MANURE, PLANTS } from "../Manor/garden";
 import { mounts } from "../Mount/mounts";
 
 export const SLOTS = [1, 2, 3, 4];
-export const MOST_PARKED = 5;
 /** A mount earns in full for so many hours of a day, then this percentage; a stay ends after a day. */
 export const DAY = { full: 12, rate: 50, hours: 24 };
-/** Percents that an owner may ask. */
-export const FEE = { low: 5, usual: 10, high: 30 };
+/** The percentage that an owner asks without a rule of their own. */
+export const USUAL_FEE = 10;
 /** What the house adds for an owner whose guest pays nothing, in percent of the income. */
 export const HOSPITALITY = 5;
 /** The percentage of the income that a plunderer takes. */

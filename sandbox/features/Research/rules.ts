@@ -13,6 +13,7 @@ import {
   resEntries,
   rules,
 } from "#rules";
+import { MOST_BOUGHT } from "../../../src/GamePackage/Game/Modules/Research/agreed";
 import { opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { plan, SECONDS_OF_HASTE } from "./automatic";
@@ -34,7 +35,6 @@ const VIDEO_SECONDS = 30 * 60;
 /** The client doesn't price the last seconds, which pass while the player decides. */
 const GRACE = 4;
 const [WITH_ITEMS, WITH_DIAMONDS] = [1, 2];
-const MOST_BOUGHT = 1000;
 
 const constants = (player: Player) => player.row("t_ResearchConst", 0);
 

@@ -14,8 +14,9 @@ import {
   setAlarm,
   showReward,
 } from "#rules";
+import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/rows";
 import { opensAt } from "../../balance";
-import { hitPointsOf, wavesOf } from "../Battle/strength";
+import { hitPointsOf } from "../Battle/strength";
 import { ownsHero } from "../PlayerRole/rules";
 import {
   bandOf,

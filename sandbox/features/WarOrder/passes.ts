@@ -4,6 +4,7 @@ import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameRe
 import { MoneyType } from "../../../src/GamePackage/Configs/GameDefType/MoneyType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
+import { EXTRA } from "../../../src/GamePackage/Game/Modules/WarOrder/agreed";
 import { eventPrize, type Material, opensAt, upTo } from "../../balance";
 import { amountOf, coupons, type Good, type Line, things } from "../../catalogue";
 import { daysOf, diamonds } from "../Gift/gifts";
@@ -152,8 +153,6 @@ export const towerPass: Track = {
 /** So much experience makes a level. */
 export const LEVEL = 100;
 const LEVELS = 60;
-/** The last levels pay the same thing each, for who has all the others. */
-const EXTRA = 20;
 
 interface Duty {
   recordType: RecordType;

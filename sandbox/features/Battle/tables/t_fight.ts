@@ -1,6 +1,6 @@
+import { LAST_MARK } from "../../../../src/GamePackage/Game/Modules/Battle/Const/rows";
 import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
-import { LAST_MARK } from "../strength";
 import t_monster from "./t_monster";
 
 const known = new Set(t_monster.rows.map(({ monsterId }) => monsterId));

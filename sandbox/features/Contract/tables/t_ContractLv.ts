@@ -1,6 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
+import { FIRST_POSITIONS } from "../../../../src/GamePackage/Game/Modules/Contract/agreed";
 import {
   bonusOf,
   CHAPTERS,
@@ -19,8 +20,6 @@ import { table } from "../../../table";
 const { levels: LEVELS, prices: PRICES } = CONTRACT;
 const QUALITIES = 10;
 const POSITIONS = 5;
-/** The client signs nothing with fewer. */
-const FIRST_POSITIONS = 3;
 /** The levels at which the schemes open; the client opens the last at 10 at the latest. */
 const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;
@@ -38,7 +37,7 @@ export const t_ContractLv = table({
     level: i + 1,
     onTime: Math.ceil(steps[i].chapter),
     scheme: SCHEME_LEVELS.filter((level) => level <= i + 1).length,
-    lock: Math.min(POSITIONS, FIRST_POSITIONS + Math.ceil(i / 2)),
+    lock: Math.min(POSITIONS, FIRST_POSITIONS.length + Math.ceil(i / 2)),
     consume: rounded(Math.max(2 * PRICES[0], steps[Math.min(i + 1, LEVELS - 1)].price)),
     attrWeight: weightsAt(1 + i / LEVELS_A_QUALITY),
   })),

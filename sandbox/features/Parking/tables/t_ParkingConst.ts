@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 import { FIGHT } from "../rows/t_fight";
-import { DAY, FEE } from "../yard";
+import { DAY, USUAL_FEE } from "../yard";
 
 export default table({
   key: "id",
@@ -9,7 +9,7 @@ export default table({
     {
       id: 0,
       fightId: FIGHT,
-      overhead: [{ low: FEE.usual }],
+      overhead: [{ low: USUAL_FEE }],
       remainFull: DAY.full,
       remainHour: DAY.hours,
       remainRate: DAY.rate,

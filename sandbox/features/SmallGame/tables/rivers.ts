@@ -1,4 +1,4 @@
-import { _riverBlockType } from "../../../../src/GamePackage/Game/Modules/SmallGame/rivers";
+import { _riverBlockType, ACROSS } from "../../../../src/GamePackage/Game/Modules/SmallGame/rivers";
 
 /** Ways from the spring to the sea: the block in the upper line where one begins, and its steps. All end southwards. */
 const WAYS: [from: number, steps: string][] = [
@@ -12,7 +12,6 @@ const WAYS: [from: number, steps: string][] = [
   [4, "SWNWSWSSS"],
 ];
 
-const ACROSS = 4;
 const SIDES = "NESW";
 const STEP = { N: -ACROSS, E: 1, S: ACROSS, W: -1 };
 

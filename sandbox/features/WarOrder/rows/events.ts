@@ -1,8 +1,6 @@
+import { PERIOD } from "../../../../src/GamePackage/Game/Modules/WarOrder/agreed";
 import type { TimedEvent, TypeName } from "../../Activity/event";
 import { progressPasses, taskPasses, towerPass } from "../passes";
-
-/** Days of a pass that begins anew. */
-const PERIOD = 30;
 
 const periodical = (type: TypeName, module: "WarOrder" | "WarOrder2" | "WarOrderPata", name: string) => ({
   name,

@@ -19,13 +19,12 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
+import { FIRST_POSITIONS } from "./agreed";
 import type { Entry } from "./ContractModel";
 import { inColorOf, raiseBanner } from "./popups";
 
 const SCHEMES = [1, 2, 3] as const;
 const POSITIONS = [1, 2, 3, 4, 5];
-/** These positions of the first scheme are activated before anything is signed. */
-const FIRST_POSITIONS = [1, 2, 3];
 const WARNING = "Contract_highAtt";
 /** Seconds after which new entries are written, even if their effect has not asked for it. */
 const REVEALED = 1;

@@ -10,8 +10,8 @@ import {
   windowOf,
 } from "#game";
 import type { UIComponent } from "#uikit";
+import { LONGEST_NAME } from "./agreed";
 
-const LONGEST_NAME = 5;
 const BANNER_SCALE = 3;
 
 export const raiseBanner = (holder: UIComponent) =>

@@ -8,6 +8,7 @@ import {
   TranslationManager,
 } from "#game";
 import { RPCReq } from "#net";
+import { PAGE } from "./agreed";
 
 declare global {
   interface Models {
@@ -44,7 +45,6 @@ export enum EmailKind {
   Ranking = 3,
 }
 
-const PAGE = 50;
 const MOST_PAGES = 4;
 /** Seconds until mails are asked for again whose question got lost. */
 const AGAIN = 1;

@@ -9,6 +9,7 @@ import {
   RollTips,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
+import { DONATIONS } from "./agreed";
 import { GuildHelpModel } from "./GuildHelpModel";
 import * as calendar from "./GuildReminder";
 
@@ -31,7 +32,6 @@ export type JoinInfo = Records["GuildJoinCondition"];
 /** With its day and time of day, as the device's clock has them. */
 export type LogEntry = Records["GuildLogEntry"] & { date: string; time: string };
 
-const DONATIONS = 5;
 const REMIND_EVERY = 3;
 enum JoinResult {
   Joined = 1,

@@ -11,11 +11,11 @@ import {
   OVER_IT,
   RollTips,
 } from "#game";
+import { NOTICE_LENGTH } from "./agreed";
 import { guildWindowOf } from "./guildWindows";
 import { checkNameLength } from "./joinViews";
 
 const EMBLEMS = [0, 1, 2, 3, 4];
-const NOTICE_LENGTH = 200;
 const SHORT_NOTICE = 20;
 
 export class GuildEditHeadView extends guildWindowOf("Guild/GuildEditHeadView") {

@@ -14,11 +14,11 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
+import { NAME_LENGTH } from "./agreed";
 import { levelText, nameOf, noticeOf, showGuild, sizeText } from "./guildWindows";
 
 type Guild = Records["GuildBrief"];
 
-export const NAME_LENGTH = 6;
 const FULL_LIST_EVERY = 3;
 const GATE_OPENS_AFTER = 0.9;
 const ELDER = { path: "Spine/role/xianweng", scale: 0.36 };

@@ -33,7 +33,7 @@ declare global {
   }
 }
 
-const KOI_MODULE = 136;
+export const KOI_MODULE = 136;
 export enum LineState {
   Reached = 1,
   Claimed = 2,

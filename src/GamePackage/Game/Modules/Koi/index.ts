@@ -1,6 +1,6 @@
 import { ActivityType, eventDoor, GamePlayType, mainDoors, registerFeature } from "#game";
 import { KoiLotteryView } from "./KoiLotteryView";
-import { KoiModel } from "./KoiModel";
+import { KOI_MODULE, KoiModel } from "./KoiModel";
 import {
   ActTreasureGiftView_koi,
   ActTreasureTaskView_koi,
@@ -25,8 +25,6 @@ const views = {
 declare global {
   interface Views extends Instances<typeof views> {}
 }
-
-const KOI_MODULE = 136;
 
 registerFeature({
   models: { KoiModel },

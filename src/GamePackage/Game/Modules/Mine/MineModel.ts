@@ -22,6 +22,7 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import { type ReplyBody, RPCReq } from "#net";
+import { AUTOMATIC_FROM } from "./agreed";
 
 export enum MineAutoType {
   k_Normal = 0,
@@ -50,8 +51,6 @@ export interface AutomaticHaul {
 }
 
 const MESSAGES = ["Mine_UseItem", "Mine_GetRoomReward", "Mine_AutoMine"] as const;
-/** From here on everybody may dig automatically. */
-const AUTOMATIC_FROM = 10_000;
 /** Seconds until the whole ground has burst. */
 export const AUTOMATIC = 0.3;
 

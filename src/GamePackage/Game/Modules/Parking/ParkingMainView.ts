@@ -3,6 +3,7 @@ import {
   BindManager,
   DynamicConfigData,
   GameResType,
+  HOUR,
   ModelManager,
   MoneyType,
   OVER_IT,
@@ -13,8 +14,9 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
+import { MOST_PARKED } from "./agreed";
 import { ParkingCell, showLife } from "./ParkingMap";
-import { MOST_PARKED, type Mount, ParkingBuff, Rule } from "./ParkingModel";
+import { type Mount, ParkingBuff, Rule } from "./ParkingModel";
 
 /** Seconds after which a yard is asked for anew. */
 const RELOAD = 60;
@@ -222,7 +224,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     const { remainHour, remainFull } = DynamicConfigData.t_ParkingConst[0];
     const passed = Math.max(0, now() - startTime);
     const isFull =
-      passed >= 3600 * remainHour || this.model.getMountTotalParkingTime(id) >= 3600 * remainFull;
+      passed >= HOUR * remainHour || this.model.getMountTotalParkingTime(id) >= HOUR * remainFull;
     row.turn({ isMax: isFull ? "yes" : "no" });
     row.ui.txt_time.text = isFull ? DynamicConfigData.Desc.parking_full : TimeLib.formatTime(passed);
   }

@@ -2,6 +2,7 @@ import { ViewManager } from "#core";
 import {
   AppearanceType,
   binderOf,
+  DAY,
   DynamicConfigData,
   MathUtil,
   ModelManager,
@@ -15,8 +16,8 @@ import type { Slot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
-/** A day, after which every stay is over. */
-export const DAY = 86_400;
+/** After it every stay is over. */
+export const LONGEST_STAY = DAY;
 const SIZE = 0.42;
 /** Seconds for which a mount counts as just sent out. */
 const ARRIVING = 3;
@@ -127,7 +128,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
       this.ui.cell.play("earn");
     }
     this.fire = fire;
-    if (passed < DAY || this.ended === startTime) return;
+    if (passed < LONGEST_STAY || this.ended === startTime) return;
     this.ended = startTime;
     const host = this.belongMiniPlayer?.playerId;
     if (host) ModelManager.ParkingModel.reload(host);

@@ -2,6 +2,7 @@ import { BaseModel, Dispatcher, FileCacheManager, ViewManager } from "#core";
 import {
   DynamicConfigData,
   GamePlayType,
+  HOUR,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -12,6 +13,7 @@ import {
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
+import { MOST_PARKED } from "./agreed";
 
 export type Yard = Partial<Records["ParkingLotRecord"]>;
 export type Slot = Records["ParkingSlotRecord"];
@@ -43,7 +45,6 @@ enum Admission {
   Both,
 }
 
-export const MOST_PARKED = 5;
 const WHOLE = 10_000;
 /** The newest fight that the player has read about. */
 export const SEEN = "Parking_Msg_Sec";
@@ -59,7 +60,7 @@ export class ParkingModel extends BaseModel {
   private mounts: Records["ParkingMountInfo"] = {};
   private challenge: Partial<Records["ParkingChallenge"]> = {};
   collectList: Records["ParkingOwnerEntry"][] = [];
-  readonly dayMaxSec = 3600 * constants().remainFull;
+  readonly dayMaxSec = HOUR * constants().remainFull;
   // What is to be seen again, and with what it began.
   enemyRecordId?: string;
   enemyHp?: number;

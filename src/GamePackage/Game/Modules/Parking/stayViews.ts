@@ -18,8 +18,9 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup, KitEvent, type Part } from "#uikit";
+import { FEE } from "./agreed";
 import { visitYard } from "./ParkingMainView";
-import { DAY, mayCollect, riderOf, showLife, showRider } from "./ParkingMap";
+import { LONGEST_STAY, mayCollect, riderOf, showLife, showRider } from "./ParkingMap";
 import { ParkingBuff, Rule, type Slot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
@@ -173,7 +174,6 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
 
 /** The fee that the owner asked last. */
 const PRICE = "Parking_Mgr_Price";
-const FEE = { low: 5, high: 30 };
 
 /** The owner's rules for guests. */
 export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
@@ -296,7 +296,7 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
   }
 
   private everySecond() {
-    if (drawIncome(this.ui, this._args.data) > DAY) this.closeView();
+    if (drawIncome(this.ui, this._args.data) > LONGEST_STAY) this.closeView();
   }
 
   private askToCollect() {

@@ -20,10 +20,9 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
+import { MOST_BOUGHT } from "./agreed";
 import { HASTE_ITEM, itemsFor, itemsHeld, secondsOfOne } from "./haste";
 import { ResearAutoType } from "./ResearchModel";
-
-const MOST_BOUGHT = 1000;
 
 /** How many haste items to spend on the running research. */
 export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {

@@ -34,10 +34,13 @@ export const grouped = (hand: readonly Card[]) => {
   return kinds.flatMap((kind) => hand.filter((card) => card.kind === kind));
 };
 
+/** How often a game lets the player take a card back, and mix those on the table. */
+export const HELP = { undo: 4, refresh: 2 };
+
 /** The game by itself: cards in layers on a table, and a hand in which three alike vanish. */
 export class CardTable {
-  undoTimes = 4;
-  refreshTimes = 2;
+  undoTimes = HELP.undo;
+  refreshTimes = HELP.refresh;
   /** What lies on the table, by slot. */
   private readonly cards: Map<number, number>;
   private hand: Card[] = [];

@@ -2,7 +2,7 @@ import { SoundManager, StringUtil, UISoundType } from "#core";
 import { type Point, Tween, tween } from "#engine";
 import { DynamicConfigData, PathConfiger } from "#game";
 import { createPart, type Part } from "#uikit";
-import { type Card, CardTable, deal, grouped, HAND, type Slot } from "./CardTable";
+import { type Card, CardTable, deal, grouped, HAND, HELP, type Slot } from "./CardTable";
 import { say, smallGameType } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
@@ -158,8 +158,8 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
       if (!seen.has(index)) gameContent1.setChildIndex(part, Math.min(i, gameContent1.numChildren - 1));
     }
     this.turn({ handCtrl: table.handCards.length >= HAND - 1 ? "full" : "free" });
-    GoBackButton.ui.txt_num.text = `${table.undoTimes}/4`;
-    RefreshButton.ui.txt_num.text = `${table.refreshTimes}/2`;
+    GoBackButton.ui.txt_num.text = `${table.undoTimes}/${HELP.undo}`;
+    RefreshButton.ui.txt_num.text = `${table.refreshTimes}/${HELP.refresh}`;
   }
 
   private place(slot: number, kind: number, { x, y }: Point, isCovered: boolean) {

@@ -3,11 +3,10 @@ import { Tween, tween } from "#engine";
 import { Alert, ConstConfiger, DynamicConfigData, RollTips } from "#game";
 import { createPart, type Part } from "#uikit";
 import { deal } from "./CardTable";
-import { _blockType, _riverBlockType, type Block, YuData } from "./rivers";
+import { _blockType, _riverBlockType, ACROSS, type Block, YuData } from "./rivers";
 import { smallGameOf } from "./SmallGameWindow";
 
 const TILE = 160;
-const ACROSS = 4;
 const TILES = 20;
 /** Seconds for a try. */
 const LIMIT = 120;

@@ -20,7 +20,7 @@ export enum _riverBlockType {
   Curve = 3,
 }
 
-const ACROSS = 4;
+export const ACROSS = 4;
 const BLOCKS = 20;
 const QUARTER = 90;
 const SIDES = 4;
@@ -47,7 +47,7 @@ const turned = (side: _blockDirection, angle: number): _blockDirection =>
 const opposite = (side: _blockDirection) => turned(side, 2 * QUARTER);
 
 /** The two sides on which a channel is open. */
-export function openingsOf({ riverBlockType, angle }: Omit<Block, "index">): _blockDirection[] {
+function openingsOf({ riverBlockType, angle }: Omit<Block, "index">): _blockDirection[] {
   const { East, North, West } = _blockDirection;
   if (riverBlockType === _riverBlockType.None) return [];
   const sides = riverBlockType === _riverBlockType.Line ? [West, East] : [North, East];

@@ -9,7 +9,9 @@ import {
   MoneyType,
   type RedKey,
   RedManager,
+  SHOVEL,
   SpineUtil,
+  toolRow,
   windowOf,
 } from "#game";
 
@@ -34,9 +36,6 @@ const lights: { module: ModuleName; skeleton: string; animation: string; x?: num
   { module: "Research", skeleton: "xuelian_texiao", animation: "sweep", x: -15, y: 15 },
 ];
 
-/** The item with which the mine is dug. */
-const SHOVEL = 50001;
-
 const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id, false);
 
 /** The player's mountain: a page of places, each the door to a feature. */
@@ -56,7 +55,7 @@ export class TerritoryView extends windowOf("Territory/TerritoryView") {
       RedManager.register(redKey(), cmp.ui[button].ui.img_red);
       cmp.ui[button].addClickListener(() => ModuleUtil.openModule(ModuleId[module]));
     }
-    BindManager.bindMoneyItem(cmp.ui.moneyItem1).setData(SHOVEL, GameResType.Item);
+    BindManager.bindMoneyItem(cmp.ui.moneyItem1).setData(toolRow(SHOVEL).itemCode, GameResType.Item);
     BindManager.bindMoneyItem(cmp.ui.moneyItem2).setData(MoneyType.Crystal, GameResType.Money);
     RedManager.register("V_researching", cmp.ui.researching);
     this.module_open();

@@ -12,6 +12,7 @@ import {
   textOf,
 } from "#game";
 import { RPCReq } from "#net";
+import { PERIOD } from "./agreed";
 import { roundIn, trackPremium } from "./WarOrderActivityModel";
 
 declare global {
@@ -31,8 +32,6 @@ declare global {
 
 type Task = Tables["t_WarOrderTask"][number];
 type Record = Partial<Records["TaskPass"]>;
-
-const PERIOD = 30;
 
 /** Seconds to the end of a period of thirty days. Days are the server's; day 1 is that of `startDay`, or of the record. */
 export function leftOfPeriod(startDay: number | undefined, type: ActivityType) {

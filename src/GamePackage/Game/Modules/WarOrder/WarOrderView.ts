@@ -15,12 +15,11 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
+import { EXTRA } from "./agreed";
 import { showOffer, showPrice } from "./offer";
 import type { PassScroll } from "./PassScroll";
 import type { WarOrderModel } from "./WarOrderModel";
 
-/** The last levels of a pass pay the same thing each, and share one row. */
-const EXTRA = 20;
 /** So many icons fly for a claimed task. */
 const FLIGHT = 5;
 

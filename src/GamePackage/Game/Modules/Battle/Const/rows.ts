@@ -65,7 +65,7 @@ export const LAST_MARK = 3;
 export const waveOf = (fight: FightRow, wave: number) => fight[`mosterId${wave}`] ?? [];
 
 /** Up to the first column that the fight lacks; a wave may be empty. */
-export function wavesOf(fight: FightRow) {
+export function wavesOf(fight: Pick<FightRow, `mosterId${number}`>) {
   const waves: number[][] = [];
   for (let wave = 1, ids = fight[`mosterId${wave}`]; ids; ids = fight[`mosterId${++wave}`]) waves.push(ids);
   return waves;

@@ -6,6 +6,7 @@ import { CharacterState } from "../../Battle/Const/enums";
 import { WindowBattle } from "../../Battle/FightWindow";
 import { sum } from "../../Battle/Tools/amounts";
 import { BattleUtil } from "../../Battle/Tools/BattleUtil";
+import { OFFERED } from "../agreed";
 import { SkillChoice } from "../CopyModel";
 
 declare global {
@@ -15,8 +16,6 @@ declare global {
     MountCopy_Next: [];
   }
 }
-
-const OFFERED = 3;
 
 export const offeredSkill = (skillId: number) =>
   Object.values(DynamicConfigData.t_MountCopySkill).find((row) => row.skillId === skillId);
