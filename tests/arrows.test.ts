@@ -47,9 +47,10 @@ test("what a screen draws, a model asks the server for", () => {
   expect(asking).toEqual([]);
 });
 
-test("no features of the sandbox stand on each other in a circle", () => {
-  const featureOf = (path: string) => /^sandbox\/features\/(\w+)/.exec(path)?.[1];
-  let left = arrowsOf("sandbox/features")
+test.each([FEATURES, "sandbox/features/"])("no features in %s stand on each other in a circle", (folder) => {
+  const featureOf = (path: string) =>
+    path.startsWith(folder) ? /^\w+/.exec(path.slice(folder.length))?.[0] : undefined;
+  let left = arrowsOf(folder)
     .map(({ from, to }) => ({ from, to, user: featureOf(from), used: featureOf(to) }))
     .filter(({ user, used }) => used && used !== user);
   // Who uses none of those that are left, or is used by none, is on no circle.
