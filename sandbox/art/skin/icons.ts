@@ -137,7 +137,6 @@ const ICONS = {
   key: "key gold",
   incense: "censer violet",
   wishKnot: "bowen-knot cinnabar",
-  talisman: "yin-yang violet",
   paperCharm: "vertical-banner gold",
   chest: "locked-chest gold",
   openChest: "open-treasure-chest gold",

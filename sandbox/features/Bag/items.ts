@@ -66,7 +66,6 @@ export const GENERAL = {
   rocket: 50002,
   bomb: 50003,
   researchSpeedUp: 51001,
-  furnaceSpeedUp: 51002,
 };
 
 /** The places of `t_itemSource`, where things come from or are used. */

@@ -117,7 +117,7 @@ export const spoken = (from: Player, chatType: ChatTypeI, partner = from): Messa
   receiveMs: from.now(),
 });
 
-export function speakerOf(player: Player): Records["ChatPlayer"] {
+function speakerOf(player: Player): Records["ChatPlayer"] {
   const { playerId, serverId, name, level, grade, head, sex, useAppearance, guildId, guildName } =
     faceOf(player);
   return {

@@ -56,7 +56,7 @@ export function dreamOf(realm: Realm, guildId: number): Dream {
   return state;
 }
 
-export const healthOf = ({ hardLv }: Dream) => levels[hardLv - 1].healthValue;
+const healthOf = ({ hardLv }: Dream) => levels[hardLv - 1].healthValue;
 
 /** The part of the boss that the real members have broken so far, in ten-thousandths. */
 export const brokenBy = (state: Dream) =>

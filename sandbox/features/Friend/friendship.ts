@@ -17,7 +17,7 @@ const heart = onAgenda("Friend.heart", (player, id: number) => {
 });
 
 /** A new friend's first heart comes soon. */
-export function sendFirstHeart(player: Player, fellow: Player) {
+function sendFirstHeart(player: Player, fellow: Player) {
   heart.plan(player, player.now() + dice(player, "Friend").int(...FIRST_HEART) * MINUTE, fellow.id);
 }
 

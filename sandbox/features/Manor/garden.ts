@@ -47,7 +47,7 @@ export const levels = upTo(LEVELS).map((level) => ({
         ],
 }));
 
-export const BUILDING_LEVELS = 10;
+const BUILDING_LEVELS = 10;
 export enum Building {
   /** Better harvests. */
   Wheel = 1,

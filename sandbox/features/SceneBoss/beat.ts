@@ -74,7 +74,7 @@ export function follow(league: Realm, valley: Valley) {
 export const countAt = (people: Map<Player, Presence>, index: number) =>
   [...people.values()].filter(({ state }) => state === index).length;
 
-export const ranksOf = (ranks: readonly Standing[]): Records["SceneBossRankEntry"][] =>
+const ranksOf = (ranks: readonly Standing[]): Records["SceneBossRankEntry"][] =>
   ranks.slice(0, MOST_RANKS).map(({ player, value }) => ({
     id: player.id,
     playerId: player.id,
@@ -102,7 +102,7 @@ function report(league: Realm, boss: Boss) {
   tell(fighters, "SceneBoss_SyncFightingBossInfo", body);
 }
 
-export const hpsIn = (league: Realm, valley: Valley) =>
+const hpsIn = (league: Realm, valley: Valley) =>
   valley.bosses.map((boss) => ({
     key: boss.index,
     value: hpOf(boss, lifeOf(league, boss), league.now()),

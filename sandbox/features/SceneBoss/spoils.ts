@@ -29,7 +29,7 @@ const drops = shared("SceneBoss.drops", () => ({ records: [] as Records["DropRec
 const KEPT = 20;
 
 /** Only the two furthest valleys that a player has reached pay: elsewhere one blow would do. */
-export function isWorthy(player: Player, { valley }: Boss) {
+function isWorthy(player: Player, { valley }: Boss) {
   const open = valleys.filter(({ from }) => measure(player, "ChapterPass") >= from);
   return open.slice(-2).some(({ id }) => id === valley);
 }

@@ -40,7 +40,7 @@ export const freeSeat = (team: Team) => {
 };
 
 /** The companion that fights beside a player. */
-export function petOf(player: Player) {
+function petOf(player: Player) {
   const { petId } = player.isFellow ? { petId: 0 } : own(player);
   return petId || (Object.values(petRoster.lineUp(player))[0]?.id ?? 0);
 }

@@ -3,7 +3,7 @@ import { DenKind, MARTEN } from "../../../src/GamePackage/Game/Digging/den";
 import type { Prize } from "../Mine/finds";
 
 /** The first five glow. */
-export const DEN_PRIZES: { id: number; prize: Prize }[] = [
+const DEN_PRIZES: { id: number; prize: Prize }[] = [
   { id: 302, prize: "cluster" },
   { id: 303, prize: "chest" },
   { id: 304, prize: "gem" },

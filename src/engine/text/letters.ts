@@ -2,7 +2,7 @@ import { FONT_SIZE, fontOf, type Layout, type Line, type Piece, type TextStyle }
 import { legibleOn } from "./legible";
 
 /** The colour in which letters of this style are painted. */
-export function paintOf({ color, stroke, ground }: TextStyle) {
+function paintOf({ color, stroke, ground }: TextStyle) {
   if (!ground) return color;
   return legibleOn(stroke?.[1] ? stroke[0] : ground, color);
 }

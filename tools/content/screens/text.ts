@@ -76,7 +76,7 @@ export function readColor(element: Element, attribute: string) {
   );
 }
 
-export const lineHeightOf = ({ lineHeight, size }: TextData) => lineHeight ?? Math.round(size * 1.3);
+const lineHeightOf = ({ lineHeight, size }: TextData) => lineHeight ?? Math.round(size * 1.3);
 
 /** The room that a text takes when its lines may be this wide. */
 export function measure(data: TextData, width = Number.POSITIVE_INFINITY) {

@@ -16,8 +16,7 @@ const isPrize = (id?: number) => denKindOf(id) === DenKind.Prize;
 /** The marten too. */
 export const isBeast = (id?: number) => denKindOf(id) === DenKind.Beast;
 
-export const isOpenInDen = (ground: Ground, place: number) =>
-  ground[place].flag === true || isLit(ground, place);
+const isOpenInDen = (ground: Ground, place: number) => ground[place].flag === true || isLit(ground, place);
 
 /** A beast that is seen guards the bricks around it. */
 export const isGuarded = (ground: Ground, place: number) =>

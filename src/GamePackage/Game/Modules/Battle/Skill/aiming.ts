@@ -77,10 +77,10 @@ export function getTargetHitPoint(
   return isOnBody ? getHitRandomPoint(fighter, boneOf(fighter, "hit_1"), boneOf(fighter, "hit_2")) : ORIGIN;
 }
 
-export const getHitRootPoint = (fighter: Entity) => onFigure(fighter, boneOf(fighter, "root"));
+const getHitRootPoint = (fighter: Entity) => onFigure(fighter, boneOf(fighter, "root"));
 
 /** It isn't recorded, but decides when a shot arrives. */
-export function getHitRandomPoint(fighter: Entity, a: Point, b: Point) {
+function getHitRandomPoint(fighter: Entity, a: Point, b: Point) {
   const { dice } = fighter.battleUtil;
   const between = (one: number, other: number) => Math.round(one + (other - one) * dice.next());
   return onFigure(fighter, { x: between(a.x, b.x), y: between(a.y, b.y) });

@@ -19,7 +19,7 @@ export const turned = (angle: number, wanted: number, step: number) =>
   Math.abs(wanted - angle) <= step ? wanted : angle + Math.sign(wanted - angle) * step;
 
 /** Two angles, each written within one turn, so that they differ least. */
-export function getMinTargetAngle(a: number, b: number): [number, number] {
+function getMinTargetAngle(a: number, b: number): [number, number] {
   const forms = (angle: number) => (angle < 0 ? [angle, angle + 360] : [angle - 360, angle]);
   const pairs = forms(a).flatMap((one) => forms(b).map((other): [number, number] => [one, other]));
   return pairs.reduce((best, pair) =>
