@@ -10,7 +10,7 @@ import {
   StringUtil,
   ViewManager,
 } from "#core";
-import { later, reportError } from "#engine";
+import { deviceTime, later, reportError } from "#engine";
 import { host, SdkOperation } from "#host";
 import {
   LoadingPHPUtil,
@@ -342,7 +342,7 @@ export class LoginController extends Controller {
 
   /** Push: the player's data has begun to arrive. The game that reads it may still be on its way. */
   Login_PlayerData() {
-    this.model.playerDataTime = Date.now();
+    this.model.playerDataTime = deviceTime();
     Scheduler.unschedule(this.loginWaitTimer);
   }
 

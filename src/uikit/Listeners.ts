@@ -1,4 +1,4 @@
-import { Emitter, type Listener, later } from "#engine";
+import { deviceTime, Emitter, type Listener, later } from "#engine";
 import { KitEvent } from "./events";
 
 interface Entry {
@@ -56,7 +56,7 @@ export abstract class Listeners extends Emitter {
   addClickListenerByInterval(callback: Listener, interval = 1, key = 0) {
     let last = Number.NEGATIVE_INFINITY;
     const listener = () => {
-      const now = Date.now();
+      const now = deviceTime();
       if (now - last < interval * 1000) return;
       last = now;
       callback.call(this);

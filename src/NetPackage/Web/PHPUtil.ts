@@ -1,4 +1,5 @@
 import { FileCacheManager } from "#core";
+import { deviceTime } from "#engine";
 import { values } from "../../main/values";
 import { settings } from "../../settings";
 import { above } from "./above";
@@ -108,7 +109,7 @@ export class PHPUtil {
    */
   static getServerList(options: ServerListOptions = {}) {
     const last = PHPUtil.listRequest;
-    const isRecent = Date.now() - PHPUtil.getServerListTime < SERVER_LIST_MS;
+    const isRecent = deviceTime() - PHPUtil.getServerListTime < SERVER_LIST_MS;
     const isShared = last?.account === accountOf(options) && (isRecent || last.isRunning);
     const { reply } = isShared ? last : PHPUtil.askForServers(options);
     void reply.then((reply) => tell(reply, options));
@@ -128,7 +129,7 @@ export class PHPUtil {
         return reply;
       }),
     };
-    PHPUtil.getServerListTime = Date.now();
+    PHPUtil.getServerListTime = deviceTime();
     PHPUtil.listRequest = request;
     return request;
   }

@@ -1,8 +1,10 @@
+import { deviceTime } from "#engine";
+
 /** The device's clock and dates in the device's zone. */
 export class OsUtil {
-  /** In seconds, with their fraction. */
+  /** In seconds, with their fraction. It never runs back. */
   static time() {
-    return Date.now() / 1000;
+    return deviceTime() / 1000;
   }
 
   /**
