@@ -36,7 +36,7 @@ test("what features stand on knows no feature", () => {
   const client = arrowsOf("src").filter(
     ({ from, to }) => to.startsWith(FEATURES) && !from.startsWith(FEATURES),
   );
-  const rules = arrowsOf("sandbox/servers/core").filter(({ to }) => to.startsWith("sandbox/features/"));
+  const rules = arrowsOf("sandbox/servers").filter(({ to }) => to.startsWith("sandbox/features/"));
   expect([...client, ...rules]).toEqual([]);
 });
 

@@ -1,11 +1,13 @@
 /** The angler with a rod that bends, a line that follows its tip, and a hook on which the client hangs the catch. */
-import { ANGLER, FLOAT } from "../../features/FishGame/scene";
 import { easeOut, times } from "../effects/lights";
 import { type Figure, figure, PUPPET_SCALE } from "./figure";
 import { EXPRESSION, human } from "./humans";
 import { carried, cycle, type Key, type Motion, mapped, matrix, wave } from "./motion";
 import { PALETTE, type Pair } from "./notation";
 
+/** The feet on the fishing screen, from its lower left, and where the float lies there. */
+const FEET = { x: 168, y: 792 };
+const FLOAT = { x: 506, y: 716 };
 /** Steps of the screen for a unit of the figure. */
 const SIZE = 1.34;
 /** The rod is so many sticks in a row, each a little thinner than the one before. */
@@ -71,7 +73,7 @@ interface Scene {
   floatsFrom?: number;
 }
 
-const float: Pair = [(FLOAT.x - ANGLER.x) / SIZE, (FLOAT.y - ANGLER.y) / SIZE];
+const float: Pair = [(FLOAT.x - FEET.x) / SIZE, (FLOAT.y - FEET.y) / SIZE];
 const hanging: Hook = (share, [x, y]) => [x + 5 * Math.sin(2 * Math.PI * share), y + 92];
 const bobbing: Hook = (share) => [float[0], float[1] + 3 * Math.sin(2 * Math.PI * share * 2)];
 const tugging: Hook = (share) => [

@@ -4,13 +4,15 @@ import { draw } from "../../art/figures/notation";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { crane, house, lantern, pine, stone } from "../../art/scenery/things";
 import { line, place, scaled } from "../../art/svg";
-import { HORIZON } from "./scene";
 
 const WIDTH = 720;
 /** So far sky and water go on beyond the design's screen. */
 export const ABOVE = 400;
 const BELOW = 40;
 export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
+
+/** Where the waters begin. */
+const HORIZON = 470;
 
 /** What the time of day does to a sea. */
 interface Hour {

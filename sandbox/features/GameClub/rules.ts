@@ -1,8 +1,14 @@
 import { grant, memory, refuse, requireOpen, rules, showReward } from "#rules";
+import type { WebAction } from "../../servers/backend/web";
+import { clubContent } from "./content";
 
 const club = memory("GameClub", () => ({
   records: {} as Record<number, { recordId: number; value: number; isGet: boolean }>,
 }));
+
+export const web: Record<string, WebAction> = {
+  getClientPublicSetting: () => ({ data: clubContent }),
+};
 
 export default rules({
   /** Only the app counts; what it once has counted stays. */

@@ -1,6 +1,5 @@
 import { createDecipheriv, createHmac } from "node:crypto";
 import { Health } from "../../../src/LoginPackage/servers";
-import { clubContent } from "../../features/GameClub/content";
 import { wordTime } from "../core/calendar";
 import { belongsTo, type PlayerRecord, type Store } from "../Store";
 import { checkToken, issueToken } from "../tokens";
@@ -101,7 +100,6 @@ export const loginActions: Record<string, WebAction> = {
   }),
 
   checkIp: () => ({ data: { country: "中国上海上海市" } }),
-  getClientPublicSetting: () => ({ data: clubContent }),
   getCoinInfo: () => ({ coin_balance: 0 }),
 
   report_step: noted,
