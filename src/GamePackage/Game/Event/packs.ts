@@ -73,7 +73,7 @@ export function drawPack(
   });
   btn_buy.text = MoneyUtil.labelOf(pack);
   if (price) BindManager.bindCostItem(btn_cost.ui.cost).setData(price.type, price.code, price.amount, true);
-  btn_free.ui.img_red.visible = !lacksCard(pack);
+  btn_free.ui.img_red.visible = left > 0 && !lacksCard(pack);
   btn_free.addClickListener(take);
   for (const button of [btn_buy, btn_cost, btn_buyed]) button.addClickListener(buy);
 }

@@ -130,7 +130,9 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     img_red.visible = state === TaskState.Ready;
     if (!task) return;
     bottom_node.turn({ taskState: state === TaskState.Claimed ? "claimed" : "open" });
-    BindManager.bindItemCell(task_rewarad).setLine(task.reward[0]);
+    const cell = BindManager.bindItemCell(task_rewarad);
+    cell.setLine(task.reward[0]);
+    cell.setClickable(state !== TaskState.Ready);
     txt_taskDes.text = StringUtil.format(task.name, task.count);
     const done = this.model.records.doneOf(task);
     txt_taskPer.text =

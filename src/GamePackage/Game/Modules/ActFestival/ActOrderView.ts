@@ -135,6 +135,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     if (model.getExpIsMax()) return RollTips.show(ActOrder_tip4);
     ViewManager.open("OnSaleBuyItemView", {
       title: ActOrder_tip2,
+      okTitle: ActOrder_tip2,
       itemCells: [bag],
       costItem: bag,
       maxConfigBuyNum: model.getMaxExp(),

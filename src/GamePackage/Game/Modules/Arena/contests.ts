@@ -15,10 +15,7 @@ export function triesText(left: number, most: number) {
 
 /** What a fight pays. */
 export const fillPay = (list: ListOf<"Arena/FightReward">, lines: readonly ResEntry[]) =>
-  list.fill(lines, ({ ui }, { code, type, amount }) => {
-    BindManager.bindItemCell(ui.itemCell).setData(code, type, "");
-    ui.txt_num.text = `${amount}`;
-  });
+  list.fill(lines, ({ ui }, line) => BindManager.bindItemCell(ui.itemCell).setLine(line));
 
 /** Nobody rides up to a stage. */
 export const onFoot = (row?: RankRow) => row && { ...row, mount: 0, hiddenWeapon: 0 };

@@ -85,6 +85,8 @@ export class OnSaleBuyItemView extends CountChooser {
     buyItemTimes?: number;
     itemCells?: readonly ResEntry[];
     title?: string;
+    /** On the button, in place of 购买. */
+    okTitle?: string;
     /** The count may go beyond what the player can pay for. */
     notLimit?: boolean;
     /** A button chooses all that the player can pay for. */
@@ -103,6 +105,7 @@ export class OnSaleBuyItemView extends CountChooser {
       buyItemTimes = 0,
       itemCells,
       title,
+      okTitle,
       notLimit,
       showMax,
       isNormalMax,
@@ -110,6 +113,7 @@ export class OnSaleBuyItemView extends CountChooser {
     const remaining = maxConfigBuyNum - buyItemTimes;
     const payable = remaining <= affordable ? remaining : Math.min(affordable, MOST_AT_ONCE);
     if (title) ui.frame.text = title;
+    if (okTitle) ui.btn_ok.text = okTitle;
     this.turn({ rewardType: "several", typeCtrl: showMax ? "max" : "plain" });
     ItemCell.fill(ui.list_reward, itemCells);
     ui.txt_names.text = (itemCells ?? [])

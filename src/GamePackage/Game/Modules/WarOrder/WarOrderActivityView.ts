@@ -120,6 +120,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     const model = this.getModel();
     this.ui.head.ui.txt_reached.text = this.getM().getStanding();
     this.ui.img_red.visible = model.getIsHaveReward();
+    this.ui.btn_getReward.grayed = !model.getIsHaveReward();
     this.updateBuy();
     this.scroll.setData({
       steps: model.getLevelConfigs().map(({ chapter, freeReward, reward }) => ({

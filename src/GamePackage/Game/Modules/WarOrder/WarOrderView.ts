@@ -138,6 +138,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
 
   private drawTasks() {
     const model = this.getModel();
+    const { Desc } = DynamicConfigData;
     const { records } = model;
     const tasks: Task[] = Object.values(model.getTaskConfigs());
     const rankOf = (task: Task) => {
@@ -158,6 +159,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
           note: timeOfDay(),
           claim: () => this.claim(task, item),
         });
+        item.ui.row.ui.txt_open.text = rankOf(task) === 2 ? Desc.warorder_seniorOnly : Desc.common_nofinish;
         item.turn({ c1: pages[rankOf(task)] });
         item.ui.row.ui.img_red.alpha = model.isBelowTop ? 1 : 0;
       },

@@ -1,4 +1,4 @@
-import type { UILoader, UIObject } from "#uikit";
+import { UIButton, type UILoader, type UIObject } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { ResEntry } from "../../Types/ResEntry";
@@ -17,10 +17,14 @@ export class CostIcon {
   }
 }
 
-/** What the tables don't know can't be explained, and takes no touch. */
+/** What the tables don't know can't be explained, and takes no touch; nor does a price that stands on a button. */
 export function explainOnTap(object: UIObject, thing: { type: Kind; code: number }, isWanted = () => true) {
-  object.touchable = DynamicConfigData.t_item[thing.code] !== undefined;
+  object.touchable = DynamicConfigData.t_item[thing.code] !== undefined && !standsOnButton(object);
   object.addClickListener(() => {
     if (isWanted()) ItemTips.showPlain(thing, object);
   }, TapTag.itemTips);
+}
+
+function standsOnButton({ parent }: UIObject): boolean {
+  return !!parent && (parent instanceof UIButton || standsOnButton(parent));
 }

@@ -150,6 +150,12 @@ test.each([
   expect([view.ui.txt_num.text, view.pageOf("colorCtrl")]).toEqual([text, colour]);
 });
 
+test("a price explains itself, but on a button it only lets that be pressed", () => {
+  const [alone, onButton] = [show("UIPublic/CostItem"), show("UIPublic/EventPack").ui.btn_cost.ui.cost];
+  for (const cost of [alone, onButton]) Bind.bindCostItem(cost).setData(Item, ORE, 5);
+  expect([alone.touchable, onButton.touchable]).toEqual([true, false]);
+});
+
 test("costs follow their item wherever it stands among the changes", () => {
   const [button, row, money] = [
     show("UIPublic/CostButton"),
