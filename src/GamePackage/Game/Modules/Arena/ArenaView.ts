@@ -3,7 +3,6 @@ import {
   type BagChangeRecord,
   BindManager,
   DynamicConfigData,
-  GameResType,
   isOwnRow,
   ModelManager,
   RankType,
@@ -100,8 +99,8 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   }
 
   private challenge(playerId?: number) {
-    const ticket = { type: GameResType.Item, code: this.model.ticket, amount: 1 };
-    if (ModelManager.PlayerModel.isCostEnough([ticket])) this.model.reqStartChallenge(playerId);
+    if (this.model.tickets > 0) this.model.reqStartChallenge(playerId);
+    else this.buyTicket();
   }
 
   // The board

@@ -5,7 +5,6 @@ import {
   BindManager,
   CrossQualifyingStatus,
   DynamicConfigData,
-  GameResType,
   MathUtil,
   ModelManager,
   RollTips,
@@ -233,9 +232,8 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     const free = roomInfo.filter((fighter) => !isOwn(fighter) && !model.getIsChallenge(fighter.playerId));
     const playerId = chosen ?? anyOf(free)?.playerId;
     if (!playerId) return RollTips.show(arena_desc21);
-    if (model.getRankBattleTimes() > 0) return model.reqStartChallenge(playerId);
-    const { itemId: code } = DynamicConfigData.t_CrossQualifyingConst[0];
-    ModelManager.PlayerModel.isCostEnough([{ type: GameResType.Item, code, amount: 1 }]);
+    if (model.getRankBattleTimes() > 0) model.reqStartChallenge(playerId);
+    else this.buyTries();
   }
 
   private signUp() {
