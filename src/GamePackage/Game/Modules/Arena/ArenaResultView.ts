@@ -1,5 +1,13 @@
 import { Scheduler, StringUtil, ViewManager } from "#core";
-import { BindManager, countUp, DynamicConfigData, ItemCell, type ResEntry, stackParts } from "#game";
+import {
+  BindManager,
+  ColorUtil,
+  countUp,
+  DynamicConfigData,
+  ItemCell,
+  type ResEntry,
+  stackParts,
+} from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import type { DuelParties } from "./ArenaModel";
@@ -29,6 +37,7 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     ui.places.visible = before > 0 && after > 0;
     ui.places.ui.txt_before.text = `${before}`;
     countUp(ui.places.ui.txt_after, before, after);
+    ui.places.ui.txt_after.color = ColorUtil.textColor[after > before ? "red" : "green"];
     ItemCell.fill(ui.list_reward, rewards);
     ui.btn_ok.addClickListener(() => this.closeView());
     const end = stackParts([ui.party_1, ui.places, ui.list_reward, ui.btn_ok], GAP);
