@@ -1,4 +1,5 @@
 import { equal } from "node:assert/strict";
+import type { Page } from "playwright-core";
 import type { Ground } from "./Ground";
 
 /** From the login through the game's first screens, back to the login and in again. */
@@ -8,14 +9,11 @@ export default async function play(ground: Ground) {
   await ground.open(page, "ChatView");
   await ground.tap(page, "ChatView", "sheet.msgInput");
   await page.keyboard.type("hello");
-  await page.waitForTimeout(500);
-  // The sheet has risen above the keyboard, and what is typed with it.
-  const line = await ground.find(page, "ChatView", "sheet.msgInput");
+  // The sheet rises above the keyboard, and what is typed with it.
+  await untilAtLine(ground, page, "INPUT");
   await ground.picture(page, "typing");
-  const tagThere = () => page.evaluate(({ x, y }) => document.elementFromPoint(x, y)?.tagName, line);
-  equal(await tagThere(), "INPUT");
   await page.keyboard.press("Enter");
-  equal(await tagThere(), "CANVAS");
+  await untilAtLine(ground, page, "CANVAS");
   await page.evaluate(() => (globalThis as any).ViewManager.close("ChatView"));
 
   ground.sendMail();
@@ -33,4 +31,15 @@ export default async function play(ground: Ground) {
   await ground.tap(page, "MainUIView", "MainUIAvatar.btnleftbar");
   await ground.screen(page, "PlayerLeftBarView");
   await ground.picture(page, "again");
+}
+
+/** Waits for what a finger on the chat's line would touch. */
+async function untilAtLine(ground: Ground, page: Page, tag: string) {
+  let there: string | undefined;
+  for (let tries = 0; there !== tag && tries < 50; tries++) {
+    const line = await ground.find(page, "ChatView", "sheet.msgInput");
+    there = await page.evaluate(({ x, y }) => document.elementFromPoint(x, y)?.tagName, line);
+    if (there !== tag) await page.waitForTimeout(200);
+  }
+  equal(there, tag);
 }
