@@ -36,7 +36,7 @@ export class Sight {
     if (!view.view || BYSTANDERS.has(layer)) return;
     const leaving = isClosing ? view.view : undefined;
     if (layer !== LayerDepth.Window && layer !== LayerDepth.OverGame) this.showFront(layer, leaving);
-    const hasWindow = this.showFrontWindow(leaving, !(view._args as ViewArgs).noHideLast);
+    const hasWindow = this.showFrontWindow(leaving);
     const main = this.layers.get(LayerDepth.MainUI);
     const coversMain = hasWindow && main.visible;
     this.showMainScreen(!hasWindow);
@@ -68,28 +68,31 @@ export class Sight {
     for (const child of children) child.visible = child === front;
   }
 
-  /** The answer is whether a window is open, pop-ups aside. */
-  private showFrontWindow(leaving: UIObject | undefined, hidesOthers: boolean) {
-    let window: UIObject | undefined;
-    let popUp: UIObject | undefined;
+  /**
+   * What opens over the others leaves them as they would be without it, whatever comes and goes meanwhile. The answer
+   * is whether a window is open, pop-ups aside.
+   */
+  private showFrontWindow(leaving: UIObject | undefined): boolean {
+    let front: UIObject | undefined;
+    let [hasWindow, hasPopUp] = [false, false];
     for (const child of this.layers.frontToBack(LayerDepth.Window)) {
       if (child === leaving) continue;
       const view = this.viewOf(child);
-      const canShow = !!view && !view._isHiding;
-      if (canShow && !window && view._rootDepth === LayerDepth.Window) {
-        window = child;
+      const isWindow = view?._rootDepth === LayerDepth.Window;
+      if (view && !view._isHiding && !hasWindow && (isWindow || !hasPopUp)) {
         child.visible = true;
-        this.moveBottomBar(view);
-      } else if (canShow && !window && !popUp && view._rootDepth === LayerDepth.PopWindow) {
-        popUp = child;
-        child.visible = true;
-      } else if (hidesOthers) {
-        if (window) leaveStill(child, window);
+        if (isWindow && !front) this.moveBottomBar(view);
+        if (isWindow) front ??= child;
+        if ((view._args as ViewArgs).noHideLast) continue;
+        if (isWindow) hasWindow = true;
+        else hasPopUp = true;
+      } else {
+        if (front) leaveStill(child, front);
         else depart(child);
         child.visible = false;
       }
     }
-    return window !== undefined;
+    return front !== undefined;
   }
 
   /** The copy page shows the main screen's own bar. */

@@ -124,6 +124,10 @@ test("of windows and pop-ups the front one of each is in sight, and the main scr
   expect(inSight("TipView", "BagView", "MailView")).toEqual(["TipView", "MailView"]);
   open("ShopView", { depth: LayerDepth.PopWindow, noHideLast: true });
   expect(inSight("TipView", "ShopView", "MailView")).toEqual(["TipView", "ShopView", "MailView"]);
+  // A flying chest or a question changes nothing about that.
+  open("LateView", { depth: LayerDepth.UIEffect });
+  ViewManager.close<string>("LateView");
+  expect(inSight("TipView", "ShopView", "MailView")).toEqual(["TipView", "ShopView", "MailView"]);
   ViewManager.close<string>("ShopView");
   ViewManager.close<string>("MailView");
   expect(inSight("TipView", "BagView")).toEqual(["TipView", "BagView"]);

@@ -72,8 +72,8 @@ test("a tester's chest is of the kind asked for", async () => {
 
 test("a chest never flies over a pop-up, whose buttons it would cover", async () => {
   await nextChest();
-  for (const popup of ["DailyTaskView", "MountView"] as const) {
-    await client.open(popup);
+  for (const popup of ["DailyTaskView", "MountView", "AttsCompareView"] as const) {
+    await client.open(popup, { attrs: {} });
     expect(client.isSeen("FlyView")).toBe(false);
     await client.close(popup);
     expect(client.isSeen("FlyView")).toBe(true);

@@ -3,6 +3,17 @@ import { ModelManager, windowOf } from "#game";
 import { showChest } from "./chests";
 import { FlyBoxOperation, isAtHome } from "./FlyBoxModel";
 
+/** Layers whose screens it would cover; beside the chat's sheet it has room. */
+const POP_UPS = [
+  LayerDepth.Window,
+  LayerDepth.WindowUI,
+  LayerDepth.FaceWindow,
+  LayerDepth.TipsLow,
+  LayerDepth.AlertWindow,
+  LayerDepth.Tips,
+  LayerDepth.Alert,
+];
+
 /** The chest on its way across the home screen. */
 export class FlyView extends windowOf("FlyBox/FlyView") {
   override _rootDepth = LayerDepth.UIEffect;
@@ -20,7 +31,11 @@ export class FlyView extends windowOf("FlyBox/FlyView") {
 
   /** Its layer lies above all pop-ups, so while one is open it can't be seen. */
   MainUIView_Show() {
-    this.setVisible(isAtHome() && ViewManager.isInMainUIView());
+    const inFront = ViewManager.getAllLayerTopWindow();
+    const isCovering = POP_UPS.some(
+      (layer) => (inFront.get(layer)?.window._viewName ?? "ChatView") !== "ChatView",
+    );
+    this.setVisible(isAtHome() && !isCovering);
   }
 
   view_open() {
