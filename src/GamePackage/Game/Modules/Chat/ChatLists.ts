@@ -322,7 +322,8 @@ export class ChatLists extends BaseModel {
 
   getFromPlayer(playerId: number, fallback?: ChatPlayer): ChatPlayer | undefined {
     const contact = ModelManager.FriendModel?.getPlayerMiniInfo(playerId, RelationshipType.Contact);
-    if (contact?.playerInfo) return contact.playerInfo;
+    // What the list of contacts doesn't know, as the grade, the message does.
+    if (contact?.playerInfo) return { ...fallback, ...contact.playerInfo };
     return playerId === ModelManager.PlayerModel.userid ? this.ownCard : fallback;
   }
 
