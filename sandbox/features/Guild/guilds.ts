@@ -225,9 +225,9 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
 }
 
 /** Who has knocked, for all members. */
-export function tellApplications(realm: Realm, id: number) {
+export function tellApplications(realm: Realm, id: number, listeners = membersOf(realm, id)) {
   const info = applyInfo(realm, guilds(realm, id));
-  for (const member of membersOf(realm, id)) member.push("Guild_SyncGuildApplyInfo", { applyInfo: info });
+  for (const member of listeners) member.push("Guild_SyncGuildApplyInfo", { applyInfo: info });
 }
 
 /** A player's own part has changed. Never in answer to a question: the client asks again after each push. */

@@ -113,7 +113,10 @@ function look(realm: Realm) {
 export default rules({
   Login_PlayerDataEx: (player) => ({ guild: playerRecord(player) }),
 
-  Login_PlayerDataFinished: listen,
+  Login_PlayerDataFinished(player) {
+    listen(player);
+    if (guildOf(player)?.applicants.length) tellApplications(player.realm, homeOf(player), [player]);
+  },
 
   prepare(player, { chapter }) {
     // Testers who have everything share a guild.

@@ -93,7 +93,7 @@ const tipsMapList = {
   M_WarriorSpirit: ["M_Set"],
   M_Set: numbered("M_Set_", 8),
   M_WarriorSpiritGet: ["M_WarriorSpirit_wish_Lottery"],
-  M_GUILD_SIGN: ["M_GUILD_DONATE", "M_GUILD_HELP"],
+  M_GUILD_SIGN: ["M_GUILD_DONATE", "M_GUILD_HELP", "M_GUILD_APPLY"],
   M_GUILD: ["M_GUILD_SCIENCE", "M_GUILD_SIGN", "M_GUILD_BOSS", "M_GUILD_TRIAL"],
   M_GUILD_BOSS: ["M_GUILD_fightNum", "M_GUILD_boxReward"],
   M_WIKI: ["M_WIKI_1", "M_WIKI_2", "M_WIKI_3", "M_WIKI_Resonance"],

@@ -47,7 +47,7 @@ export class Stroll {
   /** The figure as the player looks now, with the title above it. */
   dress() {
     const figure = BindManager.bindRoleModelItem(this.place.figure);
-    figure.setData(undefined, 0, 0, { useAppearance: ModelManager.PlayerModel.useAppearance }, true);
+    figure.setData(undefined, 0, 0, { useAppearance: ModelManager.PlayerModel.figure }, true);
     figure.setScale(SCALE);
     figure.showAppearanceTitle();
   }

@@ -80,3 +80,21 @@ test("a notice can be cleared, and the guild greets with its usual words again",
   await client.pass(1);
   expect(client.text("GuildInfoView", "scroll.txt_notice")).toBe("大家每天记得捐献哇");
 });
+
+test("whoever leads a guild is told that somebody knocks, until each has an answer", async () => {
+  const knocks = () => [
+    RedManager.getTips("M_GUILD_APPLY"),
+    client.isSeen("GuildInfoView", "btn_managment.img_red"),
+  ];
+  await client.ask("Guild_SetGuildInfo", { joinInfo: { type: 1, lvId: 1 } });
+  await client.skip(4 * 60);
+  await client.pass(1);
+  expect(knocks()).toEqual([true, true]);
+  await client.comeBack();
+  await client.pass(2);
+  expect(RedManager.getTips("M_GUILD")).toBe(true);
+  for (const id of Object.keys(model().getGuildInfo()?.applyInfo ?? {}))
+    await client.ask("Guild_ApplyOperate", { id: Number(id), type: 2 });
+  await client.pass(1);
+  expect(knocks()[0]).toBe(false);
+});

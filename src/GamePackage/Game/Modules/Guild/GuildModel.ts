@@ -90,14 +90,17 @@ export class GuildModel extends GuildHelpModel {
   /** Push */
   Guild_SyncGuildInfo(_event: string, { guild }: Pushes["Guild_SyncGuildInfo"]) {
     this.guildInfo = guild;
+    this.redCheck();
     Dispatcher.dispatchEvent("GuildInfo_update");
     Dispatcher.dispatchEvent("guild_updateMembers");
     Dispatcher.dispatchEvent("GuildApplyView_update");
   }
 
-  /** Push: without a record there is nobody who looks at applications; it brings them itself. */
+  /** Push: without a record the model doesn't know yet whether the player may answer. */
   Guild_SyncGuildApplyInfo(_event: string, { applyInfo }: Pushes["Guild_SyncGuildApplyInfo"]) {
     if (this.guildInfo) this.guildInfo.applyInfo = applyInfo;
+    else this.reqGuildInfo();
+    this.redCheck();
     Dispatcher.dispatchEvent("GuildApplyView_update");
   }
 
@@ -163,6 +166,16 @@ export class GuildModel extends GuildHelpModel {
     return this.getPlayerLimitArr(ModelManager.PlayerModel.userid).includes(right);
   }
 
+  /** Whether the player lets others in. */
+  mayAnswer() {
+    return this.isLeader() || this.getMyLimitById(GuildPrivilegeType.ApplyOper);
+  }
+
+  /** Whether somebody waits for the player's answer. */
+  isAwaited() {
+    return this.mayAnswer() && Object.keys(this.guildInfo?.applyInfo ?? {}).length > 0;
+  }
+
   getPlayerNumbyPos(position: GuildPosition) {
     const members = Object.values(this.guildInfo?.memberMap ?? {});
     return members.filter((member) => member.position === position).length;
@@ -175,6 +188,7 @@ export class GuildModel extends GuildHelpModel {
   protected redCheck() {
     RedManager.updateValue("M_GUILD_DONATE", this.guildHave && this.donationsLeft > 0);
     RedManager.updateValue("M_GUILD_HELP", this.guildHave && this.canGetHelpReward());
+    RedManager.updateValue("M_GUILD_APPLY", this.isAwaited());
   }
 
   // Finding one
@@ -230,6 +244,7 @@ export class GuildModel extends GuildHelpModel {
     RPCReq.send("Guild_QueryGuildInfo", {}, ({ guildInfo }) => {
       if (!guildInfo) return;
       this.guildInfo = guildInfo;
+      this.redCheck();
       Dispatcher.dispatchEvent("GuildMain_update");
       Dispatcher.dispatchEvent("GuildApplyView_update");
       Dispatcher.dispatchEvent("GuildInfo_update");

@@ -75,7 +75,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
 
   /** The court is there when the gate opens on it. */
   private fetchCourt() {
-    for (const picture of COURT) UICacheManager.load(this.view?.name, picture, "texture", () => {});
+    for (const picture of COURT) UICacheManager.load(this.SymbolId, picture, "texture", () => {});
   }
 
   private loadList() {

@@ -21,7 +21,10 @@ import { guildWindowOf, nameOf, noticeOf, showGuild } from "./guildWindows";
 import { openMemberOnTap } from "./joinViews";
 
 type Member = Records["GuildMember"];
-type Choice = [title: string, choose: () => void];
+type Choice = [title: string, choose: () => void, waits?: boolean];
+
+/** Heights in the menu, which is as high as what it offers. */
+const MENU = { entry: 66, edges: 16 };
 
 const combatText = (combat: string) => MathUtil.toShortBigStr(combat, 2);
 
@@ -31,10 +34,11 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
   private readonly model = ModelManager.GuildModel;
 
   override _initUI() {
-    const { hall, btn_donate, btn_help } = this.ui;
+    const { hall, btn_donate, btn_help, btn_managment } = this.ui;
     hall.ui.head.ui.txt_name.text = "";
     RedManager.register("M_GUILD_DONATE", btn_donate.ui.img_red);
     RedManager.register("M_GUILD_HELP", btn_help.ui.img_red);
+    RedManager.register("M_GUILD_APPLY", btn_managment.ui.img_red);
     this.GuildInfo_update();
   }
 
@@ -74,25 +78,36 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     hall.ui.btn_nameedit.visible = model.isLeader();
     hall.ui.btn_iconedit.visible = model.getMyLimitById(GuildPrivilegeType.Icon);
     scroll.ui.btn_noticeedit.visible = model.getMyLimitById(GuildPrivilegeType.Notice);
-    menu.ui.menulist.fill(this.menu(), (entry, [title, choose]) => {
+    menu.ui.menulist.fill(this.menu(), (entry, [title, choose, waits = false]) => {
       entry.text = title;
+      entry.ui.img_red.visible = waits;
       entry.addClickListener(() => {
         this.turn({ menuctrl: "closed" });
         choose();
       });
     });
+    const foot = menu.y + menu.height;
+    menu.height = menu.ui.menulist.numItems * MENU.entry + MENU.edges;
+    menu.y = foot - menu.height;
+  }
+
+  GuildApplyView_update() {
+    this.GuildInfo_update();
   }
 
   private menu(): Choice[] {
     const { guild_list_name, guild_apply_name, guild_close, guild_exit, MainUI_GuildActEnter } =
       DynamicConfigData.Desc;
     const isLeader = this.model.isLeader();
-    const mayAnswer = isLeader || this.model.getMyLimitById(GuildPrivilegeType.ApplyOper);
-    const applicants: Choice = [guild_apply_name, () => ViewManager.open("GuildApplyView", OVER_IT)];
+    const applicants: Choice = [
+      guild_apply_name,
+      () => ViewManager.open("GuildApplyView", OVER_IT),
+      this.model.isAwaited(),
+    ];
     return [
       [guild_list_name, () => ViewManager.open("GuildsView", OVER_IT)],
       [MainUI_GuildActEnter, () => ViewManager.open("GuildActivityEnterView", OVER_IT)],
-      ...(mayAnswer ? [applicants] : []),
+      ...(this.model.mayAnswer() ? [applicants] : []),
       [isLeader ? guild_close : guild_exit, () => this.exit(isLeader)],
     ];
   }
