@@ -22,7 +22,7 @@ import type { UIController } from "./UIController";
 import type { UIGroup } from "./UIGroup";
 
 /** Who else than the object's own `visible` may hide it. */
-export type HiddenBy = "gear" | "group" | "deferral";
+export type HiddenBy = `gear:${string}` | "group" | "deferral";
 
 let lastId = 0;
 

@@ -59,3 +59,25 @@ test.each<
   state.selectedPage = "here";
   expect(read(label)).toEqual(after);
 });
+
+test("what two controllers decide on shows only while both let it", () => {
+  const owner = new UIComponent();
+  const object = owner.addChild(new UIComponent());
+  const [level, time] = ["level", "time"].map((name) => new UIController(owner, { name, pages: ["no", "yes"] }));
+  object.gears = [
+    new Gear({ kind: "visible", controller: "level", pages: ["yes"] }),
+    new Gear({ kind: "visible", controller: "time", pages: ["no"] }),
+  ];
+  const seen = [];
+  for (const [high, running] of [
+    ["yes", "yes"],
+    ["yes", "no"],
+    ["no", "no"],
+    ["no", "yes"],
+  ]) {
+    level.selectedPage = high;
+    time.selectedPage = running;
+    seen.push(object.internalVisible);
+  }
+  expect(seen).toEqual([false, true, false, false]);
+});

@@ -22,7 +22,7 @@ export class Gear {
     if (data.kind === "visible") {
       const pages = data.pages.map(String);
       return object.hideBy(
-        "gear",
+        `gear:${this.controller}`,
         !pages.includes(page) && !pages.includes(String(controller.selectedIndex)),
       );
     }

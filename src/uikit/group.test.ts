@@ -37,7 +37,7 @@ test("a hidden group hides its members, and shows again only those that aren't h
   expect(shown()).toEqual([false, false]);
   group.visible = true;
   expect(shown()).toEqual([false, true]);
-  group.hideBy("gear", true);
+  group.hideBy("gear:state", true);
   expect(shown()).toEqual([false, false]);
   members[1]!.group = null;
   expect(shown()).toEqual([false, true]);
