@@ -5,6 +5,7 @@ import { ViewEventType } from "../Consts/ViewEventType";
 import { Scheduler } from "../Extends/Scheduler";
 import { UiKitExtends } from "../Extends/UiKitExtends";
 import { UiKitPoolExtension } from "../Extends/UiKitPoolExtension";
+import { CacheManager } from "../Manager/CacheManager";
 import { UICacheManager } from "../Manager/UICacheManager";
 import { UIPackageManager } from "../Manager/UIPackageManager";
 import { UIDUtil } from "../Utils/UIDUtil";
@@ -81,6 +82,8 @@ export class View extends Component {
   isAutoSizeToParent = false;
   /** Too large for one frame: it is prepared in steps even when its package is there. */
   protected isLarge = false;
+  /** The picture that fills it, if the code chooses it: the screen doesn't come without. */
+  protected scenery = "";
   /** Players seldom see it twice, so its pictures need not wait for that. */
   protected isOncePerRun = false;
   /** It shows nothing that comes only after the game has begun, so it doesn't wait for that. */
@@ -146,8 +149,10 @@ export class View extends Component {
     this.usedPackage = this.packagePath;
     ViewManager.addCount(this.usedPackage);
     const isLoaded = !!UIPackage.getByName(this._packName);
-    if (isLoaded && !this.isLarge) return this.packageLoaded();
+    if (isLoaded && !this.isLarge && this.hasScenery) return this.packageLoaded();
     ViewManager.loadingSign.expect(this);
+    // It comes beside the package.
+    this.fetchScenery();
     if (isLoaded) return this.buildWhenComplete();
     this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.buildWhenComplete());
   }
@@ -159,7 +164,16 @@ export class View extends Component {
 
   /** Fetches what the screen isn't to come without. Also the packages that all screens share have all their pictures then. */
   protected complete(onDone: () => void) {
-    UiKitUtil.completePackages(onDone);
+    UiKitUtil.completePackages(() => this.fetchScenery(onDone));
+  }
+
+  private get hasScenery() {
+    return !this.scenery || !!CacheManager.get(this.scenery, "texture");
+  }
+
+  private fetchScenery(onDone = () => {}) {
+    if (this.hasScenery) onDone();
+    else UICacheManager.load(this.SymbolId, this.scenery, "texture", () => onDone());
   }
 
   /** Nobody can count on a screen that had to be loaded being there at once, so no frame need bear all of it. */

@@ -4,6 +4,7 @@ import { host, useHost } from "#host";
 import { UIComponent, type UIObject, UIPackage, type UIText } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { Scheduler } from "../Extends/Scheduler";
+import { CacheManager } from "../Manager/CacheManager";
 import { Dispatcher } from "./Dispatcher";
 import { addPackage, component, holdPackages, pass, startScreens, text } from "./testScreens";
 import { View } from "./View";
@@ -60,6 +61,9 @@ class MailView extends PlainView {}
 class ShopView extends PlainView {}
 class TipView extends PlainView {}
 class LateView extends PlainView {}
+class PlaceView extends PlainView {
+  protected override scenery = "Bg/hall.jpg";
+}
 
 beforeAll(() => {
   addPackage("Test", {
@@ -70,7 +74,7 @@ beforeAll(() => {
     ),
   });
   startScreens();
-  ViewManager.register({ BagView, MailView, ShopView, TipView, LateView });
+  ViewManager.register({ BagView, MailView, ShopView, TipView, LateView, PlaceView });
 });
 beforeEach(() => {
   told = [];
@@ -301,6 +305,22 @@ describe("a screen whose package has not come", () => {
     await arrive();
     expect(inSight("LateView")).toEqual(["LateView"]);
   });
+});
+
+test.each(["arrives", "can't be had"])("a place comes when its picture %s", async (end) => {
+  const waiting: (() => void)[] = [];
+  vi.spyOn(CacheManager, "getCacheData").mockImplementation((_path, _kind, onLoaded) => {
+    waiting.push(() => onLoaded(end === "arrives" ? ({ keep() {}, release() {} } as any) : undefined, false));
+    return () => {};
+  });
+  open("PlaceView");
+  await new Promise(setImmediate);
+  pass(0.1);
+  expect(told).toEqual([]);
+  for (const answer of waiting) answer();
+  await new Promise(setImmediate);
+  pass(1 / 30);
+  expect(inSight("PlaceView")).toEqual(["PlaceView"]);
 });
 
 test("a screen that fails while it is built closes, and can be opened again", () => {

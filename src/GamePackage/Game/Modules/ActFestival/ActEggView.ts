@@ -2,6 +2,7 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
+  type EventArgs,
   EventOddsView,
   ItemConfiger,
   ModelManager,
@@ -26,6 +27,11 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
   override _rootDepth = LayerDepth.Window;
   protected override isLarge = true;
 
+  override _preInit(args: EventArgs) {
+    super._preInit(args);
+    this.scenery = `Bg/${this.model.getBg()}.jpg`;
+  }
+
   override _initUI() {
     const { bottom_node, btn_next, egg_node, loader_bg, top_node } = this.ui;
     const { btn_close, btn_rate, choseNode, moneyComp, time_node } = top_node.ui;
@@ -33,7 +39,7 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     const { btn_hint, txt_leftTime } = time_node.ui;
     const { model } = this;
     const [cost] = model.getCostList();
-    loader_bg.url = `Bg/${model.getBg()}.jpg`;
+    loader_bg.url = this.scenery;
     if (cost) BindManager.bindMoneyItem(moneyComp).setData(cost.code, cost.type);
     const eggs = egg_node.ui;
     this.bindCells([

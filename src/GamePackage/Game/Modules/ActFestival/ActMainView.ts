@@ -9,6 +9,7 @@ export class ActMainView extends eventWindowOf("ActFestival/ActMainView") {
 
   override _preInit(args: EventArgs) {
     super._preInit(args);
+    this.scenery = `Bg/${this.model.getBg()}.jpg`;
     if (this.activityType !== ActivityType.FestivalAct3) return;
     this._packName = "ActThreeFestival";
     this._compName = "ActMain2View";
@@ -19,7 +20,7 @@ export class ActMainView extends eventWindowOf("ActFestival/ActMainView") {
     const { btn1, btn2, btn3, btn4, btn_gift1, btn_gift2, btn_gift3, btn_gift4, figure } = place.ui;
     const { model } = this;
     model.reSetData();
-    loader_bg.url = `Bg/${model.getBg()}.jpg`;
+    loader_bg.url = this.scenery;
     icon_title.text = model.getTitle();
     if (this.activityType === ActivityType.FestivalAct2) place.turn({ season: "leaves" });
     this.standOwnBody(figure);

@@ -19,6 +19,7 @@ const { k_down, k_downReward } = OpenTreasureAutoType;
 export class ActOpenTreasureView extends nestOf("ActThreeFestival/ActOpenTreasureView") {
   declare model: ActOpenTreasureModel;
   override _rootDepth = LayerDepth.Window;
+  protected override scenery = "Bg/ActFestival_caskets.jpg";
 
   override _initUI() {
     const { bottom_node, egg_node, loader_bg, top_node } = this.ui;
@@ -28,7 +29,7 @@ export class ActOpenTreasureView extends nestOf("ActThreeFestival/ActOpenTreasur
     const { model } = this;
     const [key] = model.getCostList();
     const [refill] = model.getRefreshCost();
-    loader_bg.url = "Bg/ActFestival_caskets.jpg";
+    loader_bg.url = this.scenery;
     icon_title.text = this.eventName;
     if (key) BindManager.bindMoneyItem(moneyComp).setData(key.code, key.type);
     if (refill) BindManager.bindCostButton(btn_refresh).setData(refill);

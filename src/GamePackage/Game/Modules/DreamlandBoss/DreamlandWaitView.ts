@@ -27,13 +27,14 @@ const DRUM_FROM = 10;
 
 /** Until the period begins the guild waits before the portal, and one walks among the others. */
 export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWaitView") {
+  protected override scenery = "Bg/dreamland_court.png";
   protected override isLarge = true;
   private readonly model = ModelManager.DreamlandBossModel;
   private stroll?: Stroll;
 
   override _initUI() {
     const { bg, txttitle, btn_back, btn_fight, MainUIChat, time_bar, layer, ground, joystick } = this.ui;
-    bg.url = "Bg/dreamland_court.png";
+    bg.url = this.scenery;
     txttitle.text = titleOf(this.model.hardLv);
     BindManager.bindMainUIChat(MainUIChat);
     time_bar.max = this.model.getNextTime() - this.model.getNextForeShowTime();

@@ -47,6 +47,10 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   private baits!: BaitBar;
   private hero?: FishingHeroState;
 
+  override _preInit() {
+    this.scenery = this.sceneOf(this.place);
+  }
+
   override _initUI() {
     const { ui } = this;
     const { scene, btn_rod, pb_up } = ui;
@@ -115,13 +119,22 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     if (this.showContest()) this.schedule(this.tick, 1);
   };
 
+  private get place() {
+    return FishUtil.getPlaceConfig(this.model.cacheData.placeId) ?? FishUtil.getPlaceConfig(1);
+  }
+
+  private sceneOf(row: typeof this.place) {
+    if (!row) return "";
+    return `Bg/${ModelManager.ServerTimeModel.getIsDayTime() ? row.dayScene : row.nightScene}.jpg`;
+  }
+
   private showPlace() {
     const { scene, txt_place } = this.ui;
-    const row = FishUtil.getPlaceConfig(this.model.cacheData.placeId) ?? FishUtil.getPlaceConfig(1);
+    const row = this.place;
     if (!row) return;
     const isDay = ModelManager.ServerTimeModel.getIsDayTime();
     txt_place.text = row.name;
-    scene.ui.loader_bg.url = `Bg/${isDay ? row.dayScene : row.nightScene}.jpg`;
+    scene.ui.loader_bg.url = this.sceneOf(row);
     playEffect(scene.ui.loader_bg_sp, "Spine/UI/diaoyv_changjing", isDay ? row.dayWave : row.nightWave, true);
   }
 

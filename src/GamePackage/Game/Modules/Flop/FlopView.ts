@@ -28,6 +28,7 @@ const places = Array.from({ length: CELLS }, (_, i) => i + 1);
 /** The board of the card flip. */
 export class FlopView extends eventWindowOf("Flop/FlopView") {
   override _rootDepth = LayerDepth.Window;
+  protected override scenery = "Bg/Flop_bg.jpg";
   private readonly flop = ModelManager.FlopModel;
   /** The layer that was shown last. */
   private layer = 0;
@@ -46,7 +47,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   override _initUI() {
     const { btn_close, btn_hint, btn_shop, costItem, icon_title, loader_bg, rewardBtn, txt_time } = this.ui;
     const [{ type, code }] = this.flop.getCostList();
-    loader_bg.url = "Bg/Flop_bg.jpg";
+    loader_bg.url = this.scenery;
     icon_title.text = this.eventName;
     RedManager.updateValue("V_ACTIVITY_23_FIRST", false);
     RedManager.register("V_ACTIVITY_23_FREE", btn_shop.ui.img_red);

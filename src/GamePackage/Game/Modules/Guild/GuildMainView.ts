@@ -36,6 +36,7 @@ const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id
 /** The guild's home: a court whose buildings are its features, and in which the player's figure walks. */
 export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
   override _closeViewType: 0 | 1 | 2 = 1;
+  protected override scenery = "Bg/guild_bg.png";
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.GuildSci }];
   private readonly model = ModelManager.GuildModel;
   private stroll?: Stroll;
@@ -43,7 +44,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
   override _initUI() {
     const { cmp, joystick } = this.ui;
     const { layer, bg, btn_keji, btn_yuanz, btn_home } = cmp.ui;
-    bg.url = "Bg/guild_bg.png";
+    bg.url = this.scenery;
     cmp.x = -this.hidden * LEFT_OF_MIDDLE;
     cmp.play("GuildMain_show");
     this.model.reqGuildInfo();

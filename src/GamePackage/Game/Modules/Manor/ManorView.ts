@@ -40,6 +40,7 @@ const numbers = (count: number) => Array.from({ length: count }, (_, i) => i + 1
 /** The herb garden: beds on three terraces, and what makes them better. */
 export class ManorView extends windowOf("Manor/ManorView") {
   declare _args: { playerId?: number; playerName?: string };
+  protected override scenery = "Bg/Manor_bg.jpg";
   /** Of the owner, if that is somebody else. */
   protected playerId?: number;
   protected manorInfo?: Records["ManorInfo"];
@@ -52,7 +53,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
 
   override _initUI() {
     const { ui } = this;
-    ui.bgLoader.url = "Bg/Manor_bg.jpg";
+    ui.bgLoader.url = this.scenery;
     this.playerId = this._args?.playerId;
     for (const id of [1, 2] as const) {
       const { animation, x, y } = MODELS[id];

@@ -27,13 +27,14 @@ const WORKERS = [
 
 /** The mine, in which one digs with the finger. */
 export class MineView extends windowOf("Mine/MineView") {
+  protected override scenery = "Bg/Mine_bg.jpg";
   override showMoneyType = this._commonMoneyType;
   private readonly model = ModelManager.MineModel;
   private ground?: GroundFurniture<MineGridPanel>;
 
   override _initUI() {
     const { ui } = this;
-    ui.bgLoader.url = "Bg/Mine_bg.jpg";
+    ui.bgLoader.url = this.scenery;
     this.ground = furnishGround(this, {
       model: this.model,
       panel: MineGridPanel,

@@ -53,6 +53,7 @@ export function visitYard(playerId?: number) {
 
 /** A yard with its four places, and the player's own mounts wherever they are. */
 export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
+  protected override scenery = "Bg/Parking_bg.jpg";
   /** Whose yard comes first; the player's own, unless said. */
   declare _args: { playerId?: number };
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Parking }];
@@ -65,7 +66,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
   override _initUI() {
     const { ui } = this;
     const { cell1, cell2, cell3, cell4, bg_map, btn_modify } = ui.mapComp.ui;
-    bg_map.url = "Bg/Parking_bg.jpg";
+    bg_map.url = this.scenery;
     this.cells = [cell1, cell2, cell3, cell4].map((cell) => BindManager.addBind(ParkingCell, cell));
     // Those on the right look to the middle.
     for (const place of [1, 3]) this.cells[place].setModelScale(-1);

@@ -24,9 +24,10 @@ const GUARD_SCALE = { usual: 0.56, chief: 0.42 };
 
 /** The tower in the clouds: the next floor with its guard, what it pays, and the way in. */
 export class PataView extends windowOf("Pata/PataView") {
+  protected override scenery = "Bg/pata_bg.jpg";
   override _initUI() {
     const { bg, btn_go, btn_hint } = this.ui;
-    bg.url = "Bg/pata_bg.jpg";
+    bg.url = this.scenery;
     RedManager.register("M_PATA_level0", btn_go.ui.img_red);
     btn_go.addClickListener(() => ViewManager.open("PataTeamView"));
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_PataDesc, btn_hint));

@@ -48,6 +48,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   declare _args: RaceArgs;
   override _rootDepth = LayerDepth.PopWindow;
   override _tabBarName = "win.tabBar";
+  protected override scenery = "Bg/RankActivity.jpg";
   private isOver = false;
   private cheers = 0;
   /** The player has gone to do what counts. */
@@ -68,7 +69,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     const { content, btn_close, btn_hint, btn_fight, own, plaque } = ui.win.ui;
     const race = ModelManager.ActivityModel.getActityByType(type);
     this._pageNode = content;
-    ui.bg.url = "Bg/RankActivity.jpg";
+    ui.bg.url = this.scenery;
     plaque.text = (race ? race.name : undefined) || boardOf(type).name;
     ui.win.turn({ timeCtrl: isResting(type) ? "resting" : "running" });
     btn_close.addClickListener(() => this.closeView());

@@ -23,11 +23,12 @@ function prizeOf(day: number) {
 
 /** Seven lanterns on the way up a mountain. Whoever stands below today's has signed in. */
 export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") {
+  protected override scenery = "Bg/SevenDaySign.jpg";
   private readonly model = ModelManager.SevenDaySignModel;
 
   override _initUI() {
     const { ui } = this;
-    ui.blackbg.url = "Bg/SevenDaySign.jpg";
+    ui.blackbg.url = this.scenery;
     // The background takes taps, so that none reaches what lies below.
     ui.blackbg.addClickListener(() => {});
     for (const [i, cell] of this.cells.entries()) {

@@ -38,7 +38,7 @@ enum Tab {
 /** What the first seven days ask for, at the gate of the school. Points open the chests along the way. */
 export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") {
   protected readonly type: ActivityType = ActivityType.SevenDayTask;
-  protected readonly background: string = "Bg/SevenDayTask.jpg";
+  protected override scenery = "Bg/SevenDayTask.jpg";
   protected readonly season: "morning" | "evening" = "morning";
   private selectDay = 1;
   private selectTab = Tab.Tasks;
@@ -60,7 +60,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     model.getTaskLeftTime();
     this.packs = model.getGifts();
     this.selectDay = model.openDays;
-    ui.bgLoader.url = this.background;
+    ui.bgLoader.url = this.scenery;
     this.turn({ season: this.season });
     ui.plaque.text = this.heading;
     ui.progress.max = FULL;
@@ -226,7 +226,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
 /** The same gate on an autumn evening. */
 export class SecondWeekTaskView extends SevenDayTaskView {
   protected override readonly type = ActivityType.SecondWeekTask;
-  protected override readonly background = "Bg/SecondWeekTask.jpg";
+  protected override scenery = "Bg/SecondWeekTask.jpg";
   protected override readonly season = "evening";
 
   protected override get model() {

@@ -14,6 +14,7 @@ const SCROLL_AFTER = 0.2;
 
 /** The shop's page of diamonds, and of the stalls that sell for them. */
 export class ShopView extends tabPageOf("Shop/ShopView") {
+  protected override scenery = "Bg/shop_bg.png";
   /** With this page's name, `type` is the activity whose stall the player has come for. */
   declare _args: { page?: string | number; type?: number };
   override showMoneyType = this._commonMoneyType;
@@ -23,7 +24,7 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
     const { bgLoader, txt_time, adTipLoader, rechargeList, more } = this.ui;
     const { RechargeModel } = ModelManager;
     const adType = LoginUtil.getShopAdType();
-    bgLoader.url = "Bg/shop_bg.png";
+    bgLoader.url = this.scenery;
     rechargeList.setArrow({ bottomArrowp: more });
     txt_time.visible = !MoneyUtil.needChangeMoney();
     this.turn({ adTipCtrl: adType ? "yes" : "no" });

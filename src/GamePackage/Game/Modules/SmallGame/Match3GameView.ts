@@ -24,6 +24,7 @@ type CardPart = Part<"Match3Game/UiMatch3Point">;
 
 /** Herbs and shells in layers: three alike vanish from the hand, which holds seven. */
 export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
+  protected override scenery = "Bg/smallgame1202.jpg";
   readonly slots: readonly Slot[] = Object.values(DynamicConfigData.Herbal[1]);
   readonly parts = new Map<number, CardPart>();
   /** Cards that have left the game and are still seen. */
@@ -34,7 +35,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
 
   override _initUI() {
     const { bg, btn_close, gameContent1, GoBackButton, RefreshButton } = this.ui;
-    bg.url = "Bg/smallgame1202.jpg";
+    bg.url = this.scenery;
     this.ui.levelPill.ui.txt_level.text = StringUtil.format(
       DynamicConfigData.Desc.smallGame_level,
       this.model.getCurLv(),

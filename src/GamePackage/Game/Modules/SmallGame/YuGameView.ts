@@ -15,6 +15,7 @@ const TIME = { turn: 0.12, flow: 0.05, sail: 0.5 };
 
 /** One turns channels until the water carries a lantern boat to the sea. */
 export class YuGameView extends smallGameOf("YuGame/YuGameView") {
+  protected override scenery = "Bg/smallgame1002.jpg";
   readonly yuData = new YuData(deal);
   readonly tiles: Part<"YuGame/RiverTile">[] = [];
   private leftTime = LIMIT;
@@ -25,7 +26,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   override _initUI() {
     const { bg, board, btn_close, levelPill } = this.ui;
     const { smallGame_level } = DynamicConfigData.Desc;
-    bg.url = "Bg/smallgame1002.jpg";
+    bg.url = this.scenery;
     levelPill.ui.txt_level.text = StringUtil.format(smallGame_level, this.model.getCurLv());
     btn_close.addClickListener(() => this.openEnterView());
     for (let index = 0; index < TILES; index++) {

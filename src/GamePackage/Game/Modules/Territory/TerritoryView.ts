@@ -42,6 +42,7 @@ const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id
 export class TerritoryView extends windowOf("Territory/TerritoryView") {
   declare _args: { openView?: string };
   override _closeViewType: 0 | 1 | 2 = 1;
+  protected override scenery = "Bg/Territory_bg.jpg";
   override showMoneyType = this._commonMoneyType;
   private readonly dark = new Set(lights);
 
@@ -49,7 +50,7 @@ export class TerritoryView extends windowOf("Territory/TerritoryView") {
     const { cmp, bg } = this.ui;
     if (this._args.openView === ModuleId.Contract.view && ModuleUtil.moduleOpen(ModuleId.Contract.id))
       ViewManager.open("ContractView");
-    bg.url = "Bg/Territory_bg.jpg";
+    bg.url = this.scenery;
     cmp.play("Territory_show");
     for (const [button, module, redKey] of places) {
       RedManager.register(redKey(), cmp.ui[button].ui.img_red);

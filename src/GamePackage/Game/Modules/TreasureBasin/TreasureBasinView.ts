@@ -29,6 +29,7 @@ export class TreasureBasinView
 {
   override _rootDepth = LayerDepth.PopWindow;
   declare model: TreasureBasinModel;
+  protected override scenery = "Bg/TreasureBasin_bg.png";
   private readonly pick = new ActivityLuckyPlateAngle(this);
   /** The slot in the light. */
   private lit = 0;
@@ -38,7 +39,7 @@ export class TreasureBasinView
   override _initUI() {
     const { win, blackbg } = this.ui;
     const { btn_bet, btn_close, btn_hint, btn_lottery, loader_bg, txt_time } = win.ui;
-    loader_bg.url = "Bg/TreasureBasin_bg.png";
+    loader_bg.url = this.scenery;
     for (const way of [blackbg, btn_close]) way.addClickListener(() => this.closeView());
     btn_bet.addClickListener(() => {
       if (this.win) RollTips.show(DynamicConfigData.Desc.TreasureBasin_txt7);

@@ -13,13 +13,14 @@ import { TunnelGridPanel } from "./TunnelGridPanel";
 
 /** The den, in which one looks for the lightning beast. */
 export class TunnelView extends windowOf("Mine/TunnelView") {
+  protected override scenery = "Bg/Tunnel_bg_1.jpg";
   override showMoneyType = this._commonMoneyType;
   private readonly model = ModelManager.TunnelModel;
   private ground?: GroundFurniture<TunnelGridPanel>;
 
   override _initUI() {
     const { ui } = this;
-    ui.bgLoader.url = "Bg/Tunnel_bg_1.jpg";
+    ui.bgLoader.url = this.scenery;
     this.ground = furnishGround(this, {
       model: this.model,
       panel: TunnelGridPanel,

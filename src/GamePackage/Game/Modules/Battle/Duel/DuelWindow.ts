@@ -1,4 +1,4 @@
-import { UICacheManager, withDesign } from "#core";
+import { withDesign } from "#core";
 import { BigNumUtil, BindManager, ModelManager, Window } from "#game";
 import { type Address, escapeMarkup, type Part } from "#uikit";
 import type { BattleScene } from "../Scene/BattleScene";
@@ -14,13 +14,8 @@ const AFTERMATH = 2;
 export class DuelWindow extends Window {
   declare _args: { battleInfo: Records["BattleInfo"] };
   protected override isLarge = true;
-  /** The picture behind the two. */
-  protected ring = "UI/Arena/arena_battle.jpg";
+  protected override scenery = "UI/Arena/arena_battle.jpg";
   paramObj?: BattleDuel;
-
-  protected override complete(onDone: () => void) {
-    super.complete(() => UICacheManager.load(this.SymbolId, this.ring, "texture", onDone));
-  }
 
   protected duel(
     frame: Part<"BattleScene/DuelFrame">,
@@ -28,7 +23,7 @@ export class DuelWindow extends Window {
   ) {
     const { battleInfo } = this._args;
     const { ui } = frame;
-    ui.bgLoader.url = this.ring;
+    ui.bgLoader.url = this.scenery;
     ui.BattleScene.turn({ sky: "free" });
     const scene = BindManager.bindBattle(ui.BattleScene);
     const mode = new Mode(scene, frame).setBossData(battleInfo);

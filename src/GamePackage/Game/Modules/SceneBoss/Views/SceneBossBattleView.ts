@@ -57,9 +57,13 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     return scene;
   }
 
+  override _preInit() {
+    this.scenery = `Bg/${this.row.fightBg}.jpg`;
+  }
+
   override _initUI() {
     const { com3, chat, bgLoader } = this.ui;
-    bgLoader.url = `Bg/${this.row.fightBg}.jpg`;
+    bgLoader.url = this.scenery;
     this.hub.battleModel.battleView = this;
     this.fight(
       { BattleScene: this.ui.BattleScene, btn_close: com3.ui.btnExitBattle },
