@@ -8,9 +8,11 @@ import {
   PrivilegeCardType,
   RedManager,
 } from "#game";
+import { GROUND } from "../../../../../sandbox/features/SceneBoss/valleys";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
+import { stage } from "../../../../main/stage";
 import { acquire } from "../Recharge/testing";
 import { approach, challenge, findValley, hub } from "./testing";
 import type { SceneBossBattleView } from "./Views/SceneBossBattleView";
@@ -177,4 +179,25 @@ test("two people see each other walk, hear each other, and fight the same beast"
   await client.until(() => theirs.bossID === awake, "the friend to fight");
   await friend.ask("SceneBoss_LeaveScene", {});
   await client.until(() => !map.players.has(theirs.playerInfo.playerId), "the friend to go");
+});
+
+test("one finger steers up to the foot of the mountains, whatever others do meanwhile", async () => {
+  await client.goHome();
+  const map = await client.open("SceneBossPlayerView", [3, 1]);
+  const own = await client.until(() => map.selfPlayer, "the player to arrive");
+  const { x } = own.place;
+  stage.touches.begin(901, 360, 600);
+  stage.touches.move(901, 360, 700);
+  await client.pass(0.3);
+  stage.touches.begin(902, 500, 600);
+  stage.touches.move(902, 400, 500);
+  await client.pass(0.3);
+  stage.touches.end(902, 400, 500);
+  await client.pass(6);
+  expect(own.place).toEqual({ x: expect.closeTo(x), y: expect.any(Number) });
+  expect(own.place.y).toBeGreaterThan(-GROUND.horizon - 100);
+  expect(own.place.y).toBeLessThan(-GROUND.horizon);
+  stage.touches.end(901, 360, 700);
+  await client.pass(0.3);
+  expect(own.state).toBe("stand");
 });

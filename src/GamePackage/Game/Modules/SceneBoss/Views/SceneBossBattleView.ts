@@ -6,6 +6,7 @@ import {
   DynamicConfigData,
   drawHead,
   ModelManager,
+  OVER_IT,
   RollTips,
   TimeLib,
 } from "#game";
@@ -83,7 +84,9 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     com2.ui.btnWarning.addClickListener(() =>
       RollTips.showTips(DynamicConfigData.Desc.SceneBoss_Desc9, com2.ui.btnWarning),
     );
-    com3.ui.btnChallengePlayer.addClickListener(() => ViewManager.open("SceneBossChallengeListView"));
+    com3.ui.btnChallengePlayer.addClickListener(() =>
+      ViewManager.open("SceneBossChallengeListView", OVER_IT),
+    );
     com3.ui.btnGuwu.addClickListener(() => ViewManager.open("SceneBossInspireView"));
   }
 

@@ -5,6 +5,7 @@ import {
   DynamicConfigData,
   ModelManager,
   ModuleUtil,
+  OVER_IT,
   PrivilegeCardType,
   RollTips,
   windowOf,
@@ -64,7 +65,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     btnZhenpin.addClickListener(() =>
       this.hub.reqDropRecord(
         this.selectSceneId,
-        this.whileOpen((record) => ViewManager.open("SceneBossPreciousView", record)),
+        this.whileOpen((record) => ViewManager.open("SceneBossPreciousView", { ...record, ...OVER_IT })),
       ),
     );
     btn_hint.addClickListener(() => RollTips.showTips(Desc.SceneBoss_Desc2, btn_hint));

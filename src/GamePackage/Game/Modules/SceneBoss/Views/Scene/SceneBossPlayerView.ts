@@ -4,6 +4,7 @@ import {
   type ChatMessage,
   DynamicConfigData,
   ModelManager,
+  OVER_IT,
   PrivilegeCardType,
   playEffect,
   RollTips,
@@ -115,7 +116,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     btnZhenpin.addClickListener(() =>
       this.hub.reqDropRecord(
         this.sceneId,
-        this.whileOpen((record) => ViewManager.open("SceneBossPreciousView", record)),
+        this.whileOpen((record) => ViewManager.open("SceneBossPreciousView", { ...record, ...OVER_IT })),
       ),
     );
     btnBossInfo.addClickListener(() => {
@@ -312,7 +313,8 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
           .sort((a, b) => a.distance - b.distance)[0]
       : undefined;
     this.selectBossId = near?.bossIndex ?? NONE;
-    btnChallenge.grayed = btnBossInfo.grayed = !near;
+    btnBossInfo.grayed = !near;
+    btnChallenge.grayed = !near || this.statusOf(near.bossIndex).resurrectionTime > 0;
   }
 
   /** Who stands lower is in front; who is out of sight isn't drawn. */

@@ -9,8 +9,8 @@ const SLACK = 15;
 const ARROW = 50;
 /** Where the scene stands at first. */
 const START = { x: -240, y: -180 };
-/** How near the figure may come to the edges of the map. */
-const MARGIN = { side: 150, top: 350, bottom: 250 };
+/** How near the figure may come to the edges of the map; above are mountains and sky. */
+const MARGIN = { side: 150, top: 540, bottom: 250 };
 /** The part of the screen in which it walks without the scene moving along. */
 const FREE = { left: 0.32, right: 0.68, top: 0.4, bottom: 0.74 };
 /** Seconds of steering between two reports. */
@@ -34,6 +34,8 @@ export class Walk {
   /** Units a second. */
   speed?: Place;
   moveMode?: "joystick" | "click";
+  /** The finger that steers; others that go down meanwhile change nothing. */
+  private finger?: number;
   private beginPos?: Place;
   private endPos?: Place;
   private syncDt = 0;
@@ -52,13 +54,16 @@ export class Walk {
 
   stop() {
     this.speed = this.moveMode = this.endPos = undefined;
+    this.finger = undefined;
     this.showStick(false);
     const own = this.ground.own();
     if (own) own.state = "stand";
   }
 
   private touch(event: UIEvent) {
+    if (this.finger !== undefined) return;
     const { owner, stick, onTouch } = this.ground;
+    this.finger = event.touchId;
     this.speed = this.moveMode = this.endPos = undefined;
     this.beginPos = event.pos;
     const { x, y } = owner.view!.globalToLocal(event.pos);
@@ -67,9 +72,10 @@ export class Walk {
     onTouch();
   }
 
-  private steer({ pos }: UIEvent) {
+  private steer({ pos, touchId }: UIEvent) {
     const { beginPos } = this;
-    if (!beginPos || Math.hypot(pos.x - beginPos.x, pos.y - beginPos.y) <= SLACK) return;
+    if (touchId !== this.finger || !beginPos || Math.hypot(pos.x - beginPos.x, pos.y - beginPos.y) <= SLACK)
+      return;
     const angle = Math.atan2(beginPos.y - pos.y, pos.x - beginPos.x);
     this.moveMode = "joystick";
     this.showStick(true);
@@ -79,9 +85,9 @@ export class Walk {
     this.head(angle);
   }
 
-  private release({ pos }: UIEvent) {
-    if (!this.beginPos) return;
-    this.beginPos = undefined;
+  private release({ pos, touchId }: UIEvent) {
+    if (touchId !== this.finger) return;
+    this.finger = this.beginPos = undefined;
     if (this.moveMode === "joystick") return this.stop();
     const { x, y } = this.ground.scene.globalToLocal(pos);
     this.clickToMove({ x, y: -y });
