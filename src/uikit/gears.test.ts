@@ -63,7 +63,9 @@ test.each<
 test("what two controllers decide on shows only while both let it", () => {
   const owner = new UIComponent();
   const object = owner.addChild(new UIComponent());
-  const [level, time] = ["level", "time"].map((name) => new UIController(owner, { name, pages: ["no", "yes"] }));
+  const [level, time] = ["level", "time"].map(
+    (name) => new UIController(owner, { name, pages: ["no", "yes"] }),
+  );
   object.gears = [
     new Gear({ kind: "visible", controller: "level", pages: ["yes"] }),
     new Gear({ kind: "visible", controller: "time", pages: ["no"] }),
