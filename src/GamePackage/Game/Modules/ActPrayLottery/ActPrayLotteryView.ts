@@ -2,6 +2,7 @@ import { StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
+  type EventArgs,
   eventWindowOf,
   ItemConfiger,
   type ResEntry,
@@ -27,12 +28,17 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
   /** The place of the great prize that shows. */
   private shownBig = 0;
 
+  override _preInit(args: EventArgs) {
+    super._preInit(args);
+    this.scenery = `Bg/${this.model.getBg()}.jpg`;
+  }
+
   override _initUI() {
     const { loader_bg, tree, top_node, bottom_node } = this.ui;
     const { model } = this;
     const { ui } = top_node;
     model.updateRecruitData();
-    loader_bg.url = `Bg/${model.getBg()}.jpg`;
+    loader_bg.url = this.scenery;
     ui.icon_title.text = this.eventName;
     BindManager.bindMoneyItem(ui.moneyItem).setData(this.price.code, this.price.type);
     ui.closeButton.addClickListener(() => this.closeView());

@@ -2,6 +2,7 @@ import { FileCacheManager, SoundManager, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
+  type EventArgs,
   eventWindowOf,
   ItemConfiger,
   ModelManager,
@@ -33,6 +34,11 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   private places: number[] = [];
   private drawn: DrawReply = { rewards: [] };
 
+  override _preInit(args: EventArgs) {
+    super._preInit(args);
+    this.scenery = `UI/ActTreasure/mainBg${this.model.getPlace()}.jpg`;
+  }
+
   override _initUI() {
     const { loader_bg, board, win } = this.ui;
     const { loader_bg1, loader_bg2, effectNode } = board.ui;
@@ -40,7 +46,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
       win.ui;
     const { model } = this;
     const place = model.getPlace();
-    loader_bg.url = `UI/ActTreasure/mainBg${place}.jpg`;
+    loader_bg.url = this.scenery;
     loader_bg1.url = "UI/ActTreasure/bg3.png";
     loader_bg2.url = `UI/ActTreasure/main_center${place}.png`;
     for (const cell of this.cells()) cell.turn({ water: place ? "sea" : "lake" });

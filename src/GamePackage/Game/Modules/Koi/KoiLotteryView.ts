@@ -35,6 +35,7 @@ type CountRow = ReturnType<KoiModel["getTimesRewardConfig"]>[number];
 /** The lamp pond. Lamps and lines light up one by one, then the prizes show. */
 export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   override _rootDepth = LayerDepth.Window;
+  protected override scenery = "UI/Koi/bg1.jpg";
   declare model: KoiModel;
   private readonly queue = new KoiEventQueue();
   /** The player still sees what the last draw has lit. */
@@ -49,7 +50,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     const { btn_rate, btn_task, btn_ten, icon_title, loader_bg, moneyItem, txt_time } = this.ui;
     const { model } = this;
     const [{ type, code }] = model.getCostList();
-    loader_bg.url = "UI/Koi/bg1.jpg";
+    loader_bg.url = this.scenery;
     icon_title.text = this.eventName;
     BindManager.bindMoneyItem(moneyItem).setData(code, type);
     BindManager.bindCostButton(btn_one).setData(model.getCostList()[0]);

@@ -21,6 +21,7 @@ const HUNG = { x: -58, y: -70, scale: 0.8 };
 
 /** The altar where lanterns are let go, each for a spirit. */
 export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpiritLotteryView") {
+  protected override scenery = "UI/WarriorSpirit/lake.jpg";
   private readonly model = ModelManager.WarriorSpiritLotteryModel;
   private readonly costs = ModelManager.WarriorSpiritModel.getCostConfig();
   private readonly showpieces: Part<"UIPublic/ItemCell">[] = [];
@@ -31,7 +32,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
       consume: [lantern],
       consume2,
     } = this.costs;
-    ui.bg.url = "UI/WarriorSpirit/lake.jpg";
+    ui.bg.url = this.scenery;
     this.raiseAltar();
     this.setMoneyType([lantern, ...consume2.slice(0, 1)]);
     BindManager.bindCostItem(ui.cost1).setData(lantern.type, lantern.code, 1, true);

@@ -58,10 +58,14 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     return DynamicConfigData.t_SceneBossConfig[this.sceneId];
   }
 
-  override _initUI() {
+  override _preInit() {
     [, this.sceneId, this.aimBossId] = this._args;
+    this.scenery = `Bg/${this.mapConfig.map}.jpg`;
+  }
+
+  override _initUI() {
     const { comScene, com1, touchLayer, joystick_center, arrow, chat } = this.ui;
-    comScene.ui.imgMap.url = `Bg/${this.mapConfig.map}.jpg`;
+    comScene.ui.imgMap.url = this.scenery;
     this.tasks = comScene.ui.lights.children.map(
       (flame) => () => void playEffect(flame, "Spine/UI/torchlight", "animation", true),
     );
