@@ -1,4 +1,4 @@
-import { doorOf, ModelManager, mainDoors, RedManager, registerFeature } from "#game";
+import { DynamicConfigData, doorOf, ModelManager, mainDoors, RedManager, registerFeature } from "#game";
 import { FuncPreviewModel } from "./FuncPreviewModel";
 import { FuncPreviewView } from "./FuncPreviewView";
 
@@ -18,8 +18,10 @@ function showNext() {
   const { FuncPreviewModel } = ModelManager;
   const next = FuncPreviewModel.getFirst();
   if (!next) return {};
-  RedManager.updateValue("V_FUNC_PREVIEW", FuncPreviewModel.canCollect(next));
-  return { icon: `Icon/module/${next.icon}.png`, title: next.name, tip: next.mainDesc };
+  const isReady = FuncPreviewModel.canCollect(next);
+  RedManager.updateValue("V_FUNC_PREVIEW", isReady);
+  const tip = isReady ? DynamicConfigData.Desc.funcPreview_ready : next.mainDesc;
+  return { icon: `Icon/module/${next.icon}.png`, title: next.name, tip };
 }
 
 mainDoors.push(

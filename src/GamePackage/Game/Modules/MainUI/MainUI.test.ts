@@ -354,6 +354,19 @@ test.each([
   expect(raised).toEqual(guides);
 });
 
+test("in the training one hand is enough: that at the task comes when what it asks for is trained", async () => {
+  onTestFinished(() => void Dispatcher.dispatchEvent("MainUIView_closeSheet"));
+  const task = Object.values(DynamicConfigData.t_Task).findLast(({ id, tag }) => tag && id <= 201)!;
+  const raised = hear("guide_open", ({ guideName }) => guideName);
+  Dispatcher.dispatchEvent("Attr_Guide_CLick", task.tag!);
+  await client.command("Task", task.id);
+  await client.pass(16);
+  expect(raised).not.toContain("taskClick");
+  await client.command("RoleAttrLevel", task.tag, task.count);
+  await client.pass(16);
+  expect(raised).toContain("taskClick");
+});
+
 test("the hand at the task gives way to a better piece, and goes with that", async () => {
   const { taskClick, betterEquipClick } = DynamicConfigData.GuideConfig_module;
   const { GuideModel, EquipModel } = ModelManager;

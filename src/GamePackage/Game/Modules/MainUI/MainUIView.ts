@@ -368,7 +368,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.checkWeakGuide();
   }
 
-  Task_Complete() {
+  MainTask_update() {
     this.checkWeakGuide();
   }
 

@@ -16,13 +16,14 @@ interface Situation {
   guide?: { name: string; pointsAtTask: boolean };
 }
 
-/** A piece that waits behind the training sheet can't be pointed at. */
+/** Behind the training sheet no piece can be pointed at, and what the task wants trained has a hand there already. */
 export function situation(isFurnaceInSight: boolean): Situation {
   const { EquipModel, GuideModel, MainTaskModel } = ModelManager;
   const { curData, guideName: name } = GuideModel;
+  const { task, isFinished } = MainTaskModel;
   return {
     betterPieceWaits: isFurnaceInSight && EquipModel.checkEquipBetter([...EquipModel.equipData.keys()]),
-    task: MainTaskModel.task,
+    task: !isFurnaceInSight && task?.tag && !isFinished ? undefined : task,
     guide: curData ? { name, pointsAtTask: !!curData.isWeak && curData.node === "taskPanel" } : undefined,
   };
 }
@@ -34,7 +35,8 @@ export class WeakGuides {
   /** Whatever happens starts the wait anew. */
   check({ betterPieceWaits, task, guide }: Situation) {
     this.cancel();
-    if (betterPieceWaits ? guide?.pointsAtTask : guide?.name === "betterEquipClick")
+    const isRight = guide?.pointsAtTask ? task && !betterPieceWaits : betterPieceWaits;
+    if (!isRight && (guide?.pointsAtTask || guide?.name === "betterEquipClick"))
       ViewManager.close("GuideView");
     if (betterPieceWaits) this.raiseLater("betterEquipClick");
     else if (task?.recordType && task.id <= LAST_GUIDED_TASK && !UNGUIDED.includes(task.recordType))
