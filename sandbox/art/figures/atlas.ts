@@ -1,4 +1,4 @@
-import { MaxRectsPacker } from "maxrects-packer/dist/maxrects-packer.mjs";
+import { layOnPages } from "../pages";
 import { picture, scaled } from "../svg";
 import type { Image } from "./figure";
 
@@ -10,29 +10,21 @@ export interface Region extends Pick<Image, "width" | "height" | "svg"> {
   room?: { left: number; bottom: number; width: number; height: number };
 }
 
-/** Empty pixels between drawings, and what their places are multiples of: the pages' smaller copies need it. */
-const SPACE = 4;
-const spaced = (size: number) => Math.ceil(size / SPACE) * SPACE;
+const PAGE = 4096;
 
 /** Puts drawings on one page (SVG markup) and writes where each of them lies. */
 export function packRegions(pageName: string, regions: Region[]) {
-  const packer = new MaxRectsPacker(4096, 4096, SPACE, {
-    smart: true,
-    pot: false,
-    square: false,
-    border: SPACE,
-  });
-  for (const region of regions) {
+  const sized = regions.map((region) => {
     const { width, height, density } = region;
-    packer.add(spaced(width * density), spaced(height * density), region);
-  }
-  const [page, overflow] = packer.bins;
+    return { thing: region, width: width * density, height: height * density };
+  });
+  const [page, overflow] = layOnPages(sized, PAGE);
   if (overflow) throw new Error(`the drawings of ${pageName} don't fit on one page`);
 
   const lines = [pageName, `size: ${page.width}, ${page.height}`, "filter: Linear, Linear"];
   let drawing = "";
-  for (const { x, y, data } of page.rects) {
-    const { name, width, height, svg, density, room }: Region = data;
+  for (const { x, y, thing } of page.places) {
+    const { name, width, height, svg, density, room } = thing;
     drawing += scaled(x, y, density, svg);
     lines.push(name, `bounds: ${x}, ${y}, ${Math.ceil(width * density)}, ${Math.ceil(height * density)}`);
     if (room) {

@@ -47,6 +47,12 @@ export function sideOf(player: Player): Side {
   };
 }
 
+/** One of many who fight side by side: only what shows. */
+export function fighterOf(player: Player): Side {
+  const { role, attrs, useAppearance } = sideOf(player);
+  return { role, attrs, useAppearance };
+}
+
 /** The same fighter, so many times as strong. */
 export const timesAsStrong = (side: Side, factor: number) =>
   [finalAttack, finalHp, finalDefense].reduce(

@@ -11,7 +11,7 @@ import {
   rules,
   setAlarm,
 } from "#rules";
-import { sideOf } from "../Battle/duels";
+import { fighterOf } from "../Battle/duels";
 import { deliver, spoken } from "../Chat/talk";
 import { guildOf, homeOf, membersOf } from "../Guild/guilds";
 import { rowOf } from "../Rank/boards";
@@ -31,12 +31,6 @@ function party(realm: Realm, guildId: number) {
   const { applied } = dreamOf(realm, guildId);
   const fellows = fellowsIn(realm, guildId, nextPeriod(realm)).map(({ player }) => player);
   return [...membersOf(realm, guildId).filter(({ id }) => applied.includes(id)), ...fellows];
-}
-
-/** Of so many, only what shows. */
-function fighterOf(player: Player): Records["BattleSide"] {
-  const { role, attrs, useAppearance } = sideOf(player);
-  return { role, attrs, useAppearance };
 }
 
 function signUp(player: Player) {

@@ -25,7 +25,7 @@ import {
 } from "#rules";
 import { attackAt, damageAt } from "../../balance";
 import { amountOf as lineOf } from "../../catalogue";
-import { sideOf } from "../Battle/duels";
+import { fighterOf } from "../Battle/duels";
 import { sendMail } from "../Email/rules";
 import { rowOf, standings } from "../Rank/boards";
 import { keepEarly } from "../Storehouse/rules";
@@ -82,12 +82,6 @@ const ticketsOf = (player: Player) => ({
 });
 
 const tell = (player: Player) => player.push("Activity_UpdateData", ticketsOf(player));
-
-/** Of so many, only what shows. */
-function fighterOf(player: Player): Records["BattleSide"] {
-  const { role, attrs, useAppearance } = sideOf(player);
-  return { role, attrs, useAppearance };
-}
 
 /** The day is over: those who fought get their mails. */
 function payOut(realm: Realm) {
