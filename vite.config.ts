@@ -2,7 +2,6 @@ import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
 import { defineConfig, type Plugin } from "vite";
-import { CLIENT_DIR, CONTENT_DIR, RELEASE_DIR } from "./sandbox/folders";
 
 /** Bundles that the client loads by name. What lies below them all starts with the page. */
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
@@ -43,7 +42,7 @@ export default defineConfig({
   resolve: { alias: { howler: "howler/dist/howler.core.min.js" } },
   plugins: [lighterPixi(), firstPage()],
   build: {
-    outDir: process.env.CLIENT_DIR ?? (isRelease ? RELEASE_DIR : CLIENT_DIR),
+    outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
     chunkSizeWarningLimit: 1500,
     rolldownOptions: {
@@ -85,7 +84,7 @@ function lighterPixi(): Plugin {
  * Gives the client a copy of the picture that it shows before it knows a content server. It stands in the page's own
  * style too, so that players see it while the first code is still on its way.
  */
-function firstPage(content = CONTENT_DIR): Plugin {
+function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin {
   return {
     name: "first-page",
     configureServer({ middlewares }) {

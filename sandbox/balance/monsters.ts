@@ -21,7 +21,8 @@ function secondsPerMonster(chapter: number) {
 const during = (chapter: number) => chapter - 0.5;
 
 /** A common monster that suits a player on time. Other fights scale it: a foe that lasts 20 s has `20 * damageAt(c)`. */
-export const monsterHp = (chapter: number) => rounded(damageAt(during(chapter)) * secondsPerMonster(chapter), 3);
+export const monsterHp = (chapter: number) =>
+  rounded(damageAt(during(chapter)) * secondsPerMonster(chapter), 3);
 
 /**
  * Waves fall sooner than single blows would have it: skills strike whole ranks, and in the first hour players put all they have
