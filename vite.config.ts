@@ -44,7 +44,8 @@ export default defineConfig({
   build: {
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
-    chunkSizeWarningLimit: 1500,
+    // How much players download has its limits in `npm run bench -- start`.
+    chunkSizeWarningLimit: 2000,
     rolldownOptions: {
       output: {
         // Views, models and event handlers are found by their names.
