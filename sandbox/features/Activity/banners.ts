@@ -36,6 +36,7 @@ export const bannerOf = (
       const view = scaled(0, 0, zoom, at(-x, -y, place));
       // Words stand on the left.
       const shade = `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".85"/>
+        <stop offset=".35" stop-color="${COLOR.night}" stop-opacity=".68"/>
         <stop offset=".65" stop-color="${COLOR.night}" stop-opacity="0"/></linearGradient>`;
       return `<clipPath id="banner">${box(WIDTH, HEIGHT, 1, 14, "")}</clipPath>
         <g clip-path="url(#banner)">${view}${shade}${box(WIDTH, HEIGHT, 0, 0, 'fill="url(#shade)"')}</g>

@@ -74,7 +74,6 @@ const treasure = (place: number, size: number) =>
 export const pictures = {
   collectionAlcove: framed(548, 280, alcove),
   collectionEmpty: lined("#5C5450"),
-  collectionChosen: drawn(128, 128, () => box(128, 128, 3, 23, paint("none", COLOR.cinnabar, 5))),
   /** Over what hasn't been found. */
   collectionCloth: drawn(128, 128, () =>
     place(

@@ -9,7 +9,7 @@ import {
   type RedKey,
   RedManager,
   RollTips,
-  showProgress,
+  showGoal,
   TaskState,
   windowOf,
 } from "#game";
@@ -175,7 +175,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     txt_title.text = desc;
     row.turn({ stateCtrl: state });
     ItemCell.fill(list_reward, reward);
-    showProgress(pg_num, Math.min(this.model.taskRecords[recordId]?.value ?? 0, count), count);
+    showGoal(pg_num, Math.min(this.model.taskRecords[recordId]?.value ?? 0, count), count);
     btn_get.touchable = state === TaskState.Ready;
     btn_get.addClickListener(() => this.model.reqGameClubGetReward(recordId));
   }

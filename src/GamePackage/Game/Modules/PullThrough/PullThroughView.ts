@@ -37,9 +37,12 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
   }
 
   override _addRed() {
+    for (const { ui } of this.buttons) RedManager.register("M_PULLTHROUGH", ui.img_red);
+  }
+
+  private get buttons() {
     const { btn_upgrade, btn_autoUpgrade, btn_breakthrough } = this.ui;
-    for (const { ui } of [btn_upgrade, btn_autoUpgrade, btn_breakthrough])
-      RedManager.register("M_PULLTHROUGH", ui.img_red);
+    return [btn_upgrade, btn_autoUpgrade, btn_breakthrough];
   }
 
   Event_PullThrough() {
@@ -85,10 +88,12 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     if (next) this.drawDemands(next);
   }
 
-  private drawDemands({ condition, expend: [price] }: Stage) {
+  private drawDemands(stage: Stage) {
+    const [price] = stage.expend;
     const { PlayerModel } = ModelManager;
     const { common_red, common_costNumGreenNoSize } = DynamicConfigData.Desc;
-    this.ui.upgradeTips.text = demandsInWords(condition);
+    for (const button of this.buttons) button.grayed = !this.model.conditionCheck(stage);
+    this.ui.upgradeTips.text = demandsInWords(stage.condition);
     const held = MathUtil.toMoneyStr(PlayerModel.getMoneyByType(price.code));
     const color = PlayerModel.checkCostEnough(price, false) ? common_costNumGreenNoSize : common_red;
     this.ui.txt_consume.text = `${StringUtil.format(color, held)}/${price.amount}`;
