@@ -262,7 +262,8 @@ export default rules({
       const leaderId = own(player).team;
       if (isLeader(player))
         chatType === ChatTypeI.PrivateChat ? callFriend(player, playerId) : callMates(player);
-      return { shareParams: [GATE, team.level, player.realm.id, leaderId] };
+      const way = [GATE, team.level, player.realm.id, leaderId];
+      return { shareParams: [], exInfo: way.map((part) => ({ data: String(part) })) };
     },
   },
 });

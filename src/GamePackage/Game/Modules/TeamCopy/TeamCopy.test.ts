@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
-import { CopyType, ErrorCode, ModelManager } from "#game";
+import { ChatShareType, CopyType, ErrorCode, ModelManager } from "#game";
 import { random } from "../../../../../sandbox/art/chance";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
@@ -8,6 +8,7 @@ import { hear } from "../../../../../tests/hear";
 import { BattleParam } from "../Battle/BattleParam";
 import { LONGEST_FIGHT } from "../Battle/fightSteps";
 import { BattleScene } from "../Battle/Scene/BattleScene";
+import { readInvitation } from "./shareTeam";
 import { weaken } from "./testing";
 
 const client = playing("everything1");
@@ -161,4 +162,19 @@ test.each([
   await client.until(() => model().level === level - 1 && model().isLeader, "the new team", 30);
   await client.pass(0.1);
   expect(client.text("TeamReadyView", "levels.name")).toBe(`难度：${level - 1}`);
+});
+
+test("a call for mates shows the gate to all, to who has sent it too", async () => {
+  await client.goHome();
+  await openRoom();
+  const friend = new GameClient(client.sandbox);
+  await friend.enter("everything3", ModelManager.LoginModel.getUnitServerId());
+  await client.tap("TeamReadyView", "btn_call");
+  await client.screen("ChatView");
+  await client.tap("ChatView", "sheet.sendBtn");
+  await client.pass(0.5);
+  expect(client.text("ChatView", "sheet.msgCom")).toContain(`同心关(难度${model().level})`);
+  const calls = friend.pushes.flatMap(({ name, body }) => (name === "Chat_ChatMsg" ? body.infos : []));
+  const call = calls.find(({ shareType }) => shareType === ChatShareType.Team);
+  expect(readInvitation(call)).toMatchObject({ copyType: GATE, playerId: ModelManager.PlayerModel.userid });
 });

@@ -5,8 +5,8 @@ import type { Part } from "#uikit";
 type Invitation = Requests["Team_Join"]["request"];
 
 /** Others sent it: what isn't the gate is no invitation. */
-export function readInvitation({ shareParams = [] }: ChatMessage): Invitation | undefined {
-  const [copyType, level, serverId, playerId] = shareParams;
+export function readInvitation({ exInfo = [] }: ChatMessage): Invitation | undefined {
+  const [copyType, level, serverId, playerId] = exInfo.map(({ data }) => Number(data));
   return copyType === CopyType.TeamTD && playerId ? { copyType, level, serverId, playerId } : undefined;
 }
 
