@@ -11,6 +11,8 @@ type Kind = keyof typeof VIEW_OF_KIND;
 /** A question to the player. With a price it is a cost alert, with `input` one whose answer has to be typed. */
 export interface Question extends AlertOptions {
   key?: Kind;
+  /** The screen that it is about: without that there is nothing left to ask. */
+  about?: View;
   checkTxt?: string;
   /** Under this key a ticked box and "yes" silence it for the rest of the day. */
   alertType?: string;

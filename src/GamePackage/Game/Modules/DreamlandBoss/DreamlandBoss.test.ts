@@ -43,7 +43,11 @@ test("one signs up, waits in the court, and is taken into the fight as it begins
   await client.until(() => ui.layer.numChildren > 3, "the others");
   await client.tap("DreamlandWaitView", "btn_fight");
   expect(client.text()).toContain("活动尚未开始");
+  await client.tap("DreamlandWaitView", "btn_back");
+  expect(client.text()).toContain("确认退出吗");
   await client.until(() => client.isSeen("DreamlandFightView"), "the fight", 40);
+  // Whether to leave the court is no question any more.
+  expect(client.text()).not.toContain("确认退出吗");
 });
 
 test("when the player has fallen the others fight on; who leaves has reported, and waits for the end", async () => {

@@ -32,6 +32,7 @@ export class DreamlandFightView extends fightWindowOf("DreamlandBoss/DreamlandFi
 
   protected override leave() {
     Alert.show({
+      about: this,
       text: DynamicConfigData.Desc.dream_quit,
       type: "yes_no",
       onYes: () => Dispatcher.dispatchEvent("dreamland_exitWin"),

@@ -126,6 +126,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
 
   private askToLeave() {
     Alert.show({
+      about: this,
       text: DynamicConfigData.Desc.dream_leave,
       type: "yes_no",
       onYes: () => Dispatcher.dispatchEvent("dreamland_exitWaitWin"),

@@ -241,7 +241,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   /** Asks first: to close the room is to leave the team. */
   override closeView() {
     const { Team_Copy_Close_Tips: text } = DynamicConfigData.Desc;
-    Alert.show({ text, type: "yes_no", onYes: () => this.leave() });
+    Alert.show({ about: this, text, type: "yes_no", onYes: () => this.leave() });
   }
 
   private leave() {

@@ -14,6 +14,10 @@ export class AlertView extends PlainAlert {
     if (this._args.checkTxt) this.ui.checkBox.text = this._args.checkTxt;
   }
 
+  view_close(_event: string, name: string) {
+    if (name === this._args.about?._viewName) Alert.close(this._viewName);
+  }
+
   protected override answer(button: AlertAnswer) {
     const { check, alertType } = this._args;
     const isTicked = this.ui.checkBox.selected;

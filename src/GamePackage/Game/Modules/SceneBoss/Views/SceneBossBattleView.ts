@@ -222,7 +222,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       this.hub.autoFighting = false;
       this.closeView();
     };
-    Alert.show({ text: "确定要离开副本吗？", type: "yes_no", onYes });
+    Alert.show({ about: this, text: "确定要离开副本吗？", type: "yes_no", onYes });
   }
 
   /** However it closes, the server hears once that the fight is over. */
