@@ -105,7 +105,7 @@ export class TeamBattleScene extends BattleScene {
 
   override start() {
     super.start();
-    this.putMonster();
+    this.seatFrom(0);
   }
 
   override slotOf(name: string): Point {
@@ -120,16 +120,22 @@ export class TeamBattleScene extends BattleScene {
   override updateReportEntity() {
     this.lineUp.putStake();
     this.virtualPanels = [];
-    const sides = this.mode.getTeamData();
-    for (const lane of LANES.keys()) {
-      const side = sides[lane];
-      if (side) this.team[lane] = this.seatHero(side, lane);
-    }
-    const own = this.team[this.mode.ownLane];
-    if (!own) return;
-    // The panel only shows: a hero whose buttons were tapped would fight another fight than the mates see.
-    this.skillPanelCom.useSkillTarget = own;
-    this.skillPanelCom.setSkillData(own.equipSkills, own.careerId);
+  }
+
+  /** One after the other, for all three would hold a frame up. The clock stands until the first wave has come. */
+  private seatFrom(lane: number) {
+    if (lane === LANES.length) return this.putMonster();
+    const side = this.mode.getTeamData()[lane];
+    this.team[lane] = side && this.seatHero(side, lane);
+    if (lane === this.mode.ownLane) this.showSkillsOf(this.team[lane]);
+    this.scheduleOnce(() => this.seatFrom(lane + 1), 0);
+  }
+
+  /** The panel only shows: a hero whose buttons were tapped would fight another fight than the mates see. */
+  private showSkillsOf(hero?: Player) {
+    if (!hero) return;
+    this.skillPanelCom.useSkillTarget = hero;
+    this.skillPanelCom.setSkillData(hero.equipSkills, hero.careerId);
   }
 
   private seatHero(side: ReportSide, lane: number) {
@@ -167,7 +173,7 @@ export class TeamBattleScene extends BattleScene {
 
   wayOf(lane: number): Way {
     const hero = this.team[lane];
-    if (this.team.length === 0) return { isHeld: true, front: 0 };
+    if (!(lane in this.team)) return { isHeld: true, front: 0 };
     const first = Math.min(BattleConfigure.SceneLength, ...this.monsterRows[lane].map(({ x }) => x));
     if (!hero) return { isHeld: false, front: BattleConfigure.SceneLength };
     const isHeld = first > hero.x && (hero.hpObj?.nowRate ?? 1) > WEAK;
@@ -220,7 +226,8 @@ export class TeamBattleScene extends BattleScene {
   }
 
   override _putMonster(ids: readonly number[]) {
-    this.resume();
+    // The frame that first shows the wave has work enough.
+    this.scheduleOnce(() => this.scheduleOnce(() => this.resume()));
     const { monsterQueue } = this.battleUtil;
     const known = new Set(monsterQueue.getAllObj());
     for (const lane of LANES.keys()) {

@@ -50,13 +50,12 @@ export default {
   },
   TeamCopyFightView: {
     player,
-    async open(client) {
+    async before(client) {
       await room(client);
       await full(client);
-      await client.tap("TeamReadyView", "actions.btn_battle");
-      await client.screen("TeamCopyFightView");
-      await client.pass(40);
     },
+    open: (client) => client.tap("TeamReadyView", "actions.btn_battle"),
+    after: (client) => client.pass(40),
   },
   "TeamReadyView:matching": {
     player,
