@@ -22,6 +22,10 @@ export interface Host {
   /** A short notice of the device's own, for when the client can't show one yet. */
   toast?(text: string): void;
   onNetworkLost?(callback: () => void): void;
+  /** Hears of the device's back key, where no app around the client does. */
+  onBack?(callback: () => void): void;
+  /** The client has nothing left to close: the next time that key leaves it. */
+  letLeave?(): void;
   /**
    * Hears of keys that are pressed while nobody types into a field. A listener that makes use of one answers true, and
    * the device then doesn't. The answer ends it.

@@ -13,6 +13,10 @@ export const browserHost: Host = {
   copyText,
   pickPicture: globalThis.document && pickPicture,
   vibrate: () => void navigator.vibrate?.(30),
+  onBack: globalThis.document && onBack,
+  letLeave: () => {
+    mayLeave = true;
+  },
   onKey: globalThis.document && onKey,
 };
 
@@ -93,6 +97,26 @@ function pickPicture() {
       if (file) resolve({ type: file.type, bytes: new Uint8Array(await file.arrayBuffer()) });
     };
     input.click();
+  });
+}
+
+/** Whether the next "back" is the player's way out. */
+let mayLeave = false;
+
+/**
+ * The page takes a place of its own in the browser's history, goes back from there instead of leaving, and returns to it
+ * as long as the client has closed something. It takes it at a tap, for browsers pass over what a page does unasked.
+ */
+function onBack(callback: () => void) {
+  const isInside = () => history.state?.isInside === true;
+  document.addEventListener("pointerup", () => {
+    if (!isInside()) history.pushState({ isInside: true }, "");
+  });
+  addEventListener("popstate", () => {
+    if (isInside()) return;
+    mayLeave = false;
+    callback();
+    if (!mayLeave) history.forward();
   });
 }
 

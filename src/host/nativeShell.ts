@@ -17,6 +17,7 @@ export function nativeHost(shell: NativeShell): Host {
   return {
     ...browserHost,
     kind: shell.os,
+    onBack: undefined,
     callNative: (className, method, ...args) => shell.callStatic(className, method, ...args),
     keepScreenOn: globalThis.document && keepScreenOn,
   };

@@ -22,6 +22,12 @@ export default async function play(ground: Ground) {
   await ground.tap(page, "EmailView", "emailWin.emailList.0.btn_read");
   await ground.screen(page, "EmailContentView");
   await ground.picture(page, "mail");
+  // The browser's back key closes one window after the other.
+  for (const window of ["EmailContentView", "EmailView"]) {
+    await page.goBack();
+    await page.waitForFunction((name) => !(globalThis as any).ViewManager.getView(name), window);
+    await page.waitForFunction(() => history.state?.isInside);
+  }
 
   await page.evaluate(() => void (globalThis as any).Dispatcher.dispatchEvent("game_restart"));
   await page.waitForFunction(() => (globalThis as any).ViewManager.getView("LoginView")?.inited);

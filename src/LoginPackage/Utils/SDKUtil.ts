@@ -78,6 +78,7 @@ export class SDKUtil {
       });
     }
     host.onNetworkLost?.(() => NetWork.getInstance.onNetworkLost());
+    host.onBack?.(() => Dispatcher.dispatchEvent("Close_Top_View"));
   }
 
   // Who and where
@@ -506,6 +507,7 @@ export class SDKUtil {
 
   static exitGameBySdk() {
     tellSdk(SdkOperation.SDK_CALL_CLOSE);
+    host.letLeave?.();
   }
 
   static closeGame() {
