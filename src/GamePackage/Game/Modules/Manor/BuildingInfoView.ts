@@ -100,7 +100,11 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     const isHere = left > 0 && running === this.info.id;
     ui.btn_sharehelp.visible = isHere;
     ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.DrugManor, this.helpKey);
-    if (left === 0) return;
+    if (left === 0) {
+      // There is nothing left to hasten.
+      if (ViewManager.isOpenView("UseItemView")) ViewManager.close("UseItemView");
+      return;
+    }
     const { t_ManorBuilding, Desc } = DynamicConfigData;
     const whole = 60 * t_ManorBuilding[running][this.model.getBuildingInfo(running).level].time;
     ui.txt_builders.text = StringUtil.format(Desc.manor_building, this.nameOf(running));

@@ -95,3 +95,16 @@ test("what ripens at home moves nothing in the garden that is being visited, whe
   const ended = /偷取了\d+个花果|被赶了出来/;
   await client.until(() => ended.test(client.text()), "word of how the theft has ended", 5);
 });
+
+test("a building that is ready by itself leaves nobody asked how to hasten it", async () => {
+  await client.close("ManorOtherView");
+  await client.tap(VIEW, "land.building_1");
+  await client.tap("BuildingInfoView", "btn_up");
+  await client.pass(1);
+  await client.tap("BuildingInfoView", "btn_speed");
+  await client.screen("UseItemView");
+  await client.skip(5 * MINUTE);
+  await client.pass(2);
+  expect(client.visibleViews()).not.toContain("UseItemView");
+  expect(model().getBuildingInfo(1).level).toBe(2);
+});
