@@ -30,3 +30,16 @@ test("a master is shared in the channel that the player chooses", async () => {
   await client.pass(0.5);
   expect(client.text()).toContain("已分享");
 });
+
+test("who has the hero is told as soon as the line is there again", async () => {
+  await client.goHome();
+  client.sandbox.game.cut();
+  await client.open(VIEW, { heroId: 2 });
+  await client.until(
+    () =>
+      client.find(VIEW, "ranking.leftConfigRankListView").numItems > 0 &&
+      client.find(VIEW, "masterSquads").numItems > 0,
+    "the masters and their squads",
+    20,
+  );
+});

@@ -1,4 +1,4 @@
-import { BaseModel, FileCacheManager } from "#core";
+import { BaseModel, FileCacheManager, Scheduler } from "#core";
 import { type ChatTypeI, ModelManager, TimeLib } from "#game";
 import { RPCReq } from "#net";
 
@@ -35,6 +35,8 @@ const RECORDS = "master_recommend_records";
 const ARENA_SQUAD = 1;
 const MOST_ASKED = 20;
 const MOST_SQUADS = 2;
+/** Seconds until something is asked again whose question got lost: the window may open while the line is gone. */
+const AGAIN = 1;
 
 interface LikeRecords {
   date?: number;
@@ -44,15 +46,24 @@ interface LikeRecords {
 /** What others make of a hero: the strongest who have one, their squads, and what they say. */
 export class HeroRecommendModel extends BaseModel {
   reqMasters(heroCode: number, onReply: (masters: Master[]) => void) {
-    RPCReq.send("GodRecommend_GetRank", { heroCode }, ({ rankData = [] }) =>
-      onReply(rankData.map((row) => ModelManager.RankModel.getRankItem(row))),
+    RPCReq.send(
+      "GodRecommend_GetRank",
+      { heroCode },
+      ({ rankData = [] }) => onReply(rankData.map((row) => ModelManager.RankModel.getRankItem(row))),
+      undefined,
+      () => Scheduler.scheduleOnce(AGAIN, () => this.reqMasters(heroCode, onReply)),
     );
   }
 
   /** The comments, the most supported first. */
   reqComments(heroCode: number, onReply: (comments: Evaluation[]) => void) {
-    RPCReq.send("HeroTotems_GetHeroEvaluationInfo", { heroCode }, ({ data }) =>
-      onReply(Object.values(data?.evaluation ?? {}).sort((a, b) => (b.suppor ?? 0) - (a.suppor ?? 0))),
+    RPCReq.send(
+      "HeroTotems_GetHeroEvaluationInfo",
+      { heroCode },
+      ({ data }) =>
+        onReply(Object.values(data?.evaluation ?? {}).sort((a, b) => (b.suppor ?? 0) - (a.suppor ?? 0))),
+      undefined,
+      () => Scheduler.scheduleOnce(AGAIN, () => this.reqComments(heroCode, onReply)),
     );
   }
 
@@ -72,11 +83,14 @@ export class HeroRecommendModel extends BaseModel {
       const master = masters[index - 1];
       if (!master || index > MOST_ASKED || squads.length >= MOST_SQUADS) return onDone(squads);
       const asked = { serverId: master.serverId ?? 0, playerId: master.id, arrayType: ARENA_SQUAD };
-      RPCReq.send("Player_FindPlayer", asked, ({ playerInfo }) => {
+      const take = ({ playerInfo }: Requests["Player_FindPlayer"]["reply"]) => {
         const array = playerInfo?.array ?? [];
         if (array.length > 0) squads.push({ index, array });
         ask(index + 1);
-      });
+      };
+      const passOver = () => ask(index + 1);
+      const again = () => Scheduler.scheduleOnce(AGAIN, () => ask(index));
+      RPCReq.send("Player_FindPlayer", asked, take, passOver, again);
     };
     ask(1);
   }
