@@ -86,6 +86,17 @@ test("a private line goes to its partner, however late the word check answers", 
   expect([own(world2).length, own(PrivateChat, playerId).length]).toEqual([0, 1]);
 });
 
+test("what the player writes while the first letters are still coming stays, once", async () => {
+  const friend = await friendOf("oneHour2");
+  const { playerId } = friend.last("Login_PlayerData").baseData;
+  await client.comeBack();
+  const { ChatModel } = ModelManager;
+  ChatModel.reqPrivateMsg([playerId]);
+  ChatModel.sendMsg(playerId, PrivateChat, "还在路上", 1);
+  await client.pass(1);
+  expect(own(PrivateChat, playerId).map(({ content }) => content)).toEqual(["悄悄话", "还在路上"]);
+});
+
 test("a share that hasn't arrived is sent again whole, past what waits to be shared next", async () => {
   const friend = await friendOf("oneHour2");
   await client.goHome();

@@ -363,6 +363,7 @@ export class ChatLists extends BaseModel {
   reqPrivateMsg(playerList: number[]) {
     if (this.hasAskedLetters) return;
     this.hasAskedLetters = true;
+    const asked = this.getMsgId();
     const askAgain = () => {
       this.hasAskedLetters = false;
     };
@@ -370,11 +371,16 @@ export class ChatLists extends BaseModel {
       "Relationship_GetPrivateMsg",
       { playerList },
       ({ infos = [] }) => {
+        // What the player has written since is not among them.
+        const written = Object.values(this.privateChatMsgDic)
+          .flat()
+          .filter(({ sendData, msgId = 0 }) => sendData && msgId > asked);
         this.privateChatMsgDic = {};
         for (const message of this.sortMsg(infos)) {
           this.setSystem(message);
           this.addOnePrivateMsg({ ...message, msgId: this.getMsgId() }, false);
         }
+        for (const message of written) this.addOnePrivateMsg(message);
         Dispatcher.dispatchEvent("chat_private_chat_msg_update");
       },
       askAgain,
