@@ -109,9 +109,11 @@ export class SevenDayTaskModel extends BaseModel {
     this.curDay = ServerTimeModel.getDay(this.taskData?.activeSec ?? ServerTimeModel.getServerTime()) + 1;
     const left = this.getTaskLeftTimeSec();
     const { sevenDay_pass1, sevenDay_pass2 } = DynamicConfigData.Desc;
+    const hours = Math.floor(left / HOUR);
     return left > DAY
-      ? StringUtil.format(sevenDay_pass1, Math.ceil(left / DAY))
-      : StringUtil.format(sevenDay_pass2, Math.ceil(left / HOUR));
+      ? StringUtil.format(sevenDay_pass1, Math.floor(left / DAY)) +
+          StringUtil.format(sevenDay_pass2, hours % 24)
+      : StringUtil.format(sevenDay_pass2, Math.max(1, hours));
   }
 
   getTaskLeftTimeSec() {
