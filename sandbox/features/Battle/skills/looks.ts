@@ -71,7 +71,7 @@ export const trailRows = Object.values(TRAILS).map((row, i): ExtraEffectRow => (
 
 export const soundRows = soundNames.map((soundRes) => ({ id: soundId(soundRes), soundRes, volume: 45 }));
 
-const row = (id: number, skeleton: string, columns: Partial<EffectRow>): EffectRow => ({
+export const effectRow = (id: number, skeleton: string, columns: Partial<EffectRow>): EffectRow => ({
   effectId: id,
   duration: 0,
   castEffect: skeleton,
@@ -155,7 +155,7 @@ function lookRows(name: LookName) {
   const look = LOOKS[name];
   const { place, cast, strike, ground, boom, blows, flight } = look;
   const [id, skeleton] = [effectId(name), `skill/${name}`];
-  const first = row(id, skeleton, {
+  const first = effectRow(id, skeleton, {
     duration: Math.round(1000 * (blows?.at(-1) ?? 0)),
     castEffectName: cast ? "cast" : "",
     castEffectLayer: DEPTH.front,
@@ -172,13 +172,13 @@ function lookRows(name: LookName) {
   const targetEffectLayer = place === "field" ? DEPTH.fieldBehind : DEPTH.behind;
   const second =
     flight?.kind === "falling" ? { bullet: "ground" } : { targetEffectName: "ground", targetEffectLayer };
-  return [first, row(id, skeleton, second)];
+  return [first, effectRow(id, skeleton, second)];
 }
 
 function stateRows(name: StateName) {
   const { on, behind } = STATES[name];
   const columns = { castEffectName: "stand", castEffectPoint: BONES[on], castEffectLayer: behind ? -1 : 1 };
-  return [row(stateEffectId(name), `buff/${name}`, columns)];
+  return [effectRow(stateEffectId(name), `buff/${name}`, columns)];
 }
 
 export const effectLists: EffectRow[][] = [

@@ -1,5 +1,6 @@
 /** An arena in which a test casts skills of its own making. */
 import { DynamicConfigData } from "#game";
+import { effectRow } from "../../../../../../sandbox/features/Battle/skills/looks";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { DamageType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
@@ -21,32 +22,7 @@ const PLAIN_SKILL = {
 };
 
 /** Nothing of it is seen; its one blow falls at once. */
-const PLAIN_EFFECT = {
-  duration: 0,
-  castEffect: "",
-  castEffectName: "",
-  castEffectPoint: 1,
-  castEffectLayer: 0,
-  targetEffectName: "",
-  targetEffectLayer: 0,
-  effectPos: "",
-  bulletPos: "",
-  bulletBegin: 0,
-  bulletHitPoint: 1,
-  bullet: "",
-  bulletType: 0,
-  bulletResType: 0,
-  bulletNum: 0,
-  bulletSpeed: 0,
-  bulletLayer: 0,
-  emitAngle: "",
-  rotationSpeed: 0,
-  extraEffectId: 0,
-  hitPoint: "[0]",
-  boomEffect: "",
-  boomEffectName: "",
-  reduceEffect: 0,
-};
+const PLAIN_EFFECT = { castEffectPoint: 1, bulletHitPoint: 1, hitPoint: "[0]", reduceEffect: 0 };
 
 const COEFFICIENTS = { attackCoefficient: 10_000, skillCoefficient: 10_000, beaBackCoefficient: 10_000 };
 
@@ -83,7 +59,7 @@ export class Field extends Arena {
     Object.assign(DynamicConfigData.t_skill, { [skillId]: skill });
     if (effect)
       Object.assign(DynamicConfigData.t_effect, {
-        [skillId]: { ...PLAIN_EFFECT, effectId: skillId, ...effect },
+        [skillId]: effectRow(skillId, "", { ...PLAIN_EFFECT, ...effect }),
       });
     return skill;
   }
