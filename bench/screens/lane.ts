@@ -53,6 +53,7 @@ process.on("message", async ({ id, work, about }: Question) => {
   } catch (error) {
     answer.failure = String(error).split("\n")[0];
   }
-  process.send?.(answer);
+  // The bench may have been ended meanwhile.
+  if (process.connected) process.send?.(answer);
 });
 process.on("disconnect", () => browser.close().finally(() => process.exit()));
