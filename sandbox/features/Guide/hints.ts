@@ -141,7 +141,8 @@ const firstCard = [
   tapHigh(at("FlopView", "rewardBtn"), "先选一份大奖"),
   tap(itemOf("FlopRewardView", "win/rewardList", 0), undefined, { pointNode: "0.2,0.5" }),
   tap(at("FlopRewardView", "win/btn_ok")),
-  tap(itemOf("FlopView", "grid", 5), "再翻一张牌"),
+  // Without a token no card can be turned.
+  tap(at("FlopView", "btn_shop"), "领了翻牌令，就能翻牌"),
 ];
 
 export const hints = {

@@ -149,11 +149,10 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   /** What a card has brought rises from it. */
   private showGain(cell: UIComponent, prize: ResEntry) {
     const { flyEffctLoader, grid } = this.ui;
-    const gain = createPart("Flop/itemAddEff");
+    const gain = flyEffctLoader.addChild(createPart("Flop/itemAddEff"));
     gain.ui.icon.url = iconOf(prize);
     gain.ui.txt_num.text = `+${MathUtil.toShortBigStr(prize.amount)}`;
     flyEffctLoader.setPosition(grid.x + cell.x, grid.y + cell.y);
-    flyEffctLoader.addChild(gain);
     this.gains.add(gain);
     gain.play("start", () => {
       this.gains.delete(gain);
