@@ -15,6 +15,9 @@ const PAUSE = 0.4;
 /** Things of this quality keep the player waiting for so many turns of the others. */
 const [RARE, SUSPENSE] = [6, 4];
 
+/** So few things are shown larger. */
+const [FEW, LARGE] = [3, 1.5];
+
 /** What a draw has brought; from here it may go on by itself. The event's model draws, pays and says when to end. */
 export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureRewardView") {
   declare _args: DrawResult;
@@ -94,6 +97,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
       return turn + SUSPENSE * Math.max(0, turn + 1 - common);
     };
     const { list_reward } = this.ui.win.ui;
+    if (!this.rewardType) list_reward.scaleForGood(rewards.length > FEW ? 1 : LARGE);
     const reveal = (this.reveal ??= new Reveal(list_reward));
     const fill = () =>
       list_reward.fill(rewards, (cell, line, index) =>
