@@ -15,7 +15,7 @@ const STEEPNESS = 12;
 
 /** A player as an opponent or a mate, with all that they have on. */
 export function sideOf(player: Player): Side {
-  const { name, combat, level, stage, career, useAppearance, ...own } = profileOf(player);
+  const { name, head, combat, level, stage, career, useAppearance, ...own } = profileOf(player);
   const { attrs, skills, skillData, pets, collections, godEquip, roleCount } = own;
   const worn = (type: AppearanceType) => {
     const { useId = 0, level: star = 0 } = useAppearance?.[type] ?? {};
@@ -24,6 +24,7 @@ export function sideOf(player: Player): Side {
   const idOf = (type: AppearanceType) => useAppearance?.[type]?.useId;
   return {
     name,
+    head,
     combat,
     attrs,
     useAppearance,

@@ -366,12 +366,13 @@ export function recordFight({
   toBuff?: Record<number, Buff>;
 }) {
   const sideOf = (side: number, player: Player) => {
-    const { name, useAppearance } = faceOf(player);
+    const { name, head, useAppearance } = faceOf(player);
     return {
       side,
       playerId: player.id,
       plunderId: attacker.id,
       name,
+      head,
       useAppearance,
       combat: `${power(player)}`,
     };

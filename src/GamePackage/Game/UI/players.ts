@@ -2,7 +2,6 @@
 
 import { escapeMarkup, type Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
-import { AppearanceType } from "../../Configs/GameDefType";
 import { pictures } from "../Consts/pictures";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
@@ -10,7 +9,6 @@ import { BigNumUtil } from "../Utils/BigNumUtil";
 import { ColorUtil } from "../Utils/ColorUtil";
 import { PlayerFigure } from "../Utils/PlayerFigure";
 import type { Appearance } from "../Utils/SpineUtil";
-import { iconOfLook } from "./Global/PlayerCell";
 
 type RankRow = Records["RankRow"];
 
@@ -35,11 +33,9 @@ export const nameText = (row?: RankRow) => escapeMarkup(row?.name ?? "");
 /** The head that a player has chosen, unless a look replaces it. */
 export function drawHead(
   cell: Part<"UIPublic/PlayerCell">,
-  { head, miniPlayer }: { head?: string; miniPlayer?: { useAppearance?: Appearance } },
+  { head, miniPlayer }: { head?: string; miniPlayer?: { head?: string; useAppearance?: Appearance } },
 ) {
-  const portrait = BindManager.bindPlayerCell(cell);
-  portrait.setAppearanceData(miniPlayer?.useAppearance);
-  if (!iconOfLook(miniPlayer?.useAppearance, AppearanceType.HairColor)) portrait.setHead(head);
+  BindManager.bindPlayerCell(cell).setAppearanceData(miniPlayer?.useAppearance, head ?? miniPlayer?.head);
 }
 
 /** A head that opens its player's panel. */

@@ -53,7 +53,7 @@ export class LookPreview extends binderOf("Player/LookPreview") {
 
   private showHead({ type, icon }: Look) {
     const cell = BindManager.bindPlayerCell(this.ui.heroCell);
-    cell.setAppearanceData(ModelManager.PlayerModel.useAppearance);
+    cell.showOwn();
     if (type === HeadFrame) cell.setHeadFrame(icon);
     else cell.setHairColor(icon);
   }

@@ -1,13 +1,5 @@
 import { Scheduler, StringUtil, ViewManager } from "#core";
-import {
-  BindManager,
-  ColorUtil,
-  countUp,
-  DynamicConfigData,
-  ItemCell,
-  type ResEntry,
-  stackParts,
-} from "#game";
+import { ColorUtil, countUp, DynamicConfigData, drawHead, ItemCell, type ResEntry, stackParts } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import type { DuelParties } from "./ArenaModel";
@@ -59,9 +51,9 @@ export function showResult(
 
 /** The score counts to where it has come. */
 function drawParty({ ui }: Part<"Arena/DuelResult">, party: DuelParties[number]) {
-  const { name = "", miniPlayer, score, pScore = 0 } = party;
+  const { name = "", score, pScore = 0 } = party;
   const { arena_score1, arena_score2 } = DynamicConfigData.Desc;
-  BindManager.bindPlayerCell(ui.heroCell).setAppearanceData(miniPlayer?.useAppearance);
+  drawHead(ui.heroCell, party);
   ui.txt_playerName.text = escapeMarkup(name);
   countUp(ui.txt_num, pScore - score, pScore, (now) =>
     StringUtil.format(score > 0 ? arena_score1 : arena_score2, `${now}`, score > 0 ? "+" : "", score),

@@ -1,9 +1,9 @@
 import { LayerDepth, ViewManager } from "#core";
 import {
   atOnce,
-  BindManager,
   ChatTypeI,
   DynamicConfigData,
+  drawHead,
   fitPart,
   heightOfRows,
   ModelManager,
@@ -52,7 +52,7 @@ function drawRecord(row: Part<"Arena/DuelRecord">, record: DuelRecord) {
     winCtrl: own.score > 0 ? "won" : "lost",
     replayCtrl: recordId ? "kept" : "gone",
   });
-  BindManager.bindPlayerCell(ui.heroCell2).setAppearanceData(other.miniPlayer?.useAppearance);
+  drawHead(ui.heroCell2, other);
   ui.txt_playerName2.text = escapeMarkup(other.name ?? "");
   ui.txt_num2.text = `${own.score > 0 ? "+" : ""}${own.score}`;
   ui.txt_time.text = TimeLib.ago(sec);

@@ -5,6 +5,7 @@ import {
   BindManager,
   CrossQualifyingStatus,
   DynamicConfigData,
+  drawHead,
   MathUtil,
   ModelManager,
   RollTips,
@@ -196,7 +197,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     body.turn({ arrow, selfCtrl: isOwn(fighter) ? "own" : "other" });
     showMedal(body, place);
     ui.txt_rank.text = `${place}`;
-    BindManager.bindPlayerCell(ui.heroCell).setAppearanceData(miniPlayer?.useAppearance);
+    drawHead(ui.heroCell, { miniPlayer });
     ui.txt_name.text = escapeMarkup(name);
     ui.txt_server.text = StringUtil.format(
       DynamicConfigData.Desc.crossArena_server,
@@ -265,7 +266,7 @@ function drawOwnRow(
   row.turn({ next: "none" });
   showMedal(row, place);
   txt_rank.text = `${place}`;
-  BindManager.bindPlayerCell(heroCell).setAppearanceData(miniPlayer?.useAppearance);
+  drawHead(heroCell, { miniPlayer });
   room.ui.txt_name.text = escapeMarkup(name);
   room.ui.txt_fightPoint.text = BigNumUtil.bigStrToChinese(combat);
   room.ui.txt_score.text = `${score}`;

@@ -69,7 +69,7 @@ export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
   GuildBossRank_update() {
     const { ui } = this.ui.myRank;
     const row = this.model.getMyHurtRankInfo();
-    BindManager.bindPlayerCell(ui.headItem).setAppearanceData(row.miniPlayer?.useAppearance);
+    BindManager.bindPlayerCell(ui.headItem).showOwn();
     ui.txt_name.text = nameText(row);
     ui.txt_level.text = `Lv.${ModelManager.PlayerModel.level}`;
     ui.txt_hurt.text = BigNumUtil.bigToStr(row.valueStr || "0");

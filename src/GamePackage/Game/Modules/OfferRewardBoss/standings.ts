@@ -41,5 +41,5 @@ export function showOwnStanding(
   ui.txtlevel.text = `Lv.${PlayerModel.level}`;
   ui.txtrank.text = rankText(own);
   ui.txthurt.text = caption + damageText(own);
-  BindManager.bindPlayerCell(ui.heroCell).setAppearanceData(PlayerModel.useAppearance);
+  BindManager.bindPlayerCell(ui.heroCell).showOwn();
 }

@@ -10,6 +10,7 @@ import {
   ChatTypeI,
   countUp,
   DynamicConfigData,
+  drawHead,
   MathUtil,
   ModelManager,
   ModuleId,
@@ -141,7 +142,7 @@ export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
 
 export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView") {
   declare _args: {
-    players: Pick<Records["BattleSide"], "name" | "useAppearance">[];
+    players: Pick<Records["BattleSide"], "name" | "head" | "useAppearance">[];
     win: boolean;
     rewards?: readonly Records["ResEntry"][];
   };
@@ -161,7 +162,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
       [left, win.ui.heroCell1, win.ui.txt_playerName1],
       [right, win.ui.heroCell2, win.ui.txt_playerName2],
     ] as const) {
-      BindManager.bindPlayerCell(head).setAppearanceData(side.useAppearance);
+      drawHead(head, { miniPlayer: side });
       name.text = escapeMarkup(side.name ?? "");
     }
   }
@@ -291,7 +292,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
       [attacker, ui.heroCell1, ui.txt_playerName1, ui.txt_power1],
       [defender, ui.heroCell2, ui.txt_playerName2, ui.txt_power2],
     ] as const) {
-      BindManager.bindPlayerCell(head).setAppearanceData(side.useAppearance);
+      drawHead(head, { miniPlayer: side });
       name.text = escapeMarkup(side.name);
       power.text = BigNumUtil.bigStrToChinese(side.combat ?? "0");
     }

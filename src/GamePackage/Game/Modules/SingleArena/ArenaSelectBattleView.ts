@@ -1,9 +1,9 @@
 import { LayerDepth, ViewManager } from "#core";
 import {
   type BagChangeRecord,
-  BindManager,
   ColorUtil,
   DynamicConfigData,
+  drawHead,
   ItemCell,
   ModelManager,
   RollTips,
@@ -74,8 +74,9 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
   private drawOpponents({ challengeInfo = [] }: Opponents) {
     const byScore = challengeInfo.toSorted((a, b) => b.score - a.score);
     this.ui.txt_noData.visible = byScore.length === 0;
-    this.ui.list_rank.fill(byScore, ({ ui }, { playerId, name, score, combat, miniPlayer }) => {
-      BindManager.bindPlayerCell(ui.heroCell).setAppearanceData(miniPlayer?.useAppearance);
+    this.ui.list_rank.fill(byScore, ({ ui }, opponent) => {
+      const { playerId, name, score, combat } = opponent;
+      drawHead(ui.heroCell, opponent);
       ui.txt_name.text = escapeMarkup(name);
       ui.txt_score.text = `${score}`;
       showRival(ui.txt_fightPoint, combat, ColorUtil.textColor);

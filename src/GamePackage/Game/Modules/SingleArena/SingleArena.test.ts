@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ChatShareType, ModelManager, RedManager, TimeLib } from "#game";
+import { ChatShareType, ModelManager, PlayerHeadUtil, RedManager, SexType, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -7,6 +7,7 @@ const model = () => ModelManager.ArenaModel;
 const LONGEST = 120;
 
 test("from the door to a won fight: a try is gone, the place rises, the points are there", async () => {
+  await client.ask("Player_ModifySex", { sex: SexType.Female });
   await client.command("Chapters", 32);
   await client.comeBack();
   await client.stopFighting();
@@ -16,9 +17,11 @@ test("from the door to a won fight: a try is gone, the place rises, the points a
   await client.tap("SingleArenaView", "btn_go");
   await client.tap("ArenaSelectBattleView", "list_rank.4.btn_battle");
   await client.screen("SingleArenaFightView");
+  const face = client.find("SingleArenaFightView", "frame.head_1.iconLoader").url;
   await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", LONGEST);
   await client.pass(1);
   expect(client.texts("ArenaResultView")).toContain("挑战成功");
+  expect(face).toBe(PlayerHeadUtil.getUserHead(-1));
   expect(model().mySingleRank).toBeLessThan(before);
   expect([model().getSingleArenaTimes(), client.money("ArenaScore")]).toEqual([4, 20]);
   await client.tap("ArenaResultView", "btn_ok");

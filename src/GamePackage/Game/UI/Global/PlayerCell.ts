@@ -22,17 +22,18 @@ export class PlayerCell extends Widget<{
     this.designed = { head: this.ui.iconLoader.url, frame: this.ui.frameLoader.url };
   }
 
-  /** Head and frame as the player's looks have them. */
-  setAppearanceData(worn?: Appearance) {
-    this.setHairColor(iconOfLook(worn, AppearanceType.HairColor));
+  /** Head and frame as the player's looks have them. Who wears no face has the picture that they chose. */
+  setAppearanceData(worn?: Appearance, head?: Icon) {
+    const face = iconOfLook(worn, AppearanceType.HairColor);
+    if (face) this.setHairColor(face);
+    else this.setHead(head);
     this.setHeadFrame(iconOfLook(worn, AppearanceType.HeadFrame));
   }
 
   /** The player's own face: the one that they wear, else their picture, else the plain one of their sex. */
   showOwn() {
     const { head, sex, useAppearance: worn } = ModelManager.PlayerModel;
-    this.setAppearanceData(worn);
-    if (!iconOfLook(worn, AppearanceType.HairColor)) this.setHead(PlayerHeadUtil.headOf(head, sex));
+    this.setAppearanceData(worn, PlayerHeadUtil.headOf(head, sex));
   }
 
   /** From now on a tap opens this player's panel. */

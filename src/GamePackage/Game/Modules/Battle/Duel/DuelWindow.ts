@@ -1,5 +1,5 @@
 import { withDesign } from "#core";
-import { BigNumUtil, BindManager, ModelManager, Window } from "#game";
+import { BigNumUtil, BindManager, drawHead, ModelManager, Window } from "#game";
 import { type Address, escapeMarkup, type Part } from "#uikit";
 import type { BattleScene } from "../Scene/BattleScene";
 import type { BattleDuel } from "./BattleDuel";
@@ -36,7 +36,7 @@ export class DuelWindow extends Window {
       [left, ui.head_1, ui.board_1],
       [right, ui.head_2, ui.board_2],
     ] as const) {
-      BindManager.bindPlayerCell(head).setAppearanceData(side.useAppearance);
+      drawHead(head, { miniPlayer: side });
       board.ui.txt_name.text = escapeMarkup(side.name ?? "");
       board.ui.txt_power.text = BigNumUtil.bigStrToChinese(side.combat ?? "0");
     }

@@ -1,5 +1,5 @@
 import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
-import { BigNumUtil, BindManager, DynamicConfigData, ModelManager } from "#game";
+import { BigNumUtil, DynamicConfigData, drawHead, ModelManager } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import type { DuelOutcome } from "../../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../../Battle/Duel/BattleSingleArena";
@@ -82,7 +82,7 @@ function drawSide(
   amount: { text: string },
 ) {
   const { arena_score1, arena_score2 } = DynamicConfigData.Desc;
-  BindManager.bindPlayerCell(head).setAppearanceData(miniPlayer.useAppearance);
+  drawHead(head, { miniPlayer });
   name.text = escapeMarkup(miniPlayer.name ?? "");
   const moved = (score < 0 ? "-" : "") + BigNumUtil.bigToStr(Math.abs(score));
   amount.text = StringUtil.format(
