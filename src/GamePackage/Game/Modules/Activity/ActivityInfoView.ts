@@ -30,13 +30,14 @@ const GROUPED = 2;
 /** All that is on, each with a view of its place and the way there. */
 export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override scenery = "UI/Activity/Info/bg.png";
   private actInfos: Activity[] = [];
   /** Of each row with a time, when that is over; by the clock, since a device may sleep meanwhile. */
   private ends: (number | undefined)[] = [];
 
   override _initUI() {
     const { bgLoader, btn_close, list_info, more } = this.ui.win.ui;
-    bgLoader.url = "UI/Activity/Info/bg.png";
+    bgLoader.url = this.scenery;
     btn_close.addClickListener(() => this.closeView());
     list_info.setArrow({ bottomArrowp: more });
     this.schedule(() => this.countDown(), 1);

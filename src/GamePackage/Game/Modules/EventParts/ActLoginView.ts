@@ -6,13 +6,17 @@ export class ActLoginView extends windowOf("ActFestival/ActLoginView") {
   declare _args: Greeting;
   override _rootDepth = LayerDepth.PopWindow;
 
+  override _preInit({ bg }: Greeting) {
+    this.scenery = bg;
+  }
+
   override _initUI() {
-    const { actKey, actType, actTypeIndex = 0, bg, modelId, title } = this._args;
+    const { actKey, actType, actTypeIndex = 0, modelId, title } = this._args;
     const { win } = this.ui;
     const { btn_Go, btn_close, icon_title, loader_bg, modeLoader, modelPic } = win.ui;
     ModelManager.GiftModel.setActKey(actKey, actType);
     icon_title.text = title;
-    loader_bg.url = bg;
+    loader_bg.url = this.scenery;
     win.turn({ actType: actTypeIndex });
     showEventFigure(modeLoader, modelPic, this._args);
     btn_close.addClickListener(() => this.closeView());

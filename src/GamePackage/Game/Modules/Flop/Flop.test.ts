@@ -32,7 +32,7 @@ test("nothing is turned before a big reward is chosen; sixteen cards find it for
   expect([client.held(TOKEN), flop().getTaskData()?.times]).toEqual([20 - turned, turned]);
   // The find leads on; what it was can't be won more often than it says.
   expect(flop().timesWon(11)).toBe(1);
-  await tapCard(turned);
+  await client.tap(VIEW, "rewardBtn.itemCell");
   await client.pass(2);
   expect([client.text(VIEW, "txt_level"), flop().getTaskData()?.lottery]).toEqual(["第2层", {}]);
 });
@@ -49,7 +49,11 @@ test("who leaves before the answer comes sees the big reward all the same", asyn
   }
   client.sandbox.game.faults.set({ slow: 0 });
   await client.takeReward();
-  await client.ask("Activity_Flop_NextLayer", {});
+  await client.open(VIEW);
+  const { lottery = {} } = flop().getTaskData() ?? {};
+  await tapCard(Number(Object.keys(lottery).find((place) => lottery[Number(place)].big)));
+  await client.pass(2);
+  expect(client.text(VIEW, "txt_level")).toBe("第3层");
 });
 
 test("the server keeps to the rules whatever is asked", async () => {

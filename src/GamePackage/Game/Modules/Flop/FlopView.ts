@@ -56,7 +56,10 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_FlopDesc, btn_hint));
     btn_shop.addClickListener(() => ViewManager.open("FlopShopView"));
     const choose = () => ViewManager.open("FlopRewardView");
-    rewardBtn.addClickListener(() => !this.flop.getTaskData()?.id && choose());
+    rewardBtn.addClickListener(() => {
+      if (!this.flop.chosen) choose();
+      else if (this.flop.getIsOpenBigRewards() && !this.isFlipping) this.goOn();
+    });
     rewardBtn.ui.btn_refresh.addClickListener(choose);
     costItem.addClickListener(() => RollTips.showItemTips({ type, code }));
     this.FlopView_updateGrid();
@@ -100,16 +103,22 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
 
   private tapped(place: number) {
     const { flop } = this;
-    const { Flop_desc4, Flop_desc5, Flop_desc7 } = DynamicConfigData.Desc;
+    const { Flop_desc4, Flop_desc5 } = DynamicConfigData.Desc;
     const record = flop.getTaskData()?.lottery[place];
     if (this.isFlipping) return;
-    if (record?.big) return flop.getIsHaveBigRewards() ? flop.reqNextLayer() : RollTips.show(Flop_desc7);
+    if (record?.big) return this.goOn();
     if (record) return;
     if (!flop.getTaskData()?.id) return RollTips.show(Flop_desc5);
     if (!ModelManager.PlayerModel.isCostEnough(flop.getCostList())) return;
     const draw = () => flop.reqFlopLottery(place, (prize, isBig) => this.drawn(place, prize, isBig));
     if (flop.getIsOpenBigRewards()) Alert.show({ text: Flop_desc4, type: "yes_no", onYes: draw });
     else draw();
+  }
+
+  /** To the next layer, once this one's big reward is found. */
+  private goOn() {
+    if (this.flop.getIsHaveBigRewards()) this.flop.reqNextLayer();
+    else RollTips.show(DynamicConfigData.Desc.Flop_desc7);
   }
 
   private drawn(place: number, prize: ResEntry, isBig: boolean) {
@@ -167,10 +176,12 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     if (this.isFlipping) return;
     const { rewardBtn } = this.ui;
     const { chosen } = this.flop;
-    if (chosen) BindManager.bindItemCell(rewardBtn.ui.itemCell).setLine(chosen.reward[0]);
-    rewardBtn.turn({
-      stateCtrl: !chosen ? "none" : this.flop.getIsOpenBigRewards() ? "found" : "chosen",
-    });
+    const isFound = this.flop.getIsOpenBigRewards();
+    const cell = BindManager.bindItemCell(rewardBtn.ui.itemCell);
+    if (chosen) cell.setLine(chosen.reward[0]);
+    // Then a tap leads on.
+    cell.setClickable(!isFound);
+    rewardBtn.turn({ stateCtrl: !chosen ? "none" : isFound ? "found" : "chosen" });
   }
 
   // What many cards earn
