@@ -28,6 +28,7 @@ interface Content {
 
 /** Golden eggs on floor after floor. Whoever finds the great prize of one gets all that is left there. */
 export class ActFestivalEggModel extends NestModel {
+  protected override titleType = 1;
   private data: Records["EggRecord"] = {};
 
   override setReward(data: Records["EggRecord"]) {

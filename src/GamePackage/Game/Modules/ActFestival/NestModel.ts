@@ -18,6 +18,8 @@ export const STEP_PAUSE = 0.6;
 /** Things that hide a prize each, and are opened one by one or all at a stroke: eggs, caskets. */
 export abstract class NestModel extends ActDrawModel {
   protected override drawsPerStep = 1;
+  /** 1 where things are smashed: the button that goes on bears a hammer. */
+  protected titleType = 0;
 
   /** What lies in a place, once that is open. */
   abstract getIndexReward(place: number): ResEntry | undefined;
@@ -51,7 +53,7 @@ export abstract class NestModel extends ActDrawModel {
     const cost = this.getStepCost();
     const qualityOf = ({ code }: ResEntry) => ItemConfiger.getQualityByCode(code);
     const finestFirst = summedLines(rewards).sort((a, b) => qualityOf(b) - qualityOf(a));
-    const how = { delaytime: STEP_PAUSE, alwaysClose: true, titleType: 1 };
+    const how = { delaytime: STEP_PAUSE, alwaysClose: true, titleType: this.titleType };
     this.showDraw({ model: this, rewards: finestFirst, cost, canStartAuto, autoDes, ...how });
   }
 
