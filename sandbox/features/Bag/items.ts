@@ -125,4 +125,5 @@ export const SOURCE = {
   friends: 53,
   cardFlip: 54,
   crossArena: 55,
+  outfits: 56,
 };

@@ -3,14 +3,15 @@ import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemTy
 import { item, SOURCE } from "../../Bag/items";
 import { fragments, ornaments, outfits } from "../looks";
 
-const ways = { source: [SOURCE.mainTasks], jump: SOURCE.settings };
+const source = [SOURCE.mainTasks];
 
 export default [
   ...outfits.map(({ item: code, name, color, spine }) =>
     item(code, name, color, "appearance", "在设置的时装页解锁或升级这套时装", {
       type: ItemType.Skin,
       icon: `head_${spine}`,
-      ...ways,
+      source,
+      jump: SOURCE.outfits,
     }),
   ),
   // A fragment looks like its whole, with the mark of a piece.
@@ -31,7 +32,8 @@ export default [
       ? [
           item(itemId, `${noun}·${name}`, color, "appearance", "点击头像进入设置，在外观中激活", {
             icon,
-            ...ways,
+            source,
+            jump: SOURCE.settings,
           }),
         ]
       : [],

@@ -63,6 +63,7 @@ export default table({
     source(SOURCE.heroes, "角色", "hero", "PlayerRole", "培养角色"),
     source(SOURCE.career, "职业", "swap", "PlayerMain", "选择职业"),
     source(SOURCE.settings, "设置", "appearance", "Setting", "更换时装和外观"),
+    { ...source(SOURCE.outfits, "时装", "appearance", "Setting", "解锁和升级时装"), args: { index: 1 } },
     source(SOURCE.arena, "擂台", "arena", "ArenaMainView", "每天在擂台上挑战获得"),
     source(SOURCE.crossArena, "跨服擂台", "honor", "CrossQualifying", "在跨服擂台的挑战次数旁购买"),
     source(SOURCE.ladder, "跨服排位赛", "rank", "ArenaView", "每天补足，也可以购买"),

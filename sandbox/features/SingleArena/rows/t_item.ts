@@ -9,6 +9,6 @@ export default [
     type: ItemType.Skin,
     icon: robe.icon,
     source: [SOURCE.arena],
-    jump: SOURCE.settings,
+    jump: SOURCE.outfits,
   }),
 ];

@@ -88,8 +88,8 @@ export class ActivityLuckyPlateView
     const { LuckyPlate_Desc2, LuckyPlate_Desc3, LuckyPlate_Desc32 } = DynamicConfigData.Desc;
     const { remainTimes, remainAdTimes } = this.model;
     const forVideo = ModelManager.PrivilegeModel.isRewardAd() ? LuckyPlate_Desc32 : LuckyPlate_Desc3;
-    const { txt_times } = this.ui;
-    txt_times.visible = remainTimes + remainAdTimes > 0;
+    const { txt_times, img_times } = this.ui;
+    txt_times.visible = img_times.visible = remainTimes + remainAdTimes > 0;
     txt_times.text = StringUtil.format(
       remainTimes > 0 ? LuckyPlate_Desc2 : forVideo,
       remainTimes || remainAdTimes,

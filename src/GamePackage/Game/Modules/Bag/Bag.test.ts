@@ -112,6 +112,19 @@ test("a dialog that is opened while boxes are on their way offers only those tha
   expect(client.isSeen("BagBatchView")).toBe(false);
 });
 
+test("how many boxes to open can be typed, too", async () => {
+  await client.holdExactly(FURNACE_BOX, 5);
+  await openTab(2);
+  await client.tap("BagView", "btn_use");
+  const counts = [];
+  for (const typed of ["3", "", "0", "999"]) {
+    await client.type("BagBatchView", "numberComp.txt_input", typed);
+    counts.push(client.text("BagBatchView", "numberComp.txt_number"));
+  }
+  expect(counts).toEqual(["3", "1", "1", "5"]);
+  await client.close("BagBatchView");
+});
+
 test("a gem box opens for one option and says so", async () => {
   await client.give(GEM_BOX, 2);
   const data = ModelManager.PackModel.getGemBag()
@@ -146,6 +159,7 @@ test("an item is led to where it is spent, and one that is spent nowhere has no 
     await client.tap("BagView", "btn_use");
     await client.pass(0.5);
     places.push(client.visibleViews().at(-1));
+    if (code === COAT) expect(client.isSeen("PlayerSettingView", "arraySettingView")).toBe(true);
   }
   expect(places).toEqual(["PlayerUpgradeView", "PlayerSettingView", "MainUIView"]);
 });

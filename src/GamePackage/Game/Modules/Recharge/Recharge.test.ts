@@ -108,7 +108,11 @@ describe("without a platform", () => {
     await client.tap("ShopView", feed);
     await client.screen("ItemNotEnoughView");
     expect(client.isSeen("BuyItemView")).toBe(false);
-    await client.close("ItemNotEnoughView");
+    // The way to the shop leads from the stall to the diamonds, though the page is there already.
+    const { rechargeList } = (await client.screen("ShopView")).ui;
+    expect(rechargeList.scrollPane?.posY).toBeGreaterThan(0);
+    await client.tap("ItemNotEnoughView", "win.list_source.2.btn_go");
+    await client.until(() => rechargeList.scrollPane?.posY === 0);
   });
 
   test("a ware whose time hasn't come says when it will", async () => {

@@ -56,9 +56,11 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
     this.scheduleOnce(this.goToStall, SCROLL_AFTER);
   }
 
+  /** Who has come for no stall has come for diamonds, which lie at the top. */
   private readonly goToStall = () => {
     const { page, type } = this._args;
-    if (page === "ShopView" && type)
-      this.ui.rechargeList.scrollToView(this.entries.indexOf(type), true, true);
+    if (page !== "ShopView") return;
+    const place = type ? this.entries.indexOf(type) : 0;
+    this.ui.rechargeList.scrollToView(place, true, true);
   };
 }

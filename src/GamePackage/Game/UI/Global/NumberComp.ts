@@ -1,5 +1,6 @@
 import { KitEvent } from "#uikit";
 import { clamp } from "../../Utils/MathUtil";
+import { letType, stepWith } from "../steps";
 import { Widget } from "./widget";
 
 /** Lets the player choose a whole number between two bounds. */
@@ -11,9 +12,12 @@ export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
   onChange?: (amount: number) => void;
 
   override _initUI() {
-    const { btn_cut, btn_add, btn_max, slider_num } = this.ui;
-    btn_cut.addClickListener(() => this.choose(this.amount - 1));
-    btn_add.addClickListener(() => this.choose(this.amount + 1));
+    const { btn_cut, btn_add, btn_max, slider_num, txt_input, txt_number } = this.ui;
+    stepWith({ btn_add, btn_sub: btn_cut }, (by) => this.choose(this.amount + by));
+    letType(
+      { txt_input, txt_num: txt_number },
+      { read: () => this.amount, write: (count) => this.choose(count) },
+    );
     btn_max.addClickListener(() => this.choose(this.max));
     slider_num.addEventListener(KitEvent.StatusChanged, () => this.take(Math.floor(slider_num.value)));
   }
