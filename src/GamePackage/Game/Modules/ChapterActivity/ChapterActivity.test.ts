@@ -30,6 +30,7 @@ test("milestones pay once their chapter is reached, and nothing glows once all i
   await client.tap("ChapterGiftView", "giftList.0.btn_free");
   await client.takeReward();
   expect(dots()).toEqual({ task: false, pack: false, event: false });
+  expect(client.text("ChapterGiftView")).toContain("已领取");
 
   await client.command("Chapters", stones[2].count);
   await client.until(() => dots().event);

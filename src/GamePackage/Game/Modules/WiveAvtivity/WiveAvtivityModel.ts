@@ -147,7 +147,8 @@ export class WiveAvtivityModel extends BaseModel {
   }
 
   redCheck() {
-    RedManager.updateValue("V_Wive", this.isOpen() && (this.firstOpen || this.hasReward()));
+    if (this.hasReward()) RedManager.updateValue("V_Wive", true);
+    else RedManager.updateNews("V_Wive", this.isOpen() && this.firstOpen);
   }
 
   reqReward() {
