@@ -59,6 +59,8 @@ export class PageEditor implements TextEditor {
     }, Phase.LateUpdate);
     this.canvas.parentElement!.append(field);
     field.focus();
+    // A number is written anew rather than added to.
+    if (input.numeric) field.select();
     return {
       close: () => {
         // Phones put every word together until a space follows it, also the last one.

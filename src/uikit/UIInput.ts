@@ -43,9 +43,10 @@ export class UIInput extends UIText {
 
   requestFocus() {
     if (this.session || !editing.editor) return;
+    // Who hears it may still set the text on which the keyboard opens.
+    this.emit(KitEvent.EditingBegan, this);
     this.session = editing.editor.open(this);
     this.arrange();
-    this.emit(KitEvent.EditingBegan, this);
   }
 
   /** Ends the editing, as a tap elsewhere does. */

@@ -41,6 +41,18 @@ test("an input takes as many letters as it may, and tells each change and the en
   editing.editor = null;
 });
 
+test("the keyboard opens on the text that is set as the editing begins", () => {
+  const open = vi.fn(({ text }: UIInput) => ({ text, close() {} }));
+  editing.editor = { open };
+  const input = inputOf();
+  input.setInputEventLister((kind) => {
+    if (kind === "begin") input.text = "41";
+  });
+  input.requestFocus();
+  expect(open).toHaveReturnedWith(expect.objectContaining({ text: "41" }));
+  editing.editor = null;
+});
+
 test("a password is never painted", () => {
   const input = inputOf({ input: { password: true } });
   input.text = "s🔥t";
