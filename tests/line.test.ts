@@ -100,10 +100,13 @@ test("an outfit that is unlocked by two taps on a slow line stays at its first l
 test("any window may be closed while it is still on its way", async () => {
   const loading = vi.spyOn(UiKitUtil, "loadPackage").mockReturnValue(() => {});
   onTestFinished(() => loading.mockRestore());
+  // What chooses its landscape by where it leads has to be told.
+  const told: Record<string, object> = { SceneBossPlayerView: [3, 1], SceneBossBattleView: [3, 1, 14] };
   for (const name of ViewGroup.names()) {
     if (ViewManager.getView(name)) continue;
     const lookUp = vi.spyOn(UIPackage, "getByName").mockReturnValue(undefined as never);
-    for (let time = 0; time < 2; time++) Reflect.apply(ViewManager.open, ViewManager, [name, {}]);
+    for (let time = 0; time < 2; time++)
+      Reflect.apply(ViewManager.open, ViewManager, [name, told[name] ?? {}]);
     lookUp.mockRestore();
     ViewManager.close(name);
     await client.pass();

@@ -183,8 +183,12 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     showFigure(this.ui.gate.ui.elder, ELDER.path, ELDER.scale, "attack");
     this.scheduleOnce(
       () => {
-        ViewManager.open("GuildMainView");
-        this.closeView();
+        // Without a page the bar would go home, so this one stays until the court has come.
+        ViewManager.open(
+          "GuildMainView",
+          {},
+          this.whileOpen(() => this.closeView()),
+        );
       },
       banner ? GATE_OPENS_AFTER : 0,
     );
