@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
-import { ActivityType, ModelManager, ModuleId, RedManager } from "#game";
+import { ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { forceBeginning, forceEnd } from "../../../../../sandbox/features/Activity/running";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { ActivityPhase, activityOf, phaseOf, type ShowContent } from "./records";
@@ -8,6 +8,8 @@ import { ActivityPhase, activityOf, phaseOf, type ShowContent } from "./records"
 const client = playing("fresh");
 const { Pending, Ready, Running, Reward, Ended } = ActivityPhase;
 const YEAR = 365 * DAY * 1000;
+/** The module that all parts of a festival wait for. */
+const FESTIVALS = 127;
 
 // biome-ignore format: a table
 test.each([
@@ -100,4 +102,20 @@ test("activities are sorted into groups, rows and races, each with its red dot",
     true,
     true,
   ]);
+});
+
+test("an event that has waited for its module lights its dots as that opens", async () => {
+  const type = ActivityType.ActivityGift1;
+  const isLit = () => RedManager.getTips(`V_ACTIVITY_${type}`);
+  await client.enterNew("everything");
+  ModuleUtil.clear();
+  ModuleUtil.setCloseModuleId([FESTIVALS]);
+  ModuleUtil.checkModuleOpen(0, 0, true);
+  await client.command("Activity", ActivityType.FestivalAct1, 2);
+  await client.pass(1);
+  expect(isLit()).toBe(false);
+  ModuleUtil.setCloseModuleId([]);
+  ModuleUtil.checkModuleOpen();
+  await client.pass(1);
+  expect(isLit()).toBe(true);
 });

@@ -19,7 +19,11 @@ export class ActivityController extends Controller {
     ModelManager.getActModelByActType(push.type)?.upateActData?.(push);
   }
 
+  /** What has run unseen until now shows what it has for the player. */
   module_open() {
-    ModelManager.ActivityModel.refresh();
+    const { ActivityModel } = ModelManager;
+    ActivityModel.refresh();
+    for (const { type } of ActivityModel.actData)
+      if (ActivityModel.hasActivity(type)) ModelManager.getActModelByActType(type)?.updateRed?.();
   }
 }
