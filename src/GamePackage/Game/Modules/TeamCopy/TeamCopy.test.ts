@@ -178,3 +178,20 @@ test("a call for mates shows the gate to all, to who has sent it too", async () 
   const call = calls.find(({ shareType }) => shareType === ChatShareType.Team);
   expect(readInvitation(call)).toMatchObject({ copyType: GATE, playerId: ModelManager.PlayerModel.userid });
 });
+
+test("who flees from the gate isn't told that the team is over", async () => {
+  await client.goHome();
+  const friend = new GameClient(client.sandbox);
+  await friend.enter("everything4", ModelManager.LoginModel.getUnitServerId());
+  await friend.ask("Team_Create", { copyType: GATE, level: 1 });
+  const { playerId } = friend.last("Login_PlayerData").baseData;
+  model().reqJoin({ copyType: GATE, playerId, level: 1 });
+  await client.screen("TeamReadyView");
+  await client.ask("Team_Ready", { ready: true });
+  await friend.ask("Team_AddRobot", {});
+  await friend.ask("Team_StartFight", {});
+  await client.screen("TeamCopyFightView");
+  await client.close("TeamCopyFightView");
+  await client.until(() => !client.visibleViews().includes("TeamReadyView"), "the way home");
+  expect(client.text()).not.toContain("队伍已解散");
+});

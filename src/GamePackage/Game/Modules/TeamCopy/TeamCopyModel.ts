@@ -28,13 +28,15 @@ export class TeamCopyModel extends BaseModel {
   copyType = CopyType.TeamTD;
   level = 1;
   defense = 0;
+  /** The player has left the team, and needn't be told that it is over. */
+  hasLeft = false;
   /** What all three draw in a fight. */
   randomNums: readonly number[] = [];
   /** Of the fight, which goes on whatever becomes of the team. */
   private fightLevel = 1;
 
   setCopyData({ memberInfos, copyType, level }: Records["TeamRecord"]) {
-    Object.assign(this, { memberInfos, copyType, level });
+    Object.assign(this, { memberInfos, copyType, level, hasLeft: false });
     Dispatcher.dispatchEvent("battle_TeamCopy_Refresh");
   }
 
@@ -106,6 +108,7 @@ export class TeamCopyModel extends BaseModel {
 
   /** It must arrive, or the others wait for somebody who has gone. */
   reqLeave(onLeft?: () => void) {
+    this.hasLeft = true;
     RPCReq.sendSurely("Team_Leave", {}, onLeft);
   }
 

@@ -232,7 +232,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.turn({ captainReady: "no" });
     model.clearData();
     if (!wasLeader) {
-      RollTips.show(DynamicConfigData.Desc.Team_Close);
+      if (!model.hasLeft) RollTips.show(DynamicConfigData.Desc.Team_Close);
       this.leave();
     } else if (!this.inChangeLevel) this.gather(this.curLevel);
     this.inChangeLevel = false;
