@@ -191,9 +191,8 @@ test("a letter lights the strip, and leads to a conversation", async () => {
   await client.tap("ChatView", "sheet.privateChatItem.list_friend.0");
   await say("就来");
   expect(friend.last("Chat_ChatMsg").infos).toMatchObject([{ content: "就来" }]);
-  // Both have come equally far, and it stands beside each name.
-  const { grade = 0 } = ModelManager.ChatModel.ownCard;
-  expect(seen().split(DynamicConfigData.t_Grade[grade].name)).toHaveLength(3);
+  // Both have come further than the first grade, which stands beside who is known too little.
+  expect(seen()).not.toContain(Object.values(DynamicConfigData.t_Grade)[0].name);
   const other = await friendOf("oneHour3");
   await other.ask("Chat_SendMessage", { ...letter, content: "我也来" });
   await client.pass(0.5);

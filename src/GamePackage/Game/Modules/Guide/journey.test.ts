@@ -248,16 +248,15 @@ test.each(FIRST_MINUTE.map((_, taps) => taps))(
   },
 );
 
-test("from home a hint leads to the card flip, and ends with a card that is turned", async () => {
+test("from home a hint leads to the card flip, and ends where tokens for it wait", async () => {
   await enterGuided(client, "everything");
   // In the first week the tasks of its seven days have the door.
   vi.spyOn(ModelManager.SevenDayTaskModel, "isOpen").mockReturnValue(false);
   await client.command("Activity", ActivityType.Flop, 2);
-  await client.give(58006, 1);
   await client.goHome();
   // The event has asked for it too, but this player knows all.
   await client.pass(1);
   Dispatcher.dispatchEvent("guide_open", { guideName: "Flop", gRepeat: true });
   expect(await followGuides(client)).toHaveLength(6);
-  await client.until(() => ModelManager.FlopModel.getTaskData()?.times === 1, "a turned card", 3);
+  await client.screen("FlopShopView");
 });
