@@ -126,4 +126,5 @@ export const SOURCE = {
   cardFlip: 54,
   crossArena: 55,
   outfits: 56,
+  cardStall: 57,
 };

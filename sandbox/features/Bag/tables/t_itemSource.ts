@@ -86,5 +86,6 @@ export default table({
     source(SOURCE.guildBoss, "幻境", "monster", "DreamlandBoss", "与同门一起讨伐获得"),
     source(SOURCE.friends, "好友", "friends", "friend", "好友互赠爱心获得"),
     source(SOURCE.cardFlip, "翻牌", "ticket", "Flop", "翻牌获得"),
+    source(SOURCE.cardStall, "翻牌铺", "ticket", "FlopShop", "打开铺中的礼包获得"),
   ],
 });

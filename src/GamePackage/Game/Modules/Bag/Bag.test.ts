@@ -216,8 +216,8 @@ test("a link lists the roles of its quality, the current one marked", async () =
 });
 
 /** These have days of their own. */
-const { SevenDaySign, ChapterActivity, WiveActivityTaskView, Flop } = ModuleId;
-const EVENTS = [SevenDaySign, ChapterActivity, WiveActivityTaskView, Flop].map(({ id }) => id);
+const { SevenDaySign, ChapterActivity, WiveActivityTaskView, Flop, FlopShop } = ModuleId;
+const EVENTS = [SevenDaySign, ChapterActivity, WiveActivityTaskView, Flop, FlopShop].map(({ id }) => id);
 
 test("the places where things come from and are spent open their own windows", async () => {
   await client.enterNew("everything");
