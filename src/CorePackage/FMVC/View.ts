@@ -447,6 +447,11 @@ export class View extends Component {
     else ViewManager.close(this._viewName, false, this);
   }
 
+  /** The device's back key in front of this screen. */
+  goBack() {
+    this.closeView();
+  }
+
   /** Closes what lies over the rest of the screen, if anything does; the back key asks before it leaves the game. */
   closeSheet() {
     return false;

@@ -300,7 +300,7 @@ export class ViewManager {
       .map(viewOf)
       .find((view) => view !== undefined);
     if (front && !exits[front.constructor.name]) {
-      if (!(front._args as ViewArgs).lock) front.closeView();
+      if (!(front._args as ViewArgs).lock) front.goBack();
     } else if (openViews().some((view) => view.closeSheet())) return;
     else if (SDKUtil) SDKUtil.exitGameBySdk();
     else console.log("sdkutil null");

@@ -37,6 +37,10 @@ export class FightWindow extends Window {
     this.closeView();
   }
 
+  override goBack() {
+    this.leave();
+  }
+
   protected get battleTime() {
     return battleTimeOf(this.battleObj);
   }

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
 import { DateUtil, ModelManager } from "#game";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { sceneOf } from "../Battle/fightSteps";
@@ -60,7 +61,7 @@ test("when the player has fallen the others fight on; who leaves has reported, a
   await client.pass(1);
   const [boss] = battleUtil.monsterQueue.getAllObj();
   expect([boss.liveTarget?.isValid, battleUtil.isGameEnd]).toEqual([true, false]);
-  await client.tap("DreamlandFightView", "btn_back");
+  Dispatcher.dispatchEvent("Close_Top_View"); // the device's back key asks like the button
   await client.tap("AlertView", "yesBtn");
   await client.screen(ENTRY);
   expect(client.text(ENTRY, "btnjoin")).toBe("等待结算");

@@ -124,6 +124,10 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     ViewManager.open("DreamlandFightView");
   }
 
+  override goBack() {
+    this.askToLeave();
+  }
+
   private askToLeave() {
     Alert.show({
       about: this,

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { Dispatcher } from "#core";
 import { ChatShareType, ModelManager, PlayerHeadUtil, RedManager, SexType, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 
@@ -17,6 +18,7 @@ test("from the door to a won fight: a try is gone, the place rises, the points a
   await client.tap("SingleArenaView", "btn_go");
   await client.tap("ArenaSelectBattleView", "list_rank.4.btn_battle");
   await client.screen("SingleArenaFightView");
+  Dispatcher.dispatchEvent("Close_Top_View"); // would cost the try, and bring no result
   const face = client.find("SingleArenaFightView", "frame.head_1.iconLoader").url;
   await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", LONGEST);
   await client.pass(1);

@@ -12,7 +12,7 @@ const AFTERMATH = 2;
 
 /** A window in which two players fight, on a "BattleScene/DuelFrame". One who only watches may leave at any time. */
 export class DuelWindow extends Window {
-  declare _args: { battleInfo: Records["BattleInfo"] };
+  declare _args: { battleInfo: Records["BattleInfo"]; lock?: boolean };
   protected override isLarge = true;
   protected override scenery = "UI/Arena/arena_battle.jpg";
   paramObj?: BattleDuel;
@@ -30,6 +30,7 @@ export class DuelWindow extends Window {
     this.paramObj = mode;
     ui.btn_speed.visible = !mode.isPlayback();
     ui.btn_Exit.visible = mode.isPlayback() || ModelManager.ArenaModel.isArenaTest;
+    this._args.lock = !ui.btn_Exit.visible; // the device's back key would take the result away
     ui.btn_Exit.addClickListener(() => this.closeView());
     const { 1: left, 2: right } = battleInfo.battleInfos;
     for (const [side, head, board] of [
