@@ -306,6 +306,15 @@ export class ViewManager {
     else console.log("sdkutil null");
   }
 
+  /** A page's back key, which closes tips and rewards before what they lie over; apps pass these over. */
+  static goBack() {
+    const inFront = ViewManager.getAllLayerTopWindow();
+    const over = inFront.get(LayerDepth.Tips) ?? inFront.get(LayerDepth.AlertWindow);
+    if (!over || inFront.has(LayerDepth.Alert) || !ViewManager.hadEnterGame)
+      Dispatcher.dispatchEvent("Close_Top_View");
+    else if (!(over.window._args as ViewArgs).lock) over.window.goBack();
+  }
+
   /** The developer's back key: closes what was opened last. */
   static closeLastView() {
     const last = openViews().findLast((view) => !view._isHiding);

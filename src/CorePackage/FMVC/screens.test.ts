@@ -366,6 +366,19 @@ test("the back key closes the front screen, leaves a locked one, and else asks t
   expect([inSight("BagView"), exit.mock.calls.length]).toEqual([[], 2]);
 });
 
+test("a page's back key closes a tip before the window that it lies over", () => {
+  const tell = vi.spyOn(Dispatcher, "dispatchEvent");
+  open("BagView");
+  open("TipView", { depth: LayerDepth.Tips });
+  ViewManager.hadEnterGame = true;
+  ViewManager.goBack();
+  expect(inSight("TipView", "BagView")).toEqual(["BagView"]);
+  expect(tell).not.toHaveBeenCalledWith("Close_Top_View");
+  ViewManager.goBack();
+  expect(tell).toHaveBeenCalledWith("Close_Top_View");
+  ViewManager.hadEnterGame = false;
+});
+
 test("the front screen is that of one layer, or of all that aren't left out", () => {
   open("BagView");
   open("MailView", { depth: LayerDepth.PopWindow });

@@ -78,7 +78,7 @@ export class SDKUtil {
       });
     }
     host.onNetworkLost?.(() => NetWork.getInstance.onNetworkLost());
-    host.onBack?.(() => Dispatcher.dispatchEvent("Close_Top_View"));
+    host.onBack?.(() => ViewManager.goBack());
   }
 
   // Who and where

@@ -21,6 +21,7 @@ export class RewardPopup extends Window {
   override _closeViewType = 1 as const;
 
   private isUp = false;
+  private take?: () => void;
 
   /** Draws what `_args` says. */
   protected present() {}
@@ -53,12 +54,21 @@ export class RewardPopup extends Window {
   }
 
   protected closeBy(button: UIObject) {
-    button.addClickListener(() => {
+    this.take = () => {
       const { callback } = this._args;
-      catchSecondTap(button);
       this.closeView();
       callback?.();
+    };
+    button.addClickListener(() => {
+      catchSecondTap(button);
+      this.take?.();
     });
+  }
+
+  /** Whoever waits for the button hears of it all the same. */
+  override goBack() {
+    if (this.take) this.take();
+    else this.closeView();
   }
 
   protected tellOpener({ closeCallback, closeCaller }: RewardPopupArgs) {
