@@ -181,6 +181,7 @@ function sellerOf(type: ActivityType) {
   if (type === CrossQualifyingShop) return "arena";
   if (type === ActivityType.SevenDayTask || type === ActivityType.SecondWeekTask) return "sevenDays";
   if (type === GuildShop) return "guild";
+  if (type === ActivityType.Flop) return "cardStall";
   if (type === ActivityType.ChapterTask) return "chapterEvent";
   if (type === ActivityType.FishGameGift) return "fishing";
   if (allRaces.some((race) => ActivityType[race.type] === type)) return "races";
