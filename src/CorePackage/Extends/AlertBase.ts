@@ -84,6 +84,10 @@ export class AlertBase extends View {
     this._args.onClose?.();
   }
 
+  override goBack() {
+    if (!this._args.lock) this.closeView();
+  }
+
   protected get hasCloseButton() {
     return (this._args.noClose ?? "no") === "no";
   }

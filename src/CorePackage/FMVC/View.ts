@@ -30,8 +30,6 @@ export interface ViewArgs {
   parent?: UIComponent;
   /** Leave the screens behind as they are. */
   noHideLast?: boolean;
-  /** The back key leaves it open. */
-  lock?: boolean;
   /** The class, where several screens of one class are open under names of their own. */
   className?: string;
   viewName?: string;
@@ -447,7 +445,7 @@ export class View extends Component {
     else ViewManager.close(this._viewName, false, this);
   }
 
-  /** The device's back key in front of this screen. */
+  /** The device's back key in front of this screen, perhaps before it is built. */
   goBack() {
     this.closeView();
   }

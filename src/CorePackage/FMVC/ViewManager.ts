@@ -299,9 +299,8 @@ export class ViewManager {
       .filter((child) => child.visible)
       .map(viewOf)
       .find((view) => view !== undefined);
-    if (front && !exits[front.constructor.name]) {
-      if (!(front._args as ViewArgs).lock) front.goBack();
-    } else if (openViews().some((view) => view.closeSheet())) return;
+    if (front && !exits[front.constructor.name]) front.goBack();
+    else if (openViews().some((view) => view.closeSheet())) return;
     else if (SDKUtil) SDKUtil.exitGameBySdk();
     else console.log("sdkutil null");
   }
@@ -312,7 +311,7 @@ export class ViewManager {
     const over = inFront.get(LayerDepth.Tips) ?? inFront.get(LayerDepth.AlertWindow);
     if (!over || inFront.has(LayerDepth.Alert) || !ViewManager.hadEnterGame)
       Dispatcher.dispatchEvent("Close_Top_View");
-    else if (!(over.window._args as ViewArgs).lock) over.window.goBack();
+    else over.window.goBack();
   }
 
   /** The developer's back key: closes what was opened last. */

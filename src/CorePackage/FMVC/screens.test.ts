@@ -341,7 +341,7 @@ test("a restart ends all screens at once, though it also ends all timers", () =>
   expect([first.isDestroy, second.isDestroy]).toEqual([true, true]);
 });
 
-test("the back key closes the front screen, leaves a locked one, and else asks to leave the game", () => {
+test("the back key closes the front screen, and else asks to leave the game", () => {
   const exit = vi.fn();
   Object.assign(globalThis, { SDKUtil: { isIosReview: () => false, exitGameBySdk: exit } });
   open("BagView");
@@ -353,10 +353,6 @@ test("the back key closes the front screen, leaves a locked one, and else asks t
     false,
     ["MailView", "BagView"],
   ]);
-  open("ShopView", { depth: LayerDepth.Alert, lock: true });
-  ViewManager.closeTopView();
-  expect(inSight("ShopView")).toEqual(["ShopView"]);
-  ViewManager.close<string>("ShopView");
   ViewManager.closeTopView();
   expect(inSight("MailView", "BagView")).toEqual(["BagView"]);
   ViewManager.closeTopView({ BagView: true });

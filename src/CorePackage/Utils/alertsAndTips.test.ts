@@ -88,6 +88,7 @@ test("an answer learns of the ticked box, and the alert is gone when it has clos
   });
   expect(shown(alert)).toEqual(["checkBox", "closeButton", "frame", "label", "noBtn", "yesBtn"]);
   alert.ui.closeButton.dispatchEvent("uikit_click");
+  ViewManager.closeTopView();
   expect(AlertUtil.isShowView()).toBe(true);
   alert.ui.checkBox.selected = true;
   alert.ui.yesBtn.dispatchEvent("uikit_click");

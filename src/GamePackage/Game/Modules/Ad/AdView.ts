@@ -7,7 +7,7 @@ const PICTURES = 9;
 
 /** The game's own advertisement: a tale to read until the time is up. It stands in where no host plays videos. */
 export class AdView extends windowOf("Test/AdView") {
-  declare _args: { adId: string; callback(): void; lock?: boolean };
+  declare _args: { adId: string; callback(): void };
   override _rootDepth = LayerDepth.PopWindow;
   /** Seconds until the reward is earned. */
   private sec = values.__IS_RELEASE__ ? 10 : 1;
@@ -15,10 +15,6 @@ export class AdView extends windowOf("Test/AdView") {
 
   /** The name of the alert that asks whether to leave early. */
   private question = "";
-
-  override init() {
-    this._args.lock = true; // the device's back key would take the reward away
-  }
 
   override _initUI() {
     SDKUtil.tellAdState(this._args.adId, AdState.Started);
@@ -41,6 +37,10 @@ export class AdView extends windowOf("Test/AdView") {
     SDKUtil.tellAdState(this._args.adId, AdState.Watched);
     if (SDKUtil.isVerifyApp()) this.reward();
   };
+
+  override goBack() {
+    this.tryToLeave();
+  }
 
   private tryToLeave() {
     if (this.adEnd) return this.reward();

@@ -90,6 +90,10 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.showPlace();
   }
 
+  override goBack() {
+    this.leave();
+  }
+
   private leave() {
     if (this.model.fishingState.phase <= FishingPhase.IDLE) return this.closeView();
     const onYes = () => this.closeView();

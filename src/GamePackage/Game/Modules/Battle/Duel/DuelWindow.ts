@@ -12,7 +12,7 @@ const AFTERMATH = 2;
 
 /** A window in which two players fight, on a "BattleScene/DuelFrame". One who only watches may leave at any time. */
 export class DuelWindow extends Window {
-  declare _args: { battleInfo: Records["BattleInfo"]; lock?: boolean };
+  declare _args: { battleInfo: Records["BattleInfo"] };
   protected override isLarge = true;
   protected override scenery = "UI/Arena/arena_battle.jpg";
   paramObj?: BattleDuel;
@@ -29,8 +29,7 @@ export class DuelWindow extends Window {
     const mode = new Mode(scene, frame).setBossData(battleInfo);
     this.paramObj = mode;
     ui.btn_speed.visible = !mode.isPlayback();
-    ui.btn_Exit.visible = mode.isPlayback() || ModelManager.ArenaModel.isArenaTest;
-    this._args.lock = !ui.btn_Exit.visible; // the device's back key would take the result away
+    ui.btn_Exit.visible = this.mayLeave;
     ui.btn_Exit.addClickListener(() => this.closeView());
     const { 1: left, 2: right } = battleInfo.battleInfos;
     for (const [side, head, board] of [
@@ -43,6 +42,15 @@ export class DuelWindow extends Window {
     }
     scene.setData(mode);
     this.countDown(frame, scene);
+  }
+
+  /** Whoever left a fight of their own would never hear what came of it. */
+  private get mayLeave() {
+    return !!this.paramObj?.isPlayback() || ModelManager.ArenaModel.isArenaTest;
+  }
+
+  override goBack() {
+    if (this.mayLeave) this.closeView();
   }
 
   /** It runs with the fight, and waits with it too. */
