@@ -24,7 +24,7 @@ export interface Host {
   onNetworkLost?(callback: () => void): void;
   /** Hears of the device's back key, where no app around the client does. */
   onBack?(callback: () => void): void;
-  /** The client has nothing left to close: the next time that key leaves it. */
+  /** The client has nothing left to close: if that key is pressed again soon, it leaves the client. */
   letLeave?(): void;
   /**
    * Hears of keys that are pressed while nobody types into a field. A listener that makes use of one answers true, and

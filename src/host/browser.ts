@@ -100,8 +100,9 @@ function pickPicture() {
   });
 }
 
-/** Whether the next "back" is the player's way out. */
+/** Whether the next "back" is the player's way out, if it comes within so many milliseconds. */
 let mayLeave = false;
+const WAY_OUT = 3000;
 
 /**
  * The page takes a place of its own in the browser's history, goes back from there instead of leaving, and returns to it
@@ -116,7 +117,9 @@ function onBack(callback: () => void) {
     if (isInside()) return;
     mayLeave = false;
     callback();
-    if (!mayLeave) history.forward();
+    const stay = () => isInside() || history.forward();
+    if (mayLeave) setTimeout(stay, WAY_OUT);
+    else stay();
   });
 }
 

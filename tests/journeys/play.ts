@@ -28,6 +28,11 @@ export default async function play(ground: Ground) {
     await page.waitForFunction((name) => !(globalThis as any).ViewManager.getView(name), window);
     await page.waitForFunction(() => history.state?.isInside);
   }
+  // Then it leaves the game, but only if it is pressed again soon.
+  await page.goBack();
+  await page.waitForTimeout(500);
+  await ground.picture(page, "leaving");
+  await page.waitForFunction(() => history.state?.isInside);
 
   await page.evaluate(() => void (globalThis as any).Dispatcher.dispatchEvent("game_restart"));
   await page.waitForFunction(() => (globalThis as any).ViewManager.getView("LoginView")?.inited);

@@ -292,9 +292,13 @@ export class ViewManager {
     for (const view of openViews()) if (!LOGIN_COMPONENTS.includes(view._compName)) view.closeView();
   }
 
-  /** The device's back key: closes the front screen, or asks to leave the game. */
+  /** The device's back key: closes the front screen, also one that is still on its way, or asks to leave the game. */
   static closeTopView(exits: Record<string, unknown> = {}) {
     const SDKUtil = published("SDKUtil");
+    const awaited = openViews().findLast(
+      (view) => !view.inited && !view._isHiding && BACK_KEY_LAYERS.includes(layerOf(view._rootDepth)),
+    );
+    if (awaited) return awaited.goBack();
     const front = BACK_KEY_LAYERS.flatMap((depth) => ViewManager.layers.frontToBack(depth))
       .filter((child) => child.visible)
       .map(viewOf)

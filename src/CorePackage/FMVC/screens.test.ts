@@ -275,6 +275,15 @@ describe("a screen whose package has not come", () => {
     expect(told).toEqual(["LateView _exit", "LateView _exitFinish"]);
   });
 
+  test("is stopped by the back key, before what stands in sight", async () => {
+    open("BagView");
+    open("LateView");
+    ViewManager.closeTopView();
+    expect(ViewManager.getView<string>("LateView")).toBe(false);
+    await arrive();
+    expect(inSight("BagView", "LateView")).toEqual(["BagView"]);
+  });
+
   test("opened twice and closed as it appears, it leaves nothing among the screens", async () => {
     const closer = { name: "closer" };
     Dispatcher.addEventListener("view_open", () => ViewManager.close<string>("LateView"), closer);

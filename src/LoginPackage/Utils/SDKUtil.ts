@@ -507,7 +507,9 @@ export class SDKUtil {
 
   static exitGameBySdk() {
     tellSdk(SdkOperation.SDK_CALL_CLOSE);
-    host.letLeave?.();
+    if (!host.letLeave) return;
+    host.letLeave();
+    toast(LoginDesc.login_leave);
   }
 
   static closeGame() {

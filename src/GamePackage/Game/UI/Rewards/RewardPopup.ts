@@ -67,8 +67,7 @@ export class RewardPopup extends Window {
 
   /** Whoever waits for the button hears of it all the same. */
   override goBack() {
-    if (this.take) this.take();
-    else this.closeView();
+    this.whenBuilt(() => (this.take ? this.take() : this.closeView()));
   }
 
   protected tellOpener({ closeCallback, closeCaller }: RewardPopupArgs) {
