@@ -36,8 +36,8 @@ test("what features stand on knows no feature", () => {
   const client = arrowsOf("src").filter(
     ({ from, to }) => to.startsWith(FEATURES) && !from.startsWith(FEATURES),
   );
-  const rules = arrowsOf("sandbox/servers").filter(({ to }) => to.startsWith("sandbox/features/"));
-  expect([...client, ...rules]).toEqual([]);
+  const world = ["sandbox/servers", "sandbox/art"].flatMap(arrowsOf);
+  expect([...client, ...world.filter(({ to }) => to.startsWith("sandbox/features/"))]).toEqual([]);
 });
 
 test("what a screen draws, a model asks the server for", () => {

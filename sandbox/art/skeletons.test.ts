@@ -1,31 +1,36 @@
 import { Texture } from "pixi.js";
 import { afterEach, expect, test, vi } from "vitest";
 import { readSkeleton } from "../../src/engine/skeleton/readSkeleton";
+import { Gathered } from "../../tools/content/Mistake";
+import { makeSkeleton, readSkeletons } from "../../tools/content/skeletons";
+import { findSources, SANDBOX } from "../../tools/content/sources";
 import { weaponPicture } from "./figures/weapons";
-import { skeletons } from "./skeletons";
 
 afterEach(() => void vi.restoreAllMocks());
 
+const skeletons = await readSkeletons(findSources(SANDBOX), new Gathered());
+
 /** Reads a skeleton as the client does, without rendering its page. */
-function load(path: string) {
-  const { skeleton, atlas } = skeletons[path]();
+async function load(path: string) {
+  const { skeleton, atlas } = await makeSkeleton(path, skeletons[path]);
   const pages = new Map([[atlas.split("\n")[0], Texture.WHITE]]);
   return readSkeleton({ name: path, skeleton: JSON.stringify(skeleton), atlas, pages });
 }
 
-test("the engine reads every skeleton without a complaint", () => {
+test("the engine reads every skeleton without a complaint", async () => {
   const complaints = vi.spyOn(console, "error").mockImplementation(() => {});
-  const unread = Object.keys(skeletons).filter((path) => {
-    const data = load(path);
-    return !data?.animationNames.every((name) => data.findAnimation(name));
-  });
+  const unread: string[] = [];
+  for (const path of Object.keys(skeletons)) {
+    const data = await load(path);
+    if (!data?.animationNames.every((name) => data.findAnimation(name))) unread.push(path);
+  }
   expect({ unread, complaints: complaints.mock.calls }).toEqual({ unread: [], complaints: [] });
 });
 
 test.each(["Spine/role/gongshou", "Spine/chief/golem", "Spine/pet/crane", "Spine/mount/cloud"])(
   "%s can fight",
-  (path) => {
-    const body = load(path)!;
+  async (path) => {
+    const body = (await load(path))!;
     const attack = body.findAnimation("attack")!;
     expect(attack.events.map(({ data }) => data.name)).toEqual(["stack_key"]);
     expect(attack.events[0].time).toBeLessThan(attack.duration);
@@ -35,9 +40,11 @@ test.each(["Spine/role/gongshou", "Spine/chief/golem", "Spine/pet/crane", "Spine
   },
 );
 
-test("a weapon's picture, enlarged four times by the client, is as large as the weapon it replaces", () => {
+test("a weapon's picture, enlarged four times by the client, is as large as the weapon it replaces", async () => {
   const { width, height, scale } = weaponPicture("spear");
-  const hand = skeletons["Spine/role/jianke"]().skeleton.skins as { attachments: Record<string, any> }[];
+  const path = "Spine/role/jianke";
+  const { skeleton } = await makeSkeleton(path, skeletons[path]);
+  const hand = skeleton.skins as { attachments: Record<string, any> }[];
   expect(hand[0].attachments.wuqi.wuqi).toMatchObject({
     width: width * scale * 4,
     height: height * scale * 4,

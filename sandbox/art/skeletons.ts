@@ -1,19 +1,9 @@
 import { CAREER_FIGURES, careerFigure, womanOf, womansFigure } from "./careers";
 import { EFFECTS } from "./effects/catalogue";
-import { DEN_EFFECTS } from "./effects/den";
 import { FIELD_EFFECTS } from "./effects/field";
-import { FISHING_EFFECTS } from "./effects/fishing";
 import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
-import { KOI_EFFECTS } from "./effects/koi";
-import { MANOR_EFFECTS } from "./effects/manor";
-import { MINE_EFFECTS } from "./effects/mine";
-import { OFFER_EFFECTS } from "./effects/offers";
-import { RESTING_EFFECTS } from "./effects/resting";
-import { SUMMON_EFFECTS } from "./effects/summon";
 import { TASK_EFFECTS } from "./effects/tasks";
-import { VALLEY_EFFECTS } from "./effects/valley";
-import { WISH_EFFECTS } from "./effects/wishes";
 import { BACK_KINDS, back } from "./figures/backs";
 import { BEASTS, beast } from "./figures/beasts";
 import { banner } from "./figures/companions";
@@ -23,15 +13,13 @@ import { HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/hiddenWeapons";
 import { MONSTER_KINDS, monster } from "./figures/monsters";
 import { MOUNT_KINDS, mount } from "./figures/mounts";
 import { PET_KINDS, pet } from "./figures/pets";
-import { type SkeletonAssets, skeletonOf } from "./figures/skeletonOf";
 import { HEROES } from "./heroes";
-
-export type { SkeletonAssets };
 
 const under = <Kind extends string>(folder: string, kinds: readonly Kind[], make: (kind: Kind) => Figure) =>
   Object.fromEntries(kinds.map((kind) => [`${folder}/${kind}`, () => make(kind)]));
 
-const FIGURES: Record<string, () => Figure> = {
+/** The skeletons that many features share, by the path under which the client asks for them. */
+export const skeletons: Record<string, () => Figure> = {
   ...under("Spine/role", Object.keys(HEROES), (name) => HEROES[name]()),
   ...under("Spine/role", CAREER_FIGURES, (name) => careerFigure(name)),
   ...under("Spine/role", CAREER_FIGURES.map(womanOf), womansFigure),
@@ -48,21 +36,6 @@ const FIGURES: Record<string, () => Figure> = {
   ...EFFECTS,
   ...FURNACE_EFFECTS,
   ...HOME_EFFECTS,
-  ...MANOR_EFFECTS,
-  ...MINE_EFFECTS,
-  ...DEN_EFFECTS,
-  ...RESTING_EFFECTS,
   ...TASK_EFFECTS,
-  ...SUMMON_EFFECTS,
-  ...VALLEY_EFFECTS,
-  ...WISH_EFFECTS,
   ...FIELD_EFFECTS,
-  ...FISHING_EFFECTS,
-  ...KOI_EFFECTS,
-  ...OFFER_EFFECTS,
 };
-
-/** Every skeleton by the path under which the client asks for it; its files lie there, each with its ending. */
-export const skeletons: Record<string, () => SkeletonAssets> = Object.fromEntries(
-  Object.entries(FIGURES).map(([path, make]) => [path, () => skeletonOf(path.split("/").at(-1)!, make())]),
-);

@@ -1,7 +1,6 @@
 import { readFileSync } from "node:fs";
 import { basename, join } from "node:path";
 import type { Picture } from "../../sandbox/art/Picture";
-import { skeletons } from "../../sandbox/art/skeletons";
 import { sounds } from "../../sandbox/art/sounds";
 import { type Cache, hashOf } from "./cache";
 import { SANDBOX, withImports } from "./sources";
@@ -18,7 +17,7 @@ export type Job =
   | { svg: string; scale: number }
   | { pieces: Piece[]; width: number; height: number }
   | { png: Uint8Array; as: "webp" | "jpeg"; quality: number }
-  | { skeleton: string }
+  | { skeleton: string; file: string }
   | { sound: string }
   | { font: string; characters: string };
 
@@ -56,12 +55,12 @@ export class Painter {
     return file;
   }
 
-  /** The files of all skeletons by path. */
-  async paintSkeletons() {
-    const code = artCode("skeletons.ts");
+  /** The files of all skeletons by path, each drawn by the module that it names. */
+  async paintSkeletons(skeletons: Record<string, string>) {
+    const codes = new Map([...new Set(Object.values(skeletons))].map((file) => [file, codeOf(file)]));
     const endings = ["skel", "atlas", "png"];
-    const drawn = Object.keys(skeletons).map(async (skeleton) => {
-      const files = await this.ask({ skeleton }, hashOf(skeleton, code), endings);
+    const drawn = Object.entries(skeletons).map(async ([skeleton, file]) => {
+      const files = await this.ask({ skeleton, file }, hashOf(skeleton, codes.get(file)!), endings);
       return endings.map((ending, i) => [`${skeleton}.${ending}`, files[i]] as const);
     });
     return (await Promise.all(drawn)).flat();
@@ -69,7 +68,7 @@ export class Painter {
 
   /** All sounds by path. */
   playSounds() {
-    const code = artCode("sounds.ts");
+    const code = codeOf(join(SANDBOX, "art/sounds.ts"));
     return Promise.all(
       Object.keys(sounds).map(async (sound) => {
         const [file] = await this.ask({ sound }, hashOf(sound, code), ["sound"]);
@@ -105,7 +104,5 @@ export class Painter {
   }
 }
 
-/** What skeletons and sounds are made of can't be told from outside, so a change of their code means all of them. */
-function artCode(module: string) {
-  return hashOf(...withImports([join(SANDBOX, "art", module)]).map((file) => readFileSync(file)));
-}
+/** What skeletons and sounds are made of can't be told from outside, so a change of a module's code means all of its. */
+const codeOf = (module: string) => hashOf(...withImports([module]).map((file) => readFileSync(file)));

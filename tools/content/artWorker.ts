@@ -1,9 +1,9 @@
 import { readFileSync } from "node:fs";
 import { createCanvas, loadImage } from "@napi-rs/canvas";
 import { renderSvg } from "../../sandbox/art/render";
-import { skeletons } from "../../sandbox/art/skeletons";
 import { sounds } from "../../sandbox/art/sounds";
 import type { Job } from "./Painter";
+import { makeSkeleton } from "./skeletons";
 import { serve } from "./ThreadPool";
 import { withoutProfile } from "./webp";
 
@@ -11,7 +11,7 @@ serve(async (job: Job): Promise<Record<string, Uint8Array>> => {
   if ("svg" in job) return { png: renderSvg(job.svg, job.scale).png() };
   if ("sound" in job) return { sound: sounds[job.sound]() };
   if ("skeleton" in job) {
-    const { skeleton, atlas, page } = skeletons[job.skeleton]();
+    const { skeleton, atlas, page } = await makeSkeleton(job.skeleton, job.file);
     const encoder = new TextEncoder();
     return { skel: encoder.encode(JSON.stringify(skeleton)), atlas: encoder.encode(atlas), png: page };
   }

@@ -15,6 +15,7 @@ import { patchEntries } from "./patches";
 import { addPicture, addPictures, readPictures } from "./pictures";
 import { Protocol } from "./protocol";
 import { packScreens, readScreens, screenTypes } from "./screens";
+import { readSkeletons } from "./skeletons";
 import { filesBelow, findSources, GENERATED, SANDBOX, type SourceFile } from "./sources";
 import { packTables, readTables, tableTypes } from "./tables";
 import { checkPlaceholders, readTexts, textTypes } from "./texts";
@@ -68,6 +69,7 @@ async function build(options: ContentOptions) {
     const tables = await readTables(sources, mistakes);
     const allTexts = new Map([...loginTexts, ...texts]);
     const { pictures, files } = await readPictures(sources, mistakes);
+    const skeletons = await readSkeletons(sources, mistakes);
     const code = clientCode();
     checkPlaceholders(code, allTexts, mistakes);
     const screens = readScreens(sources, pictures, allTexts, mistakes);
@@ -77,7 +79,7 @@ async function build(options: ContentOptions) {
     await Promise.all([
       // The longest jobs come first.
       addFonts([...shownCode(code), ...writtenIn(sandbox)], output, painter),
-      drawArt(sandbox, files, painter).then((art) => output.include(art)),
+      drawArt(sandbox, files, skeletons, painter).then((art) => output.include(art)),
       packScreens(screens, pictures, output, painter),
     ]);
     packTables(tables, texts, output);
@@ -103,7 +105,12 @@ async function build(options: ContentOptions) {
 /** Art comes from modules, so it stays the same while this thread lives. By sandbox. */
 const art = new Map<string, Promise<Output>>();
 
-function drawArt(sandbox: string, files: Record<string, Picture>, painter: Painter) {
+function drawArt(
+  sandbox: string,
+  files: Record<string, Picture>,
+  skeletons: Record<string, string>,
+  painter: Painter,
+) {
   const known = art.get(sandbox);
   if (known) return known;
   const draw = async () => {
@@ -115,7 +122,7 @@ function drawArt(sandbox: string, files: Record<string, Picture>, painter: Paint
         ),
       );
     await Promise.all([
-      painter.paintSkeletons().then(addAll),
+      painter.paintSkeletons(skeletons).then(addAll),
       painter.playSounds().then(addAll),
       addPictures(files, painter, output),
     ]);

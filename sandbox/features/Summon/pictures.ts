@@ -1,9 +1,9 @@
 import { rays } from "../../art/effects/lights";
-import { SUMMON_STILLS } from "../../art/effects/summon";
 import { drawn, painted } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
 import { box, COLOR, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
 import { HEART, SCENE, SCENES } from "./scenes";
+import { SUMMON_STILLS } from "./skeletons";
 
 const types = [2, 3, 4] as const;
 const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");

@@ -1,4 +1,4 @@
-/** The places where things are summoned. What moves in them is in `art/effects/summon.ts`, around `HEART`. */
+/** The places where things are summoned. What moves in them is in `skeletons.ts`, around `HEART`. */
 import { draw } from "../../art/figures/notation";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/things";

@@ -1,8 +1,9 @@
-/** What moves in offers: a blade that is drawn from its sheath, and coins that a basin gives back. */
-import type { Figure } from "../figures/figure";
-import { draw } from "../figures/notation";
-import { effect, type Light, type Moment } from "./effect";
-import { during, easeOut, flash, glow, moved, sparks, times, turn, twinkle } from "./lights";
+/** The blade that the first offer draws from its sheath. */
+
+import { effect, type Light, type Moment } from "../../art/effects/effect";
+import { during, easeOut, flash, glow, moved, sparks, turn, twinkle } from "../../art/effects/lights";
+import type { Figure } from "../../art/figures/figure";
+import { draw } from "../../art/figures/notation";
 
 /** Off upright, in degrees; its hilt points to the upper right. */
 const TILT = 38;
@@ -41,25 +42,7 @@ const blade = (way: (share: number) => number): Light[] => [
 const leaving = (share: number) => DRAWN * easeOut(Math.min(1, Math.max(0, 3 * share - 1)));
 const mouth = along(20);
 
-const coin = draw(`
-  oval #F5C24A 0 0 15
-  oval #FFE19A 0 0 9
-  patch #9A5A16 M-3 -3L3 -3L3 3L-3 3Z`);
-
-/** Coins that leap from a point, and fall. */
-const pouring = times(16, (i): Light => {
-  const [speed, rise, start] = [((i * 37) % 17) - 8, 150 + ((i * 53) % 90), (i % 8) / 14];
-  return {
-    drawing: coin,
-    at(share) {
-      const time = Math.min(1, Math.max(0, (share - start) * 2));
-      const y = -4 * rise * time * (1 - time) + 120 * time ** 2;
-      return { x: 16 * speed * time, y, turn: 90 * speed * time, alpha: time > 0 && time < 1 ? 1 : 0 };
-    },
-  };
-});
-
-export const OFFER_EFFECTS: Record<string, () => Figure> = {
+export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/Gift/weapon": () =>
     effect({
       weapon_show: {
@@ -76,6 +59,4 @@ export const OFFER_EFFECTS: Record<string, () => Figure> = {
         lights: [...glow(LIGHT, 300), ...blade(() => DRAWN), ...twinkle(LIGHT, 260, 260)],
       },
     }),
-  "Spine/UI/treasureBasin": () =>
-    effect({ pour: { seconds: 1.6, rate: 30, lights: [...flash("#FFE9A0", 360), ...pouring] } }),
 };

@@ -1,8 +1,8 @@
 /** Who runs and who falls on the track of the screen that rests. */
-import type { Figure } from "../figures/figure";
-import { hero } from "../figures/humans";
-import { MONSTER_KINDS, monster } from "../figures/monsters";
-import type { Key, Motion } from "../figures/motion";
+import type { Figure } from "../../art/figures/figure";
+import { hero } from "../../art/figures/humans";
+import { MONSTER_KINDS, monster } from "../../art/figures/monsters";
+import type { Key, Motion } from "../../art/figures/motion";
 
 const FALL_SECONDS = 0.4;
 
@@ -30,4 +30,4 @@ function foe(): Figure {
   return { ...figure, animations: { rush_loop: stand, rush_hit: fall, run_hit: attack } };
 }
 
-export const RESTING_EFFECTS = { "Spine/UI/p7_hero_3jie": runner, "Spine/UI/p7_fenghou": foe };
+export const skeletons = { "Spine/UI/p7_hero_3jie": runner, "Spine/UI/p7_fenghou": foe };

@@ -1,11 +1,7 @@
 /** What moves on the fishing screen: the water, the fish below it, and the cloud between two places. */
-import { silhouette } from "../../features/FishGame/fishes";
-import { random } from "../chance";
-import { angler } from "../figures/angler";
-import type { Figure } from "../figures/figure";
-import { draw } from "../figures/notation";
-import { COLOR } from "../svg";
-import { effect, type Light, show } from "./effect";
+
+import { random } from "../../art/chance";
+import { effect, type Light, show } from "../../art/effects/effect";
 import {
   during,
   easeOut,
@@ -19,7 +15,12 @@ import {
   turn,
   twinkle,
   wave,
-} from "./lights";
+} from "../../art/effects/lights";
+import { angler } from "../../art/figures/angler";
+import type { Figure } from "../../art/figures/figure";
+import { draw } from "../../art/figures/notation";
+import { COLOR } from "../../art/svg";
+import { silhouette } from "./fishes";
 
 const FOAM = "#D8F5FA";
 
@@ -184,7 +185,7 @@ function curtain(): Light[] {
 
 const GOLD = COLOR.bronzeLight;
 
-export const FISHING_EFFECTS: Record<string, () => Figure> = {
+export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/diaoyv": angler,
   "Spine/UI/diaoyv_changjing": () =>
     effect({ day: show(6, water("#FFFFFF", "#FFFBE0")), night: show(6, water("#A8C8E4", "#EAF2FF")) }),

@@ -1,15 +1,16 @@
 /** What moves in the valleys besides people and beasts. */
-import type { Figure } from "../figures/figure";
-import { square } from "../figures/notation";
-import { icon } from "../skin/icons";
-import { COLOR } from "../svg";
-import { effect, show } from "./effect";
-import { glow, rise } from "./lights";
+
+import { effect, show } from "../../art/effects/effect";
+import { glow, rise } from "../../art/effects/lights";
+import type { Figure } from "../../art/figures/figure";
+import { square } from "../../art/figures/notation";
+import { icon } from "../../art/skin/icons";
+import { COLOR } from "../../art/svg";
 
 const SWORDS = 46;
 const swing = (share: number) => Math.sin(2 * Math.PI * share);
 
-export const VALLEY_EFFECTS: Record<string, () => Figure> = {
+export const skeletons: Record<string, () => Figure> = {
   // Over the head of whoever is fighting.
   "Spine/UI/zhanli_texiao": () =>
     effect({

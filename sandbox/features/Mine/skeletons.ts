@@ -1,12 +1,13 @@
 /** Who digs in the mine, and what it looks like when something breaks or bursts. */
-import type { Figure } from "../figures/figure";
-import { hero } from "../figures/humans";
-import type { Key, Motion } from "../figures/motion";
-import { draw, square } from "../figures/notation";
-import { icon } from "../skin/icons";
-import { COLOR } from "../svg";
-import { effect, type Light, type Show, show } from "./effect";
-import { during, flash, moved, smoke, sparks, splash, star, wave } from "./lights";
+
+import { effect, type Light, type Show, show } from "../../art/effects/effect";
+import { during, flash, moved, smoke, sparks, splash, star, wave } from "../../art/effects/lights";
+import type { Figure } from "../../art/figures/figure";
+import { hero } from "../../art/figures/humans";
+import type { Key, Motion } from "../../art/figures/motion";
+import { draw, square } from "../../art/figures/notation";
+import { icon } from "../../art/skin/icons";
+import { COLOR } from "../../art/svg";
 
 const GOLD = COLOR.bronzeLight;
 const FIRE = "#FF9A4A";
@@ -132,7 +133,7 @@ export const bombDrop = (): Show => ({
   rate: 30,
 });
 
-export const MINE_EFFECTS: Record<string, () => Figure> = {
+export const skeletons: Record<string, () => Figure> = {
   "Spine/role/wakuangxiaoren": () => hero({ weapon: "pickaxe", extra: LAMP }),
   "Spine/UI/p7_wakuanghouzi": () =>
     company({

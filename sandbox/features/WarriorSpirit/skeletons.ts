@@ -1,9 +1,10 @@
 /** The altar of the spirits' wishes; the origin is where its keeper stands. */
-import type { Figure } from "../figures/figure";
-import { hero } from "../figures/humans";
-import { draw } from "../figures/notation";
-import { effect, type Light } from "./effect";
-import { glow, moved, swell, times, twinkle } from "./lights";
+
+import { effect, type Light } from "../../art/effects/effect";
+import { glow, moved, swell, times, twinkle } from "../../art/effects/lights";
+import type { Figure } from "../../art/figures/figure";
+import { hero } from "../../art/figures/humans";
+import { draw } from "../../art/figures/notation";
 
 const WARM = "#FFC878";
 
@@ -37,7 +38,7 @@ const drifting = times(
   }),
 );
 
-export const WISH_EFFECTS: Record<string, () => Figure> = {
+export const skeletons: Record<string, () => Figure> = {
   "Spine/role/p7_caishen": () =>
     hero({ style: "elder", weapon: "staff", robe: "#B8402A", sash: "#F0C05A", rarity: 6 }),
   "Spine/UI/p7_zhanhunqiyuan": () =>

@@ -1,11 +1,24 @@
 /** What moves in the herb garden: its wheel, its scarecrow, what happens on a bed, and the thief. */
-import { type Figure, image } from "../figures/figure";
-import { hero } from "../figures/humans";
-import { draw } from "../figures/notation";
-import { BASKET, bloom, fruit, scarecrow, wheel, wheelStand } from "../scenery/garden";
-import { COLOR } from "../svg";
-import { effect, type Light, show } from "./effect";
-import { during, flash, glow, moved, rise, smoke, sparks, splash, times, twinkle, wave } from "./lights";
+
+import { effect, type Light, show } from "../../art/effects/effect";
+import {
+  during,
+  flash,
+  glow,
+  moved,
+  rise,
+  smoke,
+  sparks,
+  splash,
+  times,
+  twinkle,
+  wave,
+} from "../../art/effects/lights";
+import { type Figure, image } from "../../art/figures/figure";
+import { hero } from "../../art/figures/humans";
+import { draw } from "../../art/figures/notation";
+import { BASKET, bloom, fruit, scarecrow, wheel, wheelStand } from "../../art/scenery/garden";
+import { COLOR } from "../../art/svg";
 
 const GOLD = COLOR.bronzeLight;
 const LEAF = "#A8D86A";
@@ -129,7 +142,7 @@ function thief(): Figure {
   };
 }
 
-export const MANOR_EFFECTS: Record<string, () => Figure> = {
+export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/yaozhuang": () =>
     effect({
       shuiche: {

@@ -1,13 +1,24 @@
 /** The den of the lightning beast: what glows there, and what the marten does when it is caught. */
-import { random } from "../chance";
-import type { Figure } from "../figures/figure";
-import { marten, martenFace } from "../figures/marten";
-import { draw, square } from "../figures/notation";
-import { FINDS } from "../scenery/finds";
-import { COLOR, place, scaled } from "../svg";
-import { effect, type Light, show } from "./effect";
-import { during, flash, glow, moved, smoke, sparks, splash, times, twinkle, wave } from "./lights";
-import { bombDrop, rocketFlight, rubble } from "./mine";
+import { random } from "../../art/chance";
+import { effect, type Light, show } from "../../art/effects/effect";
+import {
+  during,
+  flash,
+  glow,
+  moved,
+  smoke,
+  sparks,
+  splash,
+  times,
+  twinkle,
+  wave,
+} from "../../art/effects/lights";
+import type { Figure } from "../../art/figures/figure";
+import { marten, martenFace } from "../../art/figures/marten";
+import { draw, square } from "../../art/figures/notation";
+import { FINDS } from "../../art/scenery/finds";
+import { COLOR, place, scaled } from "../../art/svg";
+import { bombDrop, rocketFlight, rubble } from "../Mine/skeletons";
 
 const GOLD = COLOR.bronzeLight;
 const VIOLET = "#B48AFF";
@@ -96,7 +107,7 @@ const prize = (name: keyof typeof FINDS) =>
     twinkle(GOLD, 70, 70, 3),
   );
 
-export const DEN_EFFECTS: Record<string, () => Figure> = {
+export const skeletons: Record<string, () => Figure> = {
   "Spine/pet/marten": () =>
     effect({
       stand: show(

@@ -1,13 +1,27 @@
 /** What lives in the places where things are summoned; the origin is the middle of the ceremony. */
-import { type Figure, resting } from "../figures/figure";
-import { draw, square } from "../figures/notation";
-import { type PetKind, pet } from "../figures/pets";
-import { WEAPONS } from "../figures/weapons";
-import { times } from "../scenery/painting";
-import { type IconName, icon } from "../skin/icons";
-import { COLOR, disc, fade, line, paint, scaled } from "../svg";
-import { effect, type Light, type Show, show } from "./effect";
-import { during, fire, flash, glow, moved, petals, rays, rise, run, sparks, twinkle, wave } from "./lights";
+
+import { effect, type Light, type Show, show } from "../../art/effects/effect";
+import {
+  during,
+  fire,
+  flash,
+  glow,
+  moved,
+  petals,
+  rays,
+  rise,
+  run,
+  sparks,
+  twinkle,
+  wave,
+} from "../../art/effects/lights";
+import { type Figure, resting } from "../../art/figures/figure";
+import { draw, square } from "../../art/figures/notation";
+import { type PetKind, pet } from "../../art/figures/pets";
+import { WEAPONS } from "../../art/figures/weapons";
+import { times } from "../../art/scenery/painting";
+import { type IconName, icon } from "../../art/skin/icons";
+import { COLOR, disc, fade, line, paint, scaled } from "../../art/svg";
 
 const TURN = 2 * Math.PI;
 const VIOLET = "#C79BFF";
@@ -170,7 +184,7 @@ const forging = () =>
     moved(0, 20, rise(FIRE, 420, 340, 9)),
   );
 
-export const SUMMON_EFFECTS: Record<string, () => Figure> = {
+export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/p7_zhaohuan": () => effect({ zhaohuan_fashu: spellcasting() }),
   "Spine/UI/p7_zhaohuantongban": () =>
     effect({

@@ -1,11 +1,11 @@
 /** What is seen on the lamp pond: a lamp that flares up, and the carp that swims along a line. */
 
-import type { Figure } from "../figures/figure";
-import { goldenCarp } from "../figures/goldenCarp";
-import { draw } from "../figures/notation";
-import { scaled } from "../svg";
-import { effect, type Light, show } from "./effect";
-import { during, flash, glow, moved, sparks, twinkle, wave } from "./lights";
+import { effect, type Light, show } from "../../art/effects/effect";
+import { during, flash, glow, moved, sparks, twinkle, wave } from "../../art/effects/lights";
+import type { Figure } from "../../art/figures/figure";
+import { goldenCarp } from "../../art/figures/goldenCarp";
+import { draw } from "../../art/figures/notation";
+import { scaled } from "../../art/svg";
 
 const GOLD = "#FFE19A";
 
@@ -38,7 +38,7 @@ const swim = (length: number): Light[] => [
   },
 ];
 
-export const KOI_EFFECTS: Record<string, () => Figure> = {
+export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/haoyunjingli_texiao": () =>
     effect({
       h_1: show(0.5, flash("#FFF0A8", 150), sparks(GOLD, 120, 6)),
