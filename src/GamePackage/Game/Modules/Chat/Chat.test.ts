@@ -264,3 +264,13 @@ test("wherever words and names from others show, they are only words", async () 
   player.name = usual;
   await client.pass(10);
 });
+
+test("Enter sends what has been typed", async () => {
+  await client.goHome();
+  const { sheet } = (await client.open("ChatView", { curChannel: world2 })).ui;
+  await client.type("ChatView", "sheet.msgInput", "一键就好");
+  sheet.ui.msgInput.ui.txt_input.submitted();
+  await client.pass(0.5);
+  expect(own(world2).at(-1)?.content).toBe("一键就好");
+  expect(ModelManager.ChatModel.getCurinputTextStr()).toBe("");
+});
