@@ -162,6 +162,9 @@ test("a surprise waits until the player is at home, pops up once, and goes when 
     false,
     true,
   ]);
+  await client.comeBack();
+  await client.pass(1);
+  expect(client.isSeen("SurpriseGiftView")).toBe(false);
   await client.open("SurpriseGiftView");
   await client.skip(12 * HOUR);
   await client.pass(1);

@@ -44,6 +44,9 @@ interface Offer extends OfferRow {
 
 export type Surprise = Records["SurpriseGift"];
 
+/** Under it the device keeps until when the surprise that the player has seen last runs. */
+const seenKey = ({ id }: Surprise) => `surprise_${id}`;
+
 /** The `giftType` of the tower's surprises. */
 export const TOWER_GIFT = 3;
 /** Seconds from new surprises, and from a screen's closing, to the next pop-up. */
@@ -170,13 +173,14 @@ export class GiftModel extends GiftShelves {
     return Math.max(0, (this.surpriseGiftIds[0]?.endStamp ?? 0) - now());
   }
 
-  /** A row pops up once while the game runs. */
+  /** Each pops up until it has been seen, but a row only once while the game runs. */
   initSurpriseGiftData() {
     const all = Object.values(this.giftActivityDatas[ActivityType.SurpriseGift]?.giftMap ?? {});
     const running = all.filter(({ endStamp }) => endStamp > now());
     for (const surprise of running) {
       if (this.surpriseGiftExistIds.has(surprise.id)) continue;
       this.surpriseGiftExistIds.add(surprise.id);
+      if (FileCacheManager.getIntForKey(seenKey(surprise), 0) === surprise.endStamp) continue;
       this.surpriseAutoOpenData.push(surprise);
       if (DynamicConfigData.t_SurpriseGift[surprise.id]?.giftType === TOWER_GIFT)
         this.surpriseAutoOpenData_tower.push(surprise);
@@ -199,6 +203,7 @@ export class GiftModel extends GiftShelves {
 
   /** These are on the screen, and needn't pop up. */
   markSurprisesShown(shown: Surprise[]) {
+    for (const surprise of shown) FileCacheManager.setIntForKey(seenKey(surprise), surprise.endStamp);
     const isUnseen = ({ id }: Surprise) => !shown.some((surprise) => surprise.id === id);
     this.surpriseAutoOpenData = this.surpriseAutoOpenData.filter(isUnseen);
     this.surpriseAutoOpenData_tower = this.surpriseAutoOpenData_tower.filter(isUnseen);
