@@ -44,25 +44,43 @@ const rays = (color: string) =>
 
 const cloud = (color: string) => wash(CLOUD, { 0: color, 60: color, 100: `${color}/55` });
 
-/** The three columns in a sea of clouds, before a sky and what stands far behind them. */
-export const podium = (sky: Record<number, string>, haze: string, behind: () => (string | string[])[]) =>
-  framed(WIDTH, HEIGHT, () => [
-    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, sky),
-    place(WIDTH / 2, 260, ...rays("#FFFBEA")),
-    ...behind(),
-    glow(WIDTH / 2, 170, 150, 150, "#FFFBEA/70"),
-    cloudSea(WIDTH, 250, HEIGHT, haze),
-    COLUMNS.map(column),
-    scatter("-60 424 0.6, 150 436 0.6, 420 428 0.6", cloud(haze)),
+/**
+ * The three columns in a sea of clouds, before a sky and what stands far behind them. `headroom` is more sky
+ * above it all.
+ */
+export const podium = (
+  sky: Record<number, string>,
+  haze: string,
+  behind: () => (string | string[])[],
+  headroom = 0,
+) =>
+  framed(WIDTH, HEIGHT + headroom, () => [
+    wash(`M0 0H${WIDTH}V${HEIGHT + headroom}H0Z`, sky),
+    place(
+      0,
+      headroom,
+      place(WIDTH / 2, 260, ...rays("#FFFBEA")),
+      ...behind().flat(),
+      glow(WIDTH / 2, 170, 150, 150, "#FFFBEA/70"),
+      cloudSea(WIDTH, 250, HEIGHT, haze),
+      ...COLUMNS.map(column),
+      scatter("-60 424 0.6, 150 436 0.6, 420 428 0.6", cloud(haze)),
+    ),
   ]);
 
 const PEAKS = "30 150 210, 150 110 130, 470 110 140, 590 150 230";
 
-const hallOfFame = podium({ 0: "#C8643E", 35: "#F2AE6A", 70: "#FDE6B8" }, "#FDEBCB", () => [
-  range(PEAKS, 320, { color: "#C98468", haze: "#FDE6B8" }, 41),
-  `<g opacity=".5">${scaled(WIDTH / 2, 300, 1.7, house({ levels: 3, width: 132, taper: 26, roof: "#8A4A3A", wall: "#D8784E" }))}</g>`,
-  scatter("70 52 0.55, 124 80 0.4", crane),
-]);
+/** The way to the fight card lies in its upper corner, above the third one's title. */
+const hallOfFame = podium(
+  { 0: "#C8643E", 35: "#F2AE6A", 70: "#FDE6B8" },
+  "#FDEBCB",
+  () => [
+    range(PEAKS, 320, { color: "#C98468", haze: "#FDE6B8" }, 41),
+    `<g opacity=".5">${scaled(WIDTH / 2, 300, 1.7, house({ levels: 3, width: 132, taper: 26, roof: "#8A4A3A", wall: "#D8784E" }))}</g>`,
+    scatter("70 12 0.55, 124 40 0.4", crane),
+  ],
+  56,
+);
 
 /** The scenes of the boards that open as a pop-up. */
 const titles: Partial<Record<RankType, Picture>> = {
