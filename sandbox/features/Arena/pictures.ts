@@ -1,5 +1,6 @@
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { framed } from "../../art/scenery/framed";
+import { glow, stars, times, wash } from "../../art/scenery/painting";
 import { tribune } from "../../art/scenery/ring";
 import { box, COLOR, fade, line, notchedLine, paint, place } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
@@ -25,6 +26,21 @@ export const pictures: Record<string, Picture> = {
   arenaOwnStorey: drawn(704, 118, (width, height) => storey(width, height, true)),
   /** Those who watch, above the card that tells the player's own place. */
   arenaGallery: framed(616, 96, () => [place(0, -29, ...tribune(616))]),
+  /** Where a place or a dan is honoured: above the heads of all who have watched. */
+  arenaHonours: framed(548, 300, () => [
+    wash("M0 0H548V300H0Z", { 0: "#1D2B52", 45: "#5A5A92", 75: "#F0A878" }),
+    stars(548, 130, 30),
+    place(
+      274,
+      120,
+      ...times(
+        14,
+        (i) => `<path d="M0 0L-26 -400H26Z" transform="rotate(${(i * 360) / 14})" fill="#FFE9B0" opacity=".13"/>`,
+      ),
+    ),
+    glow(274, 112, 190, 150, "#FFE9B0/75"),
+    place(0, 204, ...tribune(548).slice(1)),
+  ]),
   helperRing: drawn(64, 64, helperRing),
   helperShade: drawn(64, 64, helperShade),
   helperLight: drawn(64, 64, helperLight),
