@@ -1,6 +1,6 @@
 import { random } from "../../art/chance";
 import { drawn, type Picture, painted } from "../../art/Picture";
-import { cloudSea } from "../../art/scenery/framed";
+import { cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { stage } from "../../art/scenery/ring";
 import { crane, lantern, pine } from "../../art/scenery/things";
@@ -166,7 +166,18 @@ const board = (top: string, bottom: string) => (width: number, height: number) =
     line(`M16 5H${width - 16}`, "#E8B8C860", 3),
   ].join("");
 
+const beam = `<path d="M-4 0H552V12H-4Z" ${paint(fade("#B85A3A", "#6E2E26"), COLOR.ink, 3)}/>${line("M0 3.5H548", "#FFD9A088", 2)}`;
+
+/** Two beams between posts on the summit, from which the dans' tablets hang. */
+const danWall = framed(548, 464, () => [
+  wash("M0 0H548V464H0Z", { 0: "#3A3566", 45: "#8E5C8C", 80: "#E8A090" }),
+  range("60 170 250, 290 200 220, 490 170 270", 470, { color: "#8A5C84", haze: "#E0A096" }, 240),
+  [16, 240].map((y) => place(0, y, beam)),
+  [4, 530].map((x) => place(x, 0, `<path d="M0 -4H14V470H0Z" ${paint(fade("#C2432E", "#8E2C24"), COLOR.ink, 3)}/>`)),
+]);
+
 export const pictures: Record<string, Picture> = {
+  danWall,
   fighterBoard: drawn(696, 112, board("#7A5680", "#4A3356")),
   ownBoard: drawn(696, 112, board("#4FB09C", "#277A6D")),
   zoneUp: drawn(696, 34, zone("#2E8F7C")),

@@ -25,12 +25,12 @@ export class CqRewardView extends windowOf("Arena/CqRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const { own, list_daily } = this.ui;
+    const { own, wall } = this.ui;
     const { dan } = ModelManager.CrossQualifyingModel.qualifyingInfo ?? {};
     own.turn({ noRank: dan ? "placed" : "new" });
     BindManager.bindCrossQualifyingTitle(own.ui.scoreIcon).setData(dan);
     ItemCell.fill(own.ui.list_rewardDaily, dan ? DynamicConfigData.t_CrossQualifying[dan].reward : []);
-    list_daily.fill(Object.values(DynamicConfigData.t_CrossQualifying).reverse(), ({ ui }, row) => {
+    wall.ui.list_daily.fill(Object.values(DynamicConfigData.t_CrossQualifying).reverse(), ({ ui }, row) => {
       BindManager.bindCrossQualifyingTitle(ui.arenaTitle).setData(row.dan);
       ItemCell.fill(ui.list_reward, row.reward);
     });
