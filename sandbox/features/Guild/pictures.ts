@@ -133,6 +133,7 @@ export const files: Record<string, Picture> = {
   "Icon/module/guildShop.png": drawn(88, 88, () => icon("shop", 88)),
   "Icon/module/guildTrial.png": drawn(88, 88, () => icon("bell", 88)),
   "UI/Guild/chamber.png": painted(616, 240, () => chamber(616, 240), 1.5),
+  "UI/Guild/front.png": painted(616, 168, () => chamber(616, 168), 1.5),
   "UI/Guild/hands.png": drawn(130, 124, () => place(4, 0, icon("friends", 122))),
   "UI/Guild/roll.png": drawn(130, 124, () => place(4, 0, icon("guild", 122))),
   "UI/Guild/smoke.png": painted(90, 300, () => place(45, 296, smoke(90, 290)), 1),

@@ -61,7 +61,7 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
   }
 
   guildHelp_updateList() {
-    const { pay, list, tip, btn_help } = this.ui;
+    const { pay, list, tip, btn_help, hills } = this.ui;
     const { helpData, todayHelpCount } = this.model;
     const { rewardMax } = DynamicConfigData.t_FactionConst[0];
     pay.ui.txt_paid.text = StringUtil.format(
@@ -70,6 +70,7 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
       rewardMax,
     );
     tip.visible = helpData.length === 0;
+    hills.visible = !tip.visible;
     btn_help.grayed = helpData.length === 0;
     list.fill(helpData, (row, message) => this.draw(row, message));
   }

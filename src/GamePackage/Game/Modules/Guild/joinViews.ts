@@ -236,7 +236,7 @@ export class GuildsView extends windowOf("Guild/GuildsView") {
       this.whileOpen((guilds: Guild[]) => {
         const sorted = guilds.toSorted((a, b) => b.level - a.level || (b.exp ?? 0) - (a.exp ?? 0));
         this.ui.list.fill(sorted, ({ ui }, guild) => {
-          ui.emblem.turn({ icon: guild.icon - 1 });
+          ui.flag.turn({ icon: guild.icon - 1 });
           ui.txt_name.text = escapeMarkup(guild.name);
           ui.txt_lv.text = String(guild.level);
           ui.txt_num.text = sizeText(guild);
@@ -263,7 +263,8 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
   }
 
   private show(guild: Guild) {
-    const { head, notice, memberlist } = this.ui;
+    const { head, notice, memberlist, more } = this.ui;
+    memberlist.setArrow({ bottomArrowp: more });
     showGuild(head, guild);
     notice.text = noticeOf(guild.notice);
     const { t_FactionPosition } = DynamicConfigData;

@@ -152,6 +152,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     btn_log.addClickListener(() => ViewManager.open("GuildLogView", OVER_IT));
     sort1.addClickListener(() => this.sort(this.order === byActivity ? leastActive : byActivity));
     sort2.addClickListener(() => this.sort(this.order === byPosition ? fromBelow : byPosition));
+    this.ui.playerList.setArrow({ bottomArrowp: this.ui.more });
     this.guild_updateMembers();
     // Some have come or gone since the court was entered.
     ModelManager.GuildModel.reqGuildInfo();
