@@ -1,11 +1,13 @@
+import { resting, roomOf } from "../../art/figures/figure";
+import { monster } from "../../art/figures/monsters";
 import { draw } from "../../art/figures/notation";
 import { panorama } from "../../art/maps";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { flat } from "../../art/scenery/edged";
 import { glow, scatter, wash } from "../../art/scenery/painting";
 import { stone } from "../../art/scenery/things";
-import { place, scaled } from "../../art/svg";
-import { view } from "../Copy/posters";
+import { COLOR, place, scaled } from "../../art/svg";
+import { likeness, view } from "../Copy/posters";
 import { portal } from "../Guild/art/buildings";
 import { COURT, court } from "../Guild/art/court";
 
@@ -30,10 +32,24 @@ const vigil = () =>
     scaled(360, COURT.above + 590, 1.7, portal()),
   ].join("");
 
+/** The beast on its back, as it lies when the guild has slain it. */
+const FALLEN = { width: 250, height: 172 };
+const fallen = drawn(FALLEN.width, FALLEN.height, () => {
+  const beast = monster("scorpion", "chief");
+  const { left, top, width } = roomOf(beast);
+  const zoom = Math.min((FALLEN.width - 8) / width, (FALLEN.height - 30) / -top);
+  const middle = FALLEN.width / 2 - (left + width / 2) * zoom;
+  return `<ellipse cx="${FALLEN.width / 2}" cy="${FALLEN.height - 12}" rx="94" ry="11" fill="${COLOR.ink}" fill-opacity=".3"/>
+    <g transform="translate(${middle} ${FALLEN.height - 10 + top * zoom}) scale(${zoom} ${-zoom})">${resting(beast)}</g>`;
+});
+
 export const files: Record<string, Picture> = {
   "Bg/dreamland_field.png": painted(720, SKY + 548, field, 1.5),
   "Bg/dreamland_court.png": painted(720, COURT.above + 1280 + COURT.below, vigil, 1),
   "UI/DreamlandBoss/portal.png": view("dream", 616, 560, () => glow(308, 330, 250, 240, "#C898FF/60"), 700),
+  "UI/DreamlandBoss/end.png": view("dream", 548, 220, () => glow(274, 120, 200, 110, "#FFE0B0/70"), 700),
+  "UI/DreamlandBoss/beast.png": likeness("scorpion"),
+  "UI/DreamlandBoss/fallen.png": fallen,
   "UI/DreamlandBoss/stage.png": view("dream", 616, 400, undefined, 720),
 };
 

@@ -120,7 +120,7 @@ export class DreamlandBossModel extends BaseModel {
       { name: Dreamland_reward4, reward: pay.applyReward },
     ];
     const rewards = groups.flatMap(({ name, reward = [] }) => (reward.length > 0 ? [{ name, reward }] : []));
-    ViewManager.open("DreamlandResultView", { rewards });
+    ViewManager.open("DreamlandResultView", { rewards, isSlain: !!pay.killReward?.length });
   }
 
   // Questions

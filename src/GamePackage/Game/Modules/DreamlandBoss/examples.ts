@@ -24,6 +24,7 @@ export default {
     player: "everything",
     before: beforeDoors,
     args: () => ({
+      isSlain: true,
       rewards: [
         { name: "首次击杀奖励", reward: [thing(8, 5), thing(9, 5)] },
         { name: "排名奖励", reward: [thing(8, 7), thing(9, 7)] },

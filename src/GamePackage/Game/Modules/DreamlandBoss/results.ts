@@ -66,13 +66,14 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
 
 /** What a period has paid, group by group, and all of it. */
 export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResultView") {
-  declare _args: { rewards: readonly RewardGroup[] };
+  declare _args: { rewards: readonly RewardGroup[]; isSlain?: boolean };
 
   override _initUI() {
-    const { rewards } = this._args;
+    const { rewards, isSlain } = this._args;
     const { rewardlist1, rewardlist2, btn_ok } = this.ui;
     this.Dreamland_updateInfo();
     this.turn({ statectrl: rewards.length > 1 ? "several" : "one" });
+    this.ui.scene.turn({ beast: isSlain ? "fallen" : "standing" });
     rewardlist1.fill(rewards, ({ ui }, { name, reward }) => {
       ui.txtdesc.text = name;
       ui.reward.text = reward
@@ -84,7 +85,7 @@ export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResult
   }
 
   Dreamland_updateInfo() {
-    this.ui.txttitle.text = titleOf(ModelManager.DreamlandBossModel.hardLv);
+    this.ui.scene.ui.txttitle.text = titleOf(ModelManager.DreamlandBossModel.hardLv);
   }
 }
 
