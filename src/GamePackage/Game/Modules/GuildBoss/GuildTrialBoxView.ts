@@ -21,9 +21,10 @@ export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxVie
 
   Guild_GuildGetBoxInfo() {
     const { board, high, normal } = this.ui;
-    const { list, none } = board.ui;
+    const { hills, list, none } = board.ui;
     const records = this.model.getBoxHistorys();
     none.visible = records.length === 0;
+    hills.visible = !none.visible;
     list.fill(records, ({ ui }, record) => {
       ui.title.text = wordsOf(record);
     });
