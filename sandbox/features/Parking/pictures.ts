@@ -1,3 +1,5 @@
+import { resting } from "../../art/figures/figure";
+import { HEROES } from "../../art/heroes";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { framed } from "../../art/scenery/framed";
 import { grotto, nook, pedestalRock } from "../../art/scenery/grotto";
@@ -18,6 +20,20 @@ const ofSkill = (name: Parameters<typeof icon>[0], top: string, bottom: string) 
     () => box(96, 96, 1, 14, paint(fade(top, bottom), COLOR.ink)) + place(12, 12, icon(name, 72)),
   );
 
+/** The cave's keeper at a bar across the way, with a bowl for the toll. */
+const toll = () =>
+  [
+    scaled(150, 172, 0.62, resting(HEROES.xianweng())),
+    `<path d="M252 176V96H268V176Z" ${paint(fade("#A8663E", "#5E2E22"), COLOR.ink, 3)}/>`,
+    `<path d="M256 108L470 84V98L256 124Z" ${paint(fade("#F27A50", "#B23A28"), COLOR.ink, 3)}/>`,
+    [300, 356, 412].map(
+      (x) => `<path d="M${x} ${104 - (x - 256) * 0.112}l24 -2.7v15l-24 2.8Z" fill="#FFF3D9"/>`,
+    ),
+    place(330, 124, icon("yardFire", 52)),
+  ]
+    .flat()
+    .join("");
+
 export const pictures: Record<string, Picture> = {
   parkingRock: rock(undefined, 4),
   /** The player's own mount stands on it. */
@@ -32,6 +48,12 @@ export const pictures: Record<string, Picture> = {
       place(17, 17, icon("power", 38)),
   ),
   parkingFire: drawn(80, 80, () => icon("yardFire", 80)),
+  parkingToll: framed(
+    548,
+    180,
+    () => [place(-86, -500, grotto()), glow(360, 120, 170, 80, "#BFF8E8/60")],
+    toll,
+  ),
   parkingNook: framed(548, 300, () => [nook(548, 300)]),
   /** Behind a yard in a list: the cave without its rocks. */
   parkingGrotto: framed(548, 100, () => [
