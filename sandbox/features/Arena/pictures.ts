@@ -35,7 +35,8 @@ export const pictures: Record<string, Picture> = {
       120,
       ...times(
         14,
-        (i) => `<path d="M0 0L-26 -400H26Z" transform="rotate(${(i * 360) / 14})" fill="#FFE9B0" opacity=".13"/>`,
+        (i) =>
+          `<path d="M0 0L-26 -400H26Z" transform="rotate(${(i * 360) / 14})" fill="#FFE9B0" opacity=".13"/>`,
       ),
     ),
     glow(274, 112, 190, 150, "#FFE9B0/75"),

@@ -173,7 +173,9 @@ const danWall = framed(548, 464, () => [
   wash("M0 0H548V464H0Z", { 0: "#3A3566", 45: "#8E5C8C", 80: "#E8A090" }),
   range("60 170 250, 290 200 220, 490 170 270", 470, { color: "#8A5C84", haze: "#E0A096" }, 240),
   [16, 240].map((y) => place(0, y, beam)),
-  [4, 530].map((x) => place(x, 0, `<path d="M0 -4H14V470H0Z" ${paint(fade("#C2432E", "#8E2C24"), COLOR.ink, 3)}/>`)),
+  [4, 530].map((x) =>
+    place(x, 0, `<path d="M0 -4H14V470H0Z" ${paint(fade("#C2432E", "#8E2C24"), COLOR.ink, 3)}/>`),
+  ),
 ]);
 
 export const pictures: Record<string, Picture> = {
