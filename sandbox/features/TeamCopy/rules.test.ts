@@ -50,3 +50,19 @@ test("a friend whom the computer runs comes when a letter invites them, once", (
     [friend?.id, true],
   ]);
 });
+
+test("fellows who were quicker make room for players, players don't", () => {
+  const world = new TestWorld();
+  const [leader, ...friends] = [1, 2, 3, 4].map((n) => world.enter(`everything${n}`));
+  leader!.ask("Team_Create", { copyType: GATE, level: 1 });
+  leader!.ask("Team_AddRobot", {});
+  const join = { copyType: GATE, level: 1, playerId: leader!.player.id };
+  const [first, second, late] = friends;
+  first!.ask("Team_Join", join);
+  second!.ask("Team_Join", join);
+  const members = Object.values(leader!.last("Team_SyncTeamInfo")?.team.memberInfos ?? {});
+  expect(members.map(({ miniPlayer }) => miniPlayer.playerId).toSorted()).toEqual(
+    [leader, first, second].map((one) => one!.player.id).toSorted(),
+  );
+  expect(() => late!.ask("Team_Join", join)).toThrow("Team_Full");
+});

@@ -124,6 +124,14 @@ function callFriend(player: Player, friendId: number) {
   arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND, 0, friendId);
 }
 
+/** Where somebody who joins may stand: the computer's fellows make room for players. */
+function seatFor(player: Player, team: Team) {
+  const free = freeSeat(team);
+  if (free >= 0) return free;
+  const fellows = membersOf(player, team).filter(({ isFellow }) => isFellow);
+  return team.seats.findLastIndex((taken) => fellows.some(({ id }) => id === taken?.id));
+}
+
 /** Seats of real players who have gone are free again. */
 function clearSeats(player: Player, team: Team) {
   const here = membersOf(player, team).filter((member) => member.isFellow || isThere(member));
@@ -183,9 +191,10 @@ export default rules({
     if (copyType !== GATE) refuse("Copy_LevelError");
     if (leader === player) refuse("Team_AlreadyInTeam");
     clearSeats(player, team);
-    if (freeSeat(team) < 0) refuse("Team_Full");
     if (teamOf(player)) leave(player);
-    seat(player, playerId, freeSeat(team), false);
+    const place = seatFor(player, team);
+    if (place < 0) refuse("Team_Full");
+    seat(player, playerId, place, false);
     tellTeam(player, team, player);
     return { team: recordOf(player, team) };
   },
