@@ -8,6 +8,7 @@ import {
   GuildHelpType,
   ModelManager,
   RelationshipType,
+  serverTime,
   TestType,
 } from "#game";
 import { GameClient } from "../sandbox/servers/testClient";
@@ -75,7 +76,7 @@ test("one helps themselves in the other's garden, and is caught red-handed", asy
   const garden = async (playerId?: number): Promise<Records["ManorInfo"]> =>
     (await friend.ask("DrugManor_QueryDrugManor", { playerId }))?.body.info;
   const { land = [] } = await garden(own());
-  const now = ModelManager.ServerTimeModel.getServerTime();
+  const now = serverTime();
   const ripe = land.find(({ plantId, sec = 0, num, playerInfo }) => {
     return plantId && sec < now && !num && !playerInfo;
   })!;

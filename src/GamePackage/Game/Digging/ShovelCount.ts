@@ -1,7 +1,7 @@
 import { GameResType } from "../../Configs/GameDefType/GameResType";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { binderOf } from "../FMVC/Core/designed";
-import { ModelManager } from "../FMVC/Core/ModelManager";
+import { serverTime } from "../Utils/ServerTimeModel";
 import { TimeLib } from "../Utils/TimeLib";
 import type { DiggingModel } from "./DiggingModel";
 import { SHOVEL } from "./ground";
@@ -28,7 +28,7 @@ export class ShovelCount extends binderOf("Mine/ShovelCount") {
   }
 
   private readonly onCountDown = () => {
-    const left = this._args.itemSec - ModelManager.ServerTimeModel.getServerTime();
+    const left = this._args.itemSec - serverTime();
     const isComing = left >= 0 && toolsHeld(SHOVEL) < shovelCap();
     this.ui.img_time.visible = isComing;
     if (isComing) this.ui.img_time.ui.txt_time.text = TimeLib.formatTime(left);

@@ -6,6 +6,7 @@ import type { ActivityEntry } from "../FMVC/Core/ActivityMap";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { RedManager } from "../Manager/RedManager";
 import { ModuleUtil } from "../Utils/ModuleUtil";
+import { serverTime } from "../Utils/ServerTimeModel";
 import type { EventFigure } from "./drawParts";
 
 declare global {
@@ -55,7 +56,7 @@ export class BaseActModel extends BaseModel {
   }
 
   private print(content: unknown) {
-    const now = ModelManager.ServerTimeModel.getServerTime();
+    const now = serverTime();
     if (now - this.printedAt < PRINT_PAUSE) return;
     this.printedAt = now;
     console.log(`${this.name} is shown as`, content);

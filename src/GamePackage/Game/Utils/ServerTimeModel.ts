@@ -168,3 +168,6 @@ function raise(event: string) {
 function dayNumber(seconds: number) {
   return Math.floor((seconds + 8 * HOUR) / DAY);
 }
+
+/** What the game's clock shows, in seconds: whatever runs out is reckoned by it. */
+export const serverTime = () => ServerTimeModel.current.getServerTime();

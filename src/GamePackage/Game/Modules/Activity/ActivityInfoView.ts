@@ -5,6 +5,7 @@ import {
   ModelManager,
   ModuleUtil,
   RedManager,
+  serverTime,
   TimeLib,
   windowOf,
 } from "#game";
@@ -21,8 +22,6 @@ declare global {
 
 /** So many banners leave room for the corner below them. */
 const FEW = 2;
-
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 
 /** The member of a group: its window holds the others too. */
 const GROUPED = 2;
@@ -74,7 +73,7 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
     iconLoader.url = `UI/Activity/Info/icon_${type}.png`;
     bannerLoader.url = `UI/Activity/Info/banner_${type}.png`;
     row.turn({ stateCtrl: isOn ? "on" : "resting", timeCtrl: left > 0 ? "shown" : "none" });
-    this.ends[i] = left > 0 ? now() + left : undefined;
+    this.ends[i] = left > 0 ? serverTime() + left : undefined;
     drawTime(row, left);
     for (const button of [btn_go, btn_rest]) {
       RedManager.register(`V_ACTIVITY_${type}`, button.ui.img_red);
@@ -85,7 +84,7 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   private countDown() {
     for (const [i, row] of this.ui.win.ui.list_info.getRows().entries()) {
       const end = this.ends[i];
-      if (end !== undefined) drawTime(row, Math.max(0, end - now()));
+      if (end !== undefined) drawTime(row, Math.max(0, end - serverTime()));
     }
   }
 

@@ -8,6 +8,7 @@ import {
   PrivilegeAddType,
   RedManager,
   RollTips,
+  serverTime,
 } from "#game";
 import { RPCReq } from "#net";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
@@ -136,7 +137,7 @@ export class ArenaModel extends BaseModel {
 
   /** Seconds for which one can still fight this season. */
   get singleTimeLeft() {
-    return Math.max(0, this.singleNextTime - LAST_CALL - ModelManager.ServerTimeModel.getServerTime());
+    return Math.max(0, this.singleNextTime - LAST_CALL - serverTime());
   }
 
   /** Players whom the server proposes to challenge. */
@@ -192,7 +193,7 @@ export class ArenaModel extends BaseModel {
 
   /** Seconds until the ladder's season goes on to its next phase. */
   get timeLeft() {
-    return Math.max(0, this.nextTime - ModelManager.ServerTimeModel.getServerTime());
+    return Math.max(0, this.nextTime - serverTime());
   }
 
   getCurBan() {

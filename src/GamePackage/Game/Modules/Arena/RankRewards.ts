@@ -3,8 +3,8 @@ import {
   DynamicConfigData,
   hasMedal,
   ItemCell,
-  ModelManager,
   type ResEntry,
+  serverTime,
   showMedal,
   showTitle,
   TimeLib,
@@ -52,7 +52,7 @@ export abstract class RankRewards extends windowOf("Arena/ArenaRankRewardView") 
   }
 
   private drawTimes() {
-    const now = ModelManager.ServerTimeModel.getServerTime();
+    const now = serverTime();
     for (const term of ["daily", "season"] as const)
       this.ui[term].ui.txt_time.text = timeLeftText(this.ends[term] - now);
   }

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ModelManager, RankType, RedManager, TimeLib } from "#game";
+import { ModelManager, RankType, RedManager, serverTime, TimeLib } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
 import type { BattleArena } from "../Battle/Duel/BattleArena";
 
@@ -63,7 +63,7 @@ test("on the next day the place's reward is claimed, and one that is refused doe
 
 test("a season's end calls nobody to the ladder, and an open one goes on to the next season", async () => {
   const MINUTE = 60;
-  const untilMonday = TimeLib.nextWeekBeginTime() - ModelManager.ServerTimeModel.getServerTime();
+  const untilMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.skip(untilMonday - 10 * MINUTE);
   await client.pass(2);
   expect(RedManager.getTips("V_ACTIVITY_25_hasTimes")).toBe(true);

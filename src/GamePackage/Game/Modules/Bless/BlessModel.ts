@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher } from "#core";
-import { ActivityType, ModelManager, RedManager, RedUpdateManager, TimeLib } from "#game";
+import { ActivityType, ModelManager, RedManager, RedUpdateManager, serverTime, TimeLib } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -42,7 +42,7 @@ export class BlessModel extends BaseModel {
 
   getIsActive(type: number): [isRunning: boolean, secondsLeft: number] {
     const { expireSec = 0 } = this.getWishData(type);
-    const left = Math.max(0, expireSec - ModelManager.ServerTimeModel.getServerTime());
+    const left = Math.max(0, expireSec - serverTime());
     return [left > 0, left];
   }
 

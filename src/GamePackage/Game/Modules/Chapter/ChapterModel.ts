@@ -9,6 +9,7 @@ import {
   ModuleId,
   ModuleUtil,
   PrivilegeAddType,
+  serverTime,
 } from "#game";
 import { FileDataType, SDKUtil } from "#login";
 import { RPCReq } from "#net";
@@ -270,7 +271,7 @@ export class ChapterModel extends BaseModel {
   /** How many are left today, and the seconds until the next one. */
   get video() {
     const { maxVideo, videoCd } = DynamicConfigData.t_ChapterConst[0];
-    const since = ModelManager.ServerTimeModel.getServerTime() - this.advertSec;
+    const since = serverTime() - this.advertSec;
     return { left: maxVideo - this.advertTimes, wait: Math.max(0, 60 * videoCd - Math.max(0, since)) };
   }
 
@@ -287,7 +288,7 @@ export class ChapterModel extends BaseModel {
     earnByVideo(play, "Chapter_ReceiveAdvertReward", {}, (income) => {
       onPaid(income);
       this.advertTimes++;
-      this.setAdverTime(ModelManager.ServerTimeModel.getServerTime());
+      this.setAdverTime(serverTime());
     });
   }
 

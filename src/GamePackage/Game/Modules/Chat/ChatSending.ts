@@ -13,6 +13,7 @@ import {
   RollTips,
   type RosterModel,
   type SquadRecord,
+  serverTime,
   TimeLib,
   typedWords,
 } from "#game";
@@ -96,7 +97,7 @@ export class ChatSending extends ChatLists {
     const { ServerTimeModel, PlayerModel } = ModelManager;
     const { chat_chatBan, descAuto62 } = DynamicConfigData.Desc;
     const left = (PlayerModel.banChatTime - ServerTimeModel.getServerTimeMS()) / 1000;
-    if (ServerTimeModel.getServerTime() < this.banChatTime) RollTips.show(chat_chatBan);
+    if (serverTime() < this.banChatTime) RollTips.show(chat_chatBan);
     else if (left > 0) RollTips.show(StringUtil.format(descAuto62, TimeLib.GetTimeFormatDay(left, 2)));
     else return false;
     return true;

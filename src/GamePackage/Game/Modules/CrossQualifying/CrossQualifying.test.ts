@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ModelManager, TimeLib } from "#game";
+import { ModelManager, serverTime, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("everything");
@@ -8,8 +8,7 @@ const LONGEST = 120;
 const model = () => ModelManager.CrossQualifyingModel;
 
 /** Seconds until so long after this week's Monday. */
-const timeTo = (time: number) =>
-  TimeLib.nextWeekBeginTime() - 7 * DAY + time - ModelManager.ServerTimeModel.getServerTime();
+const timeTo = (time: number) => TimeLib.nextWeekBeginTime() - 7 * DAY + time - serverTime();
 const ended = () =>
   client.until(() => !client.visibleViews().includes("CrossQualifyingFightView"), "its end", LONGEST);
 

@@ -1,4 +1,4 @@
-import { ModelManager, TimeLib } from "#game";
+import { ModelManager, serverTime, TimeLib } from "#game";
 import { DAY, HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
 
 const PAGE = { page: "CrossQualifyingView" };
@@ -9,7 +9,7 @@ const TO_DAN = 2;
 
 /** The next such hour of a week, since the examples share their days. Who is away doesn't hear each hour strike. */
 const until = (client: Visitor, time: number) => {
-  const sinceMonday = 7 * DAY - TimeLib.nextWeekBeginTime() + ModelManager.ServerTimeModel.getServerTime();
+  const sinceMonday = 7 * DAY - TimeLib.nextWeekBeginTime() + serverTime();
   return client.comeBack((time - sinceMonday + 7 * DAY) % (7 * DAY));
 };
 const [TUESDAY, THURSDAY, FRIDAY] = [1, 3, 4].map((day) => day * DAY + 10 * HOUR);

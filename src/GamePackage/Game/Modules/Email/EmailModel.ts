@@ -2,9 +2,9 @@ import { BaseModel, Dispatcher, Scheduler, StringUtil } from "#core";
 import {
   DateUtil,
   DynamicConfigData,
-  ModelManager,
   RedManager,
   type ShownLine,
+  serverTime,
   TranslationManager,
 } from "#game";
 import { RPCReq } from "#net";
@@ -203,7 +203,7 @@ export class EmailModel extends BaseModel {
 
   /** Seconds; below 0 once it has expired. */
   getMailLeftTime({ expireSec = 0 }: Mail) {
-    return expireSec - ModelManager.ServerTimeModel.getServerTime();
+    return expireSec - serverTime();
   }
 
   getEmailPassTime(seconds: number) {

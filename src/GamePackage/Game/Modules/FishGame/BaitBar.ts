@@ -1,5 +1,13 @@
 import { StringUtil } from "#core";
-import { BindManager, DynamicConfigData, ItemConfiger, ModelManager, RollTips, TimeLib } from "#game";
+import {
+  BindManager,
+  DynamicConfigData,
+  ItemConfiger,
+  ModelManager,
+  RollTips,
+  serverTime,
+  TimeLib,
+} from "#game";
 import type { ListOf } from "#uikit";
 import type { BaitEntry } from "./FishModel";
 
@@ -43,7 +51,7 @@ export class BaitBar {
 
   /** When the free bait is taken back. */
   countDown() {
-    const now = ModelManager.ServerTimeModel.getServerTime();
+    const now = serverTime();
     for (const [index, { endTime }] of this.baits.entries()) {
       const text = this.list.getItem(index)?.ui.txt_time;
       if (!text) continue;

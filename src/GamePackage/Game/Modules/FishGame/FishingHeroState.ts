@@ -1,5 +1,5 @@
 import { Dispatcher, type ScheduleHandle, Scheduler, type SpineObj, SpriteObj } from "#core";
-import { DynamicConfigData, Face, ModelManager, RollTips, SpineUtil } from "#game";
+import { DynamicConfigData, Face, ModelManager, RollTips, SpineUtil, serverTime } from "#game";
 import type { Part } from "#uikit";
 import { PHASE_EVENTS } from "./FishEvent";
 import type { FishingQte } from "./FishingQte";
@@ -128,8 +128,7 @@ export class FishingHeroState {
     else if (phase === BITE_BAIT || phase === BITE_BAIT_ZHENG_ZHA) this.startFishing();
     else if (phase === SHOU_GAN && shouganState === QTE) this.qte.onClick();
     else if (phase === SHOU_GAN) RollTips.show(Fish_Desc5);
-    else if (phase === END && ModelManager.ServerTimeModel.getServerTime() <= this.nextIdleTime)
-      RollTips.show(Fish_Desc6);
+    else if (phase === END && serverTime() <= this.nextIdleTime) RollTips.show(Fish_Desc6);
     else if (phase === END) this.onPaoGan();
   }
 
@@ -191,7 +190,7 @@ export class FishingHeroState {
   }
 
   private setEndState(delay: number) {
-    this.nextIdleTime = ModelManager.ServerTimeModel.getServerTime() + delay;
+    this.nextIdleTime = serverTime() + delay;
     this.after("end", delay + TIME.breath, () => this.setState(IDLE));
     this.setState(END);
   }

@@ -1,5 +1,5 @@
 import { BaseModel, type ScheduleHandle, Scheduler, ViewManager } from "#core";
-import { DynamicConfigData, ModelManager, ModuleId, ModuleUtil } from "#game";
+import { DynamicConfigData, ModuleId, ModuleUtil, serverTime } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -80,7 +80,7 @@ export class FlyBoxModel extends BaseModel {
 
   checkFlyBox() {
     if (WINDOWS.some((name) => ViewManager.isOpenView(name))) return;
-    if (ModelManager.ServerTimeModel.getServerTime() > this.netTime && isAtHome()) this.reqFlyBox();
+    if (serverTime() > this.netTime && isAtHome()) this.reqFlyBox();
   }
 
   reqFlyBox() {
@@ -118,7 +118,7 @@ export class FlyBoxModel extends BaseModel {
 
   private waitAWhile() {
     const [{ OnlineTime }] = Object.values(DynamicConfigData.t_FlyBoxConst);
-    this.netTime = ModelManager.ServerTimeModel.getServerTime() + 60 * OnlineTime;
+    this.netTime = serverTime() + 60 * OnlineTime;
   }
 
   private watch() {

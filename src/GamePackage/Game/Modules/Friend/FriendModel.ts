@@ -11,6 +11,7 @@ import {
   RedManager,
   RelationshipType,
   RollTips,
+  serverTime,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -137,7 +138,7 @@ export class FriendModel extends BaseModel {
   getRecommendLeftTime() {
     if (this.lastRecommendMs === 0) return 0;
     const wait = MINUTE * (DynamicConfigData.t_const.RelationshipRecommendFreeCD.value ?? 0);
-    return Math.ceil(this.lastRecommendMs / 1000) - ModelManager.ServerTimeModel.getServerTime() + wait;
+    return Math.ceil(this.lastRecommendMs / 1000) - serverTime() + wait;
   }
 
   /** The list that a push of this kind changes. */

@@ -12,6 +12,7 @@ import {
   RedManager,
   RedUpdateManager,
   rewardState,
+  serverTime,
   TaskState,
 } from "#game";
 import { host } from "#host";
@@ -164,7 +165,7 @@ export class GameClubModel extends BaseModel {
   }
 
   private mayAsk(isRetry = false) {
-    const now = ModelManager.ServerTimeModel.getServerTime();
+    const now = serverTime();
     if (!isRetry && now - this.lastGetTime < PAUSE) return false;
     this.lastGetTime = now;
     return true;

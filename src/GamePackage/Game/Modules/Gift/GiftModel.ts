@@ -10,6 +10,7 @@ import {
   PrivilegeCardType,
   type ResEntry,
   RollTips,
+  serverTime,
   TimeLib,
 } from "#game";
 import { SDKUtil } from "#login";
@@ -69,8 +70,6 @@ const SHOP_EVENTS: Partial<Record<ActivityType, keyof EventNames & `gift_${strin
   [ActivityType.MountMaterial]: "gift_mount_material_change",
   [ActivityType.FairyStone]: "gift_fairy_stone_change",
 };
-
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 
 /** The gifts: what the server says of them, and those that open by themselves. */
 export class GiftModel extends GiftShelves {
@@ -170,13 +169,13 @@ export class GiftModel extends GiftShelves {
 
   /** Seconds until the first of them ends. */
   getSurpriseGiftLeftTime() {
-    return Math.max(0, (this.surpriseGiftIds[0]?.endStamp ?? 0) - now());
+    return Math.max(0, (this.surpriseGiftIds[0]?.endStamp ?? 0) - serverTime());
   }
 
   /** Each pops up until it has been seen, but a row only once while the game runs. */
   initSurpriseGiftData() {
     const all = Object.values(this.giftActivityDatas[ActivityType.SurpriseGift]?.giftMap ?? {});
-    const running = all.filter(({ endStamp }) => endStamp > now());
+    const running = all.filter(({ endStamp }) => endStamp > serverTime());
     for (const surprise of running) {
       if (this.surpriseGiftExistIds.has(surprise.id)) continue;
       this.surpriseGiftExistIds.add(surprise.id);

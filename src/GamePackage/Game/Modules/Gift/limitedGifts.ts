@@ -10,6 +10,7 @@ import {
   isFreePack,
   ModelManager,
   MoneyUtil,
+  serverTime,
   TimeLib,
   tabPageOf,
 } from "#game";
@@ -83,12 +84,9 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
 }
 
 function timeToRestock(type: ActivityType) {
-  const { ActivityModel, ServerTimeModel } = ModelManager;
+  const { ActivityModel } = ModelManager;
   if (!ActivityModel.getActityByType(type)) return "";
-  const left =
-    type === WeekGift
-      ? TimeLib.nextWeekBeginTime() - ServerTimeModel.getServerTime()
-      : TimeLib.getDayResidueSecond();
+  const left = type === WeekGift ? TimeLib.nextWeekBeginTime() - serverTime() : TimeLib.getDayResidueSecond();
   return TimeLib.GetTimeFormatDay(Math.max(0, left));
 }
 

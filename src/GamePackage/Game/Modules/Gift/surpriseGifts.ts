@@ -10,6 +10,7 @@ import {
   MoneyType,
   MoneyUtil,
   SpineUtil,
+  serverTime,
   TaskConfiger,
   TimeLib,
   windowOf,
@@ -67,7 +68,7 @@ class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
   }
 
   private readonly showTime = () => {
-    const left = Math.max(0, this.endStamp - ModelManager.ServerTimeModel.getServerTime());
+    const left = Math.max(0, this.endStamp - serverTime());
     this.ui.txt_time.text = TimeLib.GetTimeFormatDay1(left);
   };
 }

@@ -10,6 +10,7 @@ import {
   OVER_IT,
   openPlayerOnTap,
   RollTips,
+  serverTime,
   showFigure,
   windowOf,
 } from "#game";
@@ -80,12 +81,12 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
 
   private loadList() {
     this.isSearching = false;
-    this.loadedAt = ModelManager.ServerTimeModel.getServerTime();
+    this.loadedAt = serverTime();
     this.model.reqGuildList();
   }
 
   private renew() {
-    const passed = ModelManager.ServerTimeModel.getServerTime() - this.loadedAt;
+    const passed = serverTime() - this.loadedAt;
     if (passed >= FULL_LIST_EVERY) return this.loadList();
     RollTips.show(DynamicConfigData.Desc.guild_tips4.replace("%s", String(FULL_LIST_EVERY - passed)));
   }

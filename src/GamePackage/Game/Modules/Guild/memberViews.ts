@@ -14,6 +14,7 @@ import {
   OVER_IT,
   RedManager,
   RollTips,
+  serverTime,
 } from "#game";
 import { KitEvent, type Part, type UIEvent } from "#uikit";
 import type { LogEntry } from "./GuildModel";
@@ -124,7 +125,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
 function presenceOf({ sec }: Member) {
   const { guild_tips25, guild_tips121, guild_tips122, guild_tips123, guild_tips12 } = DynamicConfigData.Desc;
   if (!sec) return guild_tips25;
-  const away = ModelManager.ServerTimeModel.getServerTime() - sec;
+  const away = serverTime() - sec;
   if (away < 10 * MINUTE) return guild_tips121;
   if (away < HOUR) return StringUtil.format(guild_tips122, Math.floor(away / MINUTE));
   if (away < DAY) return StringUtil.format(guild_tips123, Math.floor(away / HOUR));

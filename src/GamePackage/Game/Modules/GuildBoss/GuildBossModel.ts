@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher } from "#core";
-import { DynamicConfigData, ModelManager, RankType, RedManager } from "#game";
+import { DynamicConfigData, ModelManager, RankType, RedManager, serverTime } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
 
 declare global {
@@ -180,7 +180,7 @@ export class GuildBossModel extends BaseModel {
 
   /** A ticket should be back by now. The clocks may differ a little, so it is asked for now and then. */
   askForTicket() {
-    const now = ModelManager.ServerTimeModel.getServerTime();
+    const now = serverTime();
     if (now - this.askedAt < ASK_EVERY) return;
     this.askedAt = now;
     this.reqGuildBossInfo();

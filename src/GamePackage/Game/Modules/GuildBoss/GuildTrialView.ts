@@ -13,6 +13,7 @@ import {
   RankType,
   RedManager,
   RollTips,
+  serverTime,
   showFigure,
 } from "#game";
 import { guildWindowOf } from "../Guild/guildWindows";
@@ -58,7 +59,7 @@ export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
   private countDown() {
     const { model } = this;
     const isFull = model.getFightTime() >= model.getLimit();
-    const left = model.bossTimesNextRefresh - ModelManager.ServerTimeModel.getServerTime();
+    const left = model.bossTimesNextRefresh - serverTime();
     const isWaiting = !isFull && left >= 0;
     this.ui.txt_time.text = isWaiting
       ? DateUtil.getTimeStrBySec(left) + DynamicConfigData.Desc.guild_left_tip

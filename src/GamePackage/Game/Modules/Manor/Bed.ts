@@ -1,5 +1,5 @@
 import { SoundManager } from "#core";
-import { DynamicConfigData, ModelManager, playEffect, showFigure, TimeLib } from "#game";
+import { DynamicConfigData, ModelManager, playEffect, serverTime, showFigure, TimeLib } from "#game";
 import type { Part } from "#uikit";
 import { Deed } from "./logWords";
 import { LandEffect } from "./ManorModel";
@@ -36,7 +36,6 @@ const SOUNDS: { [Effect in LandEffect]?: string } = {
   [LandEffect.Hastened]: "Sound/manor/water.wav",
 };
 
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 const clock = (seconds: number) => TimeLib.getTimeFormatOneDay3(Math.max(0, seconds));
 
 /** A bed on the screen. It finds out by itself what has changed since it was last drawn. */
@@ -76,10 +75,11 @@ export class Bed {
 
   private stateOf({ plantId, sec = 0, num = 0, playerInfo }: Land): LandState {
     const { plantTime, collectTime } = ModelManager.ManorModel;
-    const passed = (times: Record<number, number>) => now() - (times[this.id] ?? Number.NEGATIVE_INFINITY);
+    const passed = (times: Record<number, number>) =>
+      serverTime() - (times[this.id] ?? Number.NEGATIVE_INFINITY);
     if (!plantId) return LandState.Empty;
-    if (this.isOwn && passed(plantTime) <= SHOWN.sprouting && now() <= sec) return LandState.Sprouting;
-    if (sec && now() <= sec) return LandState.Growing;
+    if (this.isOwn && passed(plantTime) <= SHOWN.sprouting && serverTime() <= sec) return LandState.Sprouting;
+    if (sec && serverTime() <= sec) return LandState.Growing;
     if (this.isOwn && num > 0 && passed(collectTime) <= SHOWN.plucking) return LandState.Plucking;
     if (num > 0) return this.isOwn ? LandState.Plucked : LandState.Ripe;
     if (this.isOwn) return LandState.Ripe;
@@ -90,7 +90,7 @@ export class Bed {
     if (state === LandState.Sprouting) return 1;
     if (state === LandState.Plucked) return 0;
     if (state !== LandState.Growing) return 4;
-    return sec - now() < this.growthOf(plantId) / 2 ? 3 : 2;
+    return sec - serverTime() < this.growthOf(plantId) / 2 ? 3 : 2;
   }
 
   private growthOf = (plantId: number) => 60 * DynamicConfigData.t_ManorPlant[plantId].time;
@@ -100,24 +100,25 @@ export class Bed {
     const { manor_ripe, manor_free } = DynamicConfigData.Desc;
     const { plantTime, collectTime } = ModelManager.ManorModel;
     if (state === LandState.Sprouting) {
-      const passed = now() - plantTime[this.id];
+      const passed = serverTime() - plantTime[this.id];
       ui.txt_sproutTime.text = clock(SHOWN.sprouting - passed);
       fill(ui.pg_sprout, passed, SHOWN.sprouting);
       wait(ui.waintingEff_sprout);
     } else if (state === LandState.Growing) {
       const growth = this.growthOf(plantId);
-      ui.txt_growTime.text = clock(sec - now());
-      fill(ui.pg_grow, growth - (sec - now()), growth);
+      ui.txt_growTime.text = clock(sec - serverTime());
+      fill(ui.pg_grow, growth - (sec - serverTime()), growth);
       wait(ui.waintingEff_grow);
     } else if (state === LandState.Plucking) {
-      const passed = now() - collectTime[this.id];
+      const passed = serverTime() - collectTime[this.id];
       ui.txt_collectTime.text = clock(SHOWN.plucking - passed);
       fill(ui.pg_collect, passed, SHOWN.plucking);
       wait(ui.waintingEff_collect);
     } else if (num > 0) ui.txt_getNum.text = `x${num}`;
     else if (state === LandState.Free) ui.txt_getNum.text = manor_free;
     else ui.txt_getNum.text = manor_ripe;
-    if (state !== LandState.Plucking || now() - collectTime[this.id] >= SHOWN.plucking) this.stopPlucking();
+    if (state !== LandState.Plucking || serverTime() - collectTime[this.id] >= SHOWN.plucking)
+      this.stopPlucking();
   }
 
   get hasThief() {
@@ -132,7 +133,7 @@ export class Bed {
     ui.stealEffect.visible = isThere;
     ui.badge.visible = !isThere;
     if (isThere) {
-      const left = playerInfo.sec - now();
+      const left = playerInfo.sec - serverTime();
       ui.txt_stealTime.text = clock(left);
       fill(ui.pg_steal, left, 60 * DynamicConfigData.t_ManorPlant[plantId].sneak);
       wait(ui.waintingEff_steal);
@@ -149,9 +150,9 @@ export class Bed {
   /** The player's own theft goes on until it is known how it has ended. */
   private isStealing({ playerId, sec, banish }: NonNullable<Land["playerInfo"]>) {
     if (banish) return false;
-    if (this.isOwn || playerId !== ModelManager.PlayerModel.userid) return sec > now();
+    if (this.isOwn || playerId !== ModelManager.PlayerModel.userid) return sec > serverTime();
     const { stealSec } = ModelManager.ManorModel.manorInfo ?? {};
-    return stealSec !== undefined && (sec > now() || sec === stealSec);
+    return stealSec !== undefined && (sec > serverTime() || sec === stealSec);
   }
 
   /** Whoever was driven away leaves what they have taken. */

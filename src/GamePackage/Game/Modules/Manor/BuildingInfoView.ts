@@ -8,6 +8,7 @@ import {
   itemLine,
   ModelManager,
   OVER_IT,
+  serverTime,
   showProgress,
   TimeLib,
   windowOf,
@@ -91,7 +92,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   private showCountdown() {
     const { ui } = this;
     const [running, end] = this._args.playerId ? [0, 0] : this.model.getUpdatingBuildInfo();
-    const left = running ? Math.max(0, end - ModelManager.ServerTimeModel.getServerTime()) : 0;
+    const left = running ? Math.max(0, end - serverTime()) : 0;
     this.turn({ timeCtrl: left > 0 ? "yes" : "no" });
     ui.countDown.visible = left > 0;
     ui.frame.height = this.fullHeight - (this.pageOf("maxCtrl") === "yes" && left === 0 ? ROOM : 0);
@@ -119,7 +120,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
 
   private hasten() {
     const [, end] = this.model.getUpdatingBuildInfo();
-    const leftTime = end - ModelManager.ServerTimeModel.getServerTime();
+    const leftTime = end - serverTime();
     ViewManager.open("UseItemView", {
       itemConfig: itemLine(DynamicConfigData.t_ManorConst[0].itemCode, 1),
       leftTime,

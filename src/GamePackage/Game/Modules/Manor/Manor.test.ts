@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from "vitest";
-import { ModelManager, RedManager } from "#game";
+import { ModelManager, RedManager, serverTime } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { HERBS, MANURE, PLANTS } from "../../../../../sandbox/features/Manor/garden";
 import { MINUTE, playing } from "../../../../../tests/client";
@@ -72,7 +72,7 @@ test("what ripens at home moves nothing in the garden that is being visited, whe
   await client.tap("StealListView", "list_main.1.list_data.0.btn_steal");
   await client.screen("ManorOtherView");
   await client.pass(1);
-  const ripensIn = () => (model().getLandInfo(1)?.sec ?? 0) - ModelManager.ServerTimeModel.getServerTime();
+  const ripensIn = () => (model().getLandInfo(1)?.sec ?? 0) - serverTime();
   expect(ripensIn()).toBeGreaterThan(0);
   const play = vi.spyOn(Bed.prototype, "play");
   await client.pass(ripensIn() + 2);
@@ -83,7 +83,7 @@ test("what ripens at home moves nothing in the garden that is being visited, whe
   const name = client.text("ManorOtherView", "txt_otherName").replace("的庄园", "");
   const { playerId } = nearbyList.find((neighbour) => neighbour.name === name)!;
   const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
-  const now = ModelManager.ServerTimeModel.getServerTime();
+  const now = serverTime();
   const ripe = info.land?.find(({ plantId, sec = 0, playerInfo }) => plantId && sec < now && !playerInfo);
   expect(ripe).toBeDefined();
   await client.tap("ManorOtherView", `land.landItem_${ripe!.id as 1}.ground`);

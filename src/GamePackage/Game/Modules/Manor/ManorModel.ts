@@ -12,6 +12,7 @@ import {
   RedUpdateManager,
   RollTips,
   raiseGuide,
+  serverTime,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
 import { Deed, isNews, isOwnTheft, tellEntry } from "./logWords";
@@ -56,8 +57,6 @@ export const BUILDINGS = 3;
 const AFTER = { theft: 1, harvest: 0.5, experience: 1.2 };
 
 const GARDENS = ["ManorView", "ManorOtherView"] as const;
-
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 
 /** The player's own manor, and the only way to the server's. */
 export class ManorModel extends BaseModel {
@@ -178,7 +177,7 @@ export class ManorModel extends BaseModel {
 
   PlantSeed(id: number, seedId: number) {
     RPCReq.send("DrugManor_PlantSeed", { id, seedId }, ({ land }) => {
-      this.plantTime[id] = now();
+      this.plantTime[id] = serverTime();
       this.landChanged(land, LandEffect.Planted);
     });
   }
@@ -192,7 +191,7 @@ export class ManorModel extends BaseModel {
 
   PluckDrug(id: number) {
     RPCReq.send("DrugManor_PluckDrug", { id }, ({ land }) => {
-      this.collectTime[id] = now();
+      this.collectTime[id] = serverTime();
       this.takeLand(land);
       this.redCheck();
       Dispatcher.dispatchEvent("manor_playLandEffect", land.id, LandEffect.Plucking, undefined, true);
@@ -325,7 +324,7 @@ export class ManorModel extends BaseModel {
 
   getUpBuildingInfo(): [id: number, secondsLeft: number] {
     const { upId = 0, sec } = this.drugManor ?? {};
-    return [upId, sec ? sec - now() : 0];
+    return [upId, sec ? sec - serverTime() : 0];
   }
 
   getUpdatingBuildInfo(): [id: number, end: number] {
@@ -335,7 +334,7 @@ export class ManorModel extends BaseModel {
 
   getStealingLeftTime(): [secondsLeft: number, plantId?: number] {
     const { stealSec, stealPlantId } = this.manorInfo ?? {};
-    return [stealSec ? stealSec - now() : 0, stealPlantId];
+    return [stealSec ? stealSec - serverTime() : 0, stealPlantId];
   }
 
   getAdTimes(type: VideoFor): [today: number, all: number] {
@@ -460,7 +459,7 @@ export class ManorModel extends BaseModel {
     this.checkBuildings(waits);
     const lands = (this.manorInfo?.land ?? []).filter((land) => land !== undefined);
     const growing = lands.filter(({ plantId, num }) => plantId && !num);
-    const left = growing.map(({ sec }) => (sec ? sec - now() : 0));
+    const left = growing.map(({ sec }) => (sec ? sec - serverTime() : 0));
     waits.push(...left.filter((seconds) => seconds > 0));
     const { seed } = DynamicConfigData.t_ManorConst[0];
     const hasSeed = () =>

@@ -9,6 +9,7 @@ import {
   ModelManager,
   type ResEntry,
   RollTips,
+  serverTime,
   showPicture,
   TimeLib,
 } from "#game";
@@ -77,7 +78,7 @@ export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
   /** Only common manure comes by itself. */
   private drawRefill() {
     const { itemSec } = ModelManager.ManorModel;
-    const left = itemSec ? itemSec - ModelManager.ServerTimeModel.getServerTime() : 0;
+    const left = itemSec ? itemSec - serverTime() : 0;
     const [refilled] = DynamicConfigData.t_ManorConst[0].manure;
     for (const [place, { code }] of this.entries.entries()) {
       const isComing = code === refilled && left > 0;

@@ -14,6 +14,7 @@ import {
   playEffect,
   RedManager,
   RollTips,
+  serverTime,
   showComplete,
   showFigure,
   showProgress,
@@ -250,8 +251,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     if (state === LandState.Plucked) return this.model.GainDrug(id);
     if (state !== LandState.Ripe) return;
     const { playerInfo } = land;
-    const isThere =
-      playerInfo && !playerInfo.banish && playerInfo.sec > ModelManager.ServerTimeModel.getServerTime();
+    const isThere = playerInfo && !playerInfo.banish && playerInfo.sec > serverTime();
     if (isThere) ViewManager.open("PlantStealingView", { landInfo: land, playerInfo });
     else this.model.PluckDrug(id);
   }

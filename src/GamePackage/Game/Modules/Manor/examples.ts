@@ -1,4 +1,4 @@
-import { ModelManager } from "#game";
+import { ModelManager, serverTime } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { makeFriends } from "../Friend/examples";
 
@@ -30,7 +30,7 @@ export default {
     after: async (client) => {
       const { playerId } = await neighbour(client);
       const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
-      const now = ModelManager.ServerTimeModel.getServerTime();
+      const now = serverTime();
       const ripe = info.land!.find(
         ({ plantId, sec = 0, playerInfo }) => plantId && sec < now && !playerInfo,
       )!;

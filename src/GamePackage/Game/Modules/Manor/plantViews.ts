@@ -12,6 +12,7 @@ import {
   letType,
   ModelManager,
   OVER_IT,
+  serverTime,
   stepWith,
   TimeLib,
   Video,
@@ -27,7 +28,6 @@ type Land = Records["ManorLandRecord"];
 
 const held = (code: number) => Number(ItemsUtil.held({ type: GameResType.Item, code }));
 const constants = () => DynamicConfigData.t_ManorConst[0];
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 
 /** The cell around it takes the taps. */
 function showHeld(view: Part<"UIPublic/ItemCell">, code: number) {
@@ -193,7 +193,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
   }
 
   private showTimeLeft() {
-    const left = Math.max(0, (this._args.landInfo.sec ?? 0) - now());
+    const left = Math.max(0, (this._args.landInfo.sec ?? 0) - serverTime());
     this.ui.txt_time.text = TimeLib.GetTimeFormatDay1(left);
   }
 
@@ -203,7 +203,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     const more = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest, buldingInfo);
     ui.txt_stealNum.text = `${stealableOf(plant, more, constants().ratio)}`;
     ui.txt_stealTime.text = TimeLib.GetTimeFormatDay1(60 * plant.sneak);
-    const isRipe = (landInfo.sec ?? 0) < now();
+    const isRipe = (landInfo.sec ?? 0) < serverTime();
     ui.btn_steal.visible = isRipe;
     ui.txt_wait.visible = !isRipe;
     ui.btn_steal.addClickListener(() => {
@@ -284,7 +284,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
 
   /** The plant may have ripened meanwhile. */
   private reckon() {
-    const left = (this.land.sec ?? 0) - now();
+    const left = (this.land.sec ?? 0) - serverTime();
     if (left <= 0) return this.closeView();
     this.most = Math.min(Math.ceil(left / this.effect), held(this.code));
     this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);

@@ -11,6 +11,7 @@ import {
   ModelManager,
   playEffect,
   RollTips,
+  serverTime,
   showFigure,
   showHead,
   TimeLib,
@@ -22,7 +23,6 @@ import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 
 type Entry = Records["ManorStealEntry"];
 const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 
 /** A player of a message as rows of a board are. */
 const rowOf = ({ playerId = 0, ...player }: Partial<Entry>) =>
@@ -31,7 +31,7 @@ const rowOf = ({ playerId = 0, ...player }: Partial<Entry>) =>
 /** What a garden has for a thief by now, and the words for it. */
 function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorStealStatus, words: string] {
   const { manor_status0, manor_status1, manor_status2, manor_status3 } = DynamicConfigData.Desc;
-  const left = sec - now();
+  const left = sec - serverTime();
   const time = DateUtil.getTimeStrBySec(Math.max(0, left));
   if (status === Stealing && left > 0) return [Stealing, StringUtil.format(manor_status1, time)];
   if (status === Waiting && left > 0) return [Waiting, StringUtil.format(manor_status2, time)];
@@ -120,10 +120,10 @@ export class StealListView extends windowOf("Manor/StealListView") {
   }
 
   private renew() {
-    const passed = now() - this.asked;
+    const passed = serverTime() - this.asked;
     const { manor_wait5Sec } = DynamicConfigData.Desc;
     if (passed < PAUSE) return RollTips.show(StringUtil.format(manor_wait5Sec, PAUSE - passed));
-    this.asked = now();
+    this.asked = serverTime();
     this.ask(Asked.Others);
   }
 }
@@ -173,7 +173,7 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
   private showTimeLeft() {
     const { txt_time, pg_time, btn_fight } = this.ui.win.ui;
     const { banish, sec } = this._args.playerInfo;
-    const left = Math.max(0, sec - now());
+    const left = Math.max(0, sec - serverTime());
     btn_fight.visible = !banish && left > 0;
     txt_time.text = TimeLib.GetTimeFormatDay1(left);
     pg_time.value = left;

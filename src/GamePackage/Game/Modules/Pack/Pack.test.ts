@@ -9,6 +9,7 @@ import {
   ModelManager,
   OperType,
   RollTips,
+  serverTime,
 } from "#game";
 import { RPCReq } from "#net";
 import { grant, item } from "#rules";
@@ -107,7 +108,7 @@ test("unknown ids, bags and codes cost only their own operation", () => {
 });
 
 test("an amount is that of the first counted bag, without what has run out", async () => {
-  const showExpire = (ModelManager.ServerTimeModel.getServerTime() + 2) * 1000;
+  const showExpire = (serverTime() + 2) * 1000;
   page(Normal, [stack(1, ORE, 2), stack(2, ORE, 10, { showExpire }), stack(3, 2007, 6)]);
   page(Pet, [stack(4, ORE, 5), stack(5, FEED, 5)]);
   page(GiftBox, [stack(6, PILL, 1)]);

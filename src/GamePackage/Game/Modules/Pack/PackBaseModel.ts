@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { type BagType, type ItemBase, type ItemData, ItemsUtil, ModelManager, type UpdateCode } from "#game";
+import { type BagType, type ItemBase, type ItemData, ItemsUtil, serverTime, type UpdateCode } from "#game";
 import { type BagChange, PackUpdater } from "./PackUpdater";
 
 declare global {
@@ -75,7 +75,7 @@ export class PackBaseModel {
   getAmountByCode(asked: number) {
     const code = asked <= LAST_MONEY ? MONEY_ITEMS + asked : asked;
     if (!this.expiring.has(code)) return this.amounts.get(code) ?? 0;
-    const now = ModelManager.ServerTimeModel.getServerTime();
+    const now = serverTime();
     let amount = 0;
     for (const item of this.byCode.of(code).values()) {
       const end = item.getData()?.showExpire;

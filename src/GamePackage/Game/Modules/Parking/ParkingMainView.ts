@@ -10,6 +10,7 @@ import {
   PathConfiger,
   RedManager,
   RollTips,
+  serverTime,
   TimeLib,
   windowOf,
 } from "#game";
@@ -29,7 +30,6 @@ const ABOVE = [
   "ParkingFriendView",
 ] as const;
 
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 const ownId = () => ModelManager.PlayerModel.userid;
 
 /** Those that the player's next levels will bring. */
@@ -128,7 +128,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.parking_refresh_collect();
     this.showFee();
     this.showDebuff();
-    this.reloadAt = now() + RELOAD;
+    this.reloadAt = serverTime() + RELOAD;
   }
 
   guild_updateMembers() {
@@ -159,13 +159,13 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       btn_buff.ui.icon.url = PathConfiger.getSkillIcon(row.icon);
       btn_buff.addClickListener(() => RollTips.showTips(row.debuffDesc, btn_buff));
       const end = buff.sec + 60 * row.time;
-      this.debuffEnd = end > now() ? end : (yard?.plunderFailCd ?? 0);
+      this.debuffEnd = end > serverTime() ? end : (yard?.plunderFailCd ?? 0);
     }
     this.showDebuffTime();
   }
 
   private showDebuffTime() {
-    const left = this.debuffEnd - now();
+    const left = this.debuffEnd - serverTime();
     this.turn({ showBuffTime: left > 0 ? "yes" : "no" });
     if (left > 0) this.ui.txt_buffTime.text = TimeLib.formatTime(left);
     else if (this.debuffEnd > 0) {
@@ -223,7 +223,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
 
   private showAway(row: Part<"Parking/OwnMount">, { id, startTime = 0 }: Mount) {
     const { remainHour, remainFull } = DynamicConfigData.t_ParkingConst[0];
-    const passed = Math.max(0, now() - startTime);
+    const passed = Math.max(0, serverTime() - startTime);
     const isFull =
       passed >= HOUR * remainHour || this.model.getMountTotalParkingTime(id) >= HOUR * remainFull;
     row.turn({ isMax: isFull ? "yes" : "no" });
@@ -232,8 +232,8 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
 
   private everySecond() {
     const { showPlayerId } = this.model;
-    if (showPlayerId && now() >= this.reloadAt) {
-      this.reloadAt = now() + RELOAD;
+    if (showPlayerId && serverTime() >= this.reloadAt) {
+      this.reloadAt = serverTime() + RELOAD;
       this.model.reload(showPlayerId);
     }
     this.showDebuffTime();

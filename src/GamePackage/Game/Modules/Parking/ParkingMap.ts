@@ -8,6 +8,7 @@ import {
   ModelManager,
   OVER_IT,
   RollTips,
+  serverTime,
   showBody,
   TimeLib,
 } from "#game";
@@ -24,7 +25,6 @@ const ARRIVING = 3;
 /** Below this part of its life a mount is weak. */
 const WEAK = 0.7;
 
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 const ownId = () => ModelManager.PlayerModel.userid;
 
 /** How much life a mount has left, on its bar. */
@@ -91,7 +91,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     const looks = JSON.stringify([rider.playerId, slot.mountId, rider.useAppearance]);
     if (looks !== this.looks) showRider(ui.cell.ui.roleModel, slot, owner, SIZE * this.direction);
     this.looks = looks;
-    if (!isSame && now() - (slot.startTime ?? 0) < ARRIVING) ui.cell.play("arrive");
+    if (!isSame && serverTime() - (slot.startTime ?? 0) < ARRIVING) ui.cell.play("arrive");
     ui.cell.ui.txt_name.text = escapeMarkup(miniPlayer?.name ?? "");
     showLife(ui.cell.ui.roleHp, slot);
     this.showTime();
@@ -119,7 +119,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     if (!slot) return;
     const { startTime = 0, alreadyReward } = slot;
     const { ui } = this.ui.cell;
-    const passed = Math.max(0, now() - startTime);
+    const passed = Math.max(0, serverTime() - startTime);
     ui.txt_time.text = TimeLib.formatTime(passed);
     const fire = Number(alreadyReward?.[0]?.amount ?? 0);
     ui.txt_num.text = MathUtil.toMoneyStr(fire);

@@ -10,6 +10,7 @@ import {
   RedUpdateManager,
   RelationshipType,
   RollTips,
+  serverTime,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
@@ -49,7 +50,6 @@ const WHOLE = 10_000;
 /** The newest fight that the player has read about. */
 export const SEEN = "Parking_Msg_Sec";
 
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 const ownId = () => ModelManager.PlayerModel.userid;
 const constants = () => DynamicConfigData.t_ParkingConst[0];
 
@@ -279,12 +279,12 @@ export class ParkingModel extends BaseModel {
     const mount: Mount | undefined = this.mounts.mountData?.[mountId];
     if (!mount) return 0;
     const { parkingAccSec = 0, syncTime = 0, status } = mount;
-    return Math.max(0, parkingAccSec + (status === 1 ? Math.max(0, now() - syncTime) : 0));
+    return Math.max(0, parkingAccSec + (status === 1 ? Math.max(0, serverTime() - syncTime) : 0));
   }
 
   /** What a mount earns a minute now. */
   getSpeedResult(reward: number, _mountId: number, secondsToday: number, startTime: number) {
-    const minutes = (now() - startTime) / 60;
+    const minutes = (serverTime() - startTime) / 60;
     const band = Object.values(DynamicConfigData.t_ParkingTime).find(
       ({ lowInterval, upInterval }) => lowInterval < minutes && minutes < upInterval,
     );
@@ -295,7 +295,7 @@ export class ParkingModel extends BaseModel {
 
   speedOf({ mountId = 0, level = 1, parkingAccSec = 0, parkingStartAccSec = 0, startTime = 0 }: Slot) {
     const { reward } = DynamicConfigData.t_Parking[mountId][level];
-    const today = parkingAccSec + Math.max(0, now() - parkingStartAccSec);
+    const today = parkingAccSec + Math.max(0, serverTime() - parkingStartAccSec);
     return this.getSpeedResult(reward, mountId, today, startTime);
   }
 

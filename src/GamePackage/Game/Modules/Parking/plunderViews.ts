@@ -17,6 +17,7 @@ import {
   ModuleUtil,
   PlayerFigure,
   RedManager,
+  serverTime,
   TimeLib,
   windowOf,
 } from "#game";
@@ -33,7 +34,6 @@ type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 type FightRecord = Records["ParkingFightRecord"];
 type Log = Records["ParkingLogRecord"];
 
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 const ownId = () => ModelManager.PlayerModel.userid;
 
 /** Somebody else's mount, before one fights for what it has. */
@@ -75,12 +75,12 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
 
   private everySecond() {
     drawIncome(this.ui, this._args.data);
-    this.ui.txt_buffTime.text = TimeLib.formatTime(Math.max(0, this.endTime - now()));
+    this.ui.txt_buffTime.text = TimeLib.formatTime(Math.max(0, this.endTime - serverTime()));
     const { buff } = this;
-    if (!buff || this.endTime === 0 || this.endTime > now()) return;
+    if (!buff || this.endTime === 0 || this.endTime > serverTime()) return;
     // The next stack counts from now.
     buff.num = Math.max(0, buff.num - 1);
-    buff.sec = now();
+    buff.sec = serverTime();
     this.showBuff();
   }
 

@@ -12,6 +12,7 @@ import {
   ModelManager,
   PathConfiger,
   RollTips,
+  serverTime,
   showFigure,
   showHead,
   TimeLib,
@@ -25,7 +26,6 @@ import { ParkingBuff, Rule, type Slot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 const ownId = () => ModelManager.PlayerModel.userid;
 const MOUNT_SIZE = 0.65;
 const RIDER_SIZE = 0.52;
@@ -249,7 +249,7 @@ export function drawIncome(
   ui: Pick<Screens["Parking/ParkingIncomeView"], "txt_time" | "txt_rewardNum" | "txt_speed">,
   slot: Slot,
 ) {
-  const passed = Math.max(0, now() - (slot.startTime ?? 0));
+  const passed = Math.max(0, serverTime() - (slot.startTime ?? 0));
   ui.txt_time.text = TimeLib.formatTime(passed);
   ui.txt_rewardNum.text = MathUtil.toMoneyStr(slot.alreadyReward?.[0]?.amount ?? 0);
   ui.txt_speed.text = StringUtil.format(

@@ -11,6 +11,7 @@ import {
   RankType,
   RedManager,
   RollTips,
+  serverTime,
   showFigure,
   TimeLib,
   windowOf,
@@ -123,12 +124,12 @@ export class PataView extends windowOf("Pata/PataView") {
 
   /** One door for all the tower's surprises, which counts down to the end of the first. */
   private showGifts() {
-    const { GiftModel, ServerTimeModel } = ModelManager;
+    const { GiftModel } = ModelManager;
     const giftData = GiftModel.getSurpriseGiftData().filter(
       ({ id }) => DynamicConfigData.t_SurpriseGift[id]?.giftType === TOWER_GIFT,
     );
     this.ui.btnList2.fill(giftData.slice(0, 1), (button, { endStamp }) => {
-      const left = endStamp - ServerTimeModel.getServerTime();
+      const left = endStamp - serverTime();
       if (!button.icon) playEffect(button.ui.effectLoader, "Spine/UI/gongxihuode_texiao", "animation2", true);
       button.icon = `ui://MainUI/MainUIBtnIcon_${ModuleId.SurpriseGift.id}`;
       button.text = left > 0 ? TimeLib.GetTimeFormatDay1(left) : "";

@@ -11,6 +11,7 @@ import {
   RollTips,
   raiseGuide,
   SexType,
+  serverTime,
   type WXSubscribeType,
 } from "#game";
 import { SdkOperation } from "#host";
@@ -304,6 +305,6 @@ export class PlayerModel extends PlayerLooks {
   }
 
   private onlineNow() {
-    return this.loginTime ? ModelManager.ServerTimeModel.getServerTime() - this.loginTime : 0;
+    return this.loginTime ? serverTime() - this.loginTime : 0;
   }
 }

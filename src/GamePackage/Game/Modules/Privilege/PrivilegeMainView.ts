@@ -8,6 +8,7 @@ import {
   type PrivilegeCardType,
   RedManager,
   RollTips,
+  serverTime,
   tabPageOf,
 } from "#game";
 import type { Part } from "#uikit";
@@ -68,14 +69,12 @@ function stateOf(card: PrivilegeCardType) {
 }
 
 function showCard(row: Part<"ActivityEnter/PrivilegeRow">, card: PrivilegeCardType) {
-  const { PrivilegeModel: model, ServerTimeModel } = ModelManager;
+  const { PrivilegeModel: model } = ModelManager;
   const { ui } = row;
   const id = model.getCurId(card);
   const state = stateOf(card);
   const gift = model.giftOf(id);
-  const { day } = DateUtil.getTimeLeftInfo(
-    Math.max(0, model.getEndSec(id) - ServerTimeModel.getServerTime()),
-  );
+  const { day } = DateUtil.getTimeLeftInfo(Math.max(0, model.getEndSec(id) - serverTime()));
   row.turn({ activeCtrl: state, timeCtrl: state === "timed" ? "yes" : "no" });
   ui.txt_time.text =
     state === "timed" ? StringUtil.format(DynamicConfigData.Desc.Privilege_time1, day || 1) : "";

@@ -10,6 +10,7 @@ import {
   pictures,
   RedManager,
   RedUpdateManager,
+  serverTime,
 } from "#game";
 import { AdSwitch, SDKUtil } from "#login";
 import { RPCReq } from "#net";
@@ -203,7 +204,7 @@ export class PrivilegeModel extends BaseModel {
   checkBuy(id: number, forPurchase = false) {
     if (!this.getCurData(id) || (forPurchase && this.getNextId(id))) return false;
     const end = this.getEndSec(id);
-    return end === NO_END || ModelManager.ServerTimeModel.getServerTime() < end;
+    return end === NO_END || serverTime() < end;
   }
 
   hasBuy(id: number, forPurchase = false) {

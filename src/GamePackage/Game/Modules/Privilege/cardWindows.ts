@@ -11,6 +11,7 @@ import {
   PrivilegeCardType,
   RollTips,
   SpineUtil,
+  serverTime,
   TimeLib,
   WXSubscribeType,
   windowOf,
@@ -24,8 +25,6 @@ import { NO_END } from "./PrivilegeModel";
 const MOST_LINES = 9;
 const LIGHT = { x: 0, y: -190 };
 const [FOR_GOOD, FOR_A_TIME] = ["ui://UIPublic/icon_privilege", "ui://UIPublic/icon_time"];
-
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 
 /** Fills the list with what a card gives, and makes the window as high as that. */
 function showLines(window: UIObject, list: ListOf<"UIPublic/PrivilegeLine">, lines: string[][]) {
@@ -104,7 +103,7 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
     const { giftItem } = this.ui;
     const end = PrivilegeModel.getEndSec(this.previewPrivilegeId);
     const isForGood = end === NO_END && PrivilegeModel.hasBuy(this.previewPrivilegeId);
-    const left = Math.max(0, end - now());
+    const left = Math.max(0, end - serverTime());
     giftItem.turn({ timeCtrl: isForGood || left > 0 ? "yes" : "no" });
     giftItem.ui.txt_time.text = isForGood
       ? DynamicConfigData.Desc.gift_noLimitTime
@@ -118,7 +117,7 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
     const id = this.previewPrivilegeId;
     const end = PrivilegeModel.getEndSec(id);
     if (PrivilegeModel.hasGetReward(id)) RollTips.show(Desc.gift_tomorrow);
-    else if (end !== NO_END && now() >= end) RollTips.show(Desc.gift_finished);
+    else if (end !== NO_END && serverTime() >= end) RollTips.show(Desc.gift_finished);
     else PrivilegeModel.reqGetDayReward(id);
   }
 }

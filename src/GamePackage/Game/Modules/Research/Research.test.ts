@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
-import { ActivityType, DynamicConfigData, ModelManager, RedManager } from "#game";
+import { ActivityType, DynamicConfigData, ModelManager, RedManager, serverTime } from "#game";
 import { RPCReq } from "#net";
 import { playing } from "../../../../../tests/client";
 import { DAY } from "../../../../../tests/visitor/Visitor";
@@ -116,7 +116,7 @@ test("on a slow line, haste items are bought once for two taps", async () => {
 
 test("while the server's clock lags, the outcome is asked for once a second", async () => {
   await client.pass(3);
-  const last = { id: 201, level: 2, sec: ModelManager.ServerTimeModel.getServerTime() };
+  const last = { id: 201, level: 2, sec: serverTime() };
   const send = vi.spyOn(RPCReq, "send").mockImplementation((name, _body, onOk) => {
     if (name === "Research_GetLastResearch") (onOk as (reply: object) => void)({ last });
   });

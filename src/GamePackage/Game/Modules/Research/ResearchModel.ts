@@ -18,6 +18,7 @@ import {
   type ResEntry,
   ResearchEffectType,
   RollTips,
+  serverTime,
   Video,
   watchVideo,
 } from "#game";
@@ -58,7 +59,6 @@ const PAUSE = 1;
 const TIME_LIMIT = 10;
 
 export const nodeKey = (id: number) => `V_Research_Upgrade_${id}` as const;
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 
 /** The levels of the research nodes, and the one research that runs. Only the server ends it. */
 export class ResearchModel extends BaseModel {
@@ -218,7 +218,7 @@ export class ResearchModel extends BaseModel {
     const totals: Record<number, number> = {};
     for (const { id, timeSec } of Object.values(this.serverData)) {
       const row = this.getAttrConfigById(id, this.getLevelById(id));
-      if (!row || (timeSec && timeSec >= now())) continue;
+      if (!row || (timeSec && timeSec >= serverTime())) continue;
       const [key, value] = row.type === ResearchEffectType.Attr ? row.para : [row.type, row.para[0]];
       totals[key] = (totals[key] ?? 0) + value;
     }
@@ -280,7 +280,7 @@ export class ResearchModel extends BaseModel {
   }
 
   getTimeLeft() {
-    return Math.max(0, this.end - now());
+    return Math.max(0, this.end - serverTime());
   }
 
   /** Under this key a guild is asked for help. */

@@ -15,6 +15,7 @@ import {
   RedManager,
   ResearchEffectType,
   RollTips,
+  serverTime,
   showProgress,
   TimeLib,
   WXSubscribeType,
@@ -145,7 +146,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const { model } = this;
     const { pg_exp, loader_type, txt_name } = item.ui;
     const level = model.getLevelById(id);
-    const isRunning = model.getSecById(id) > ModelManager.ServerTimeModel.getServerTime();
+    const isRunning = model.getSecById(id) > serverTime();
     item.turn({ stateCtrl: this.stateOf(id), timeCtrl: isRunning ? "runs" : "rests" });
     txt_name.text = model.getConfigById(id).name;
     showProgress(pg_exp, level, model.getMaxLevelById(id));

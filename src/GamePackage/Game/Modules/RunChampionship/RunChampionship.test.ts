@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DynamicConfigData, ModelManager, RedManager, TimeLib } from "#game";
+import { DynamicConfigData, ModelManager, RedManager, serverTime, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { fall, slay } from "../Battle/fightSteps";
 
@@ -70,7 +70,7 @@ test("the card lets one won run follow another, until the player stops", async (
 
 test("once the season is over the own box is claimed, and nobody can start", async () => {
   await client.close(SEASON);
-  const toMonday = TimeLib.nextWeekBeginTime() - ModelManager.ServerTimeModel.getServerTime();
+  const toMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.comeBack(toMonday - 3 * HOUR);
   await client.stopFighting();
   expect([toMonday < 7 * DAY, RedManager.getTips("V_ACTIVITY_11_RANKREWARD")]).toEqual([true, true]);

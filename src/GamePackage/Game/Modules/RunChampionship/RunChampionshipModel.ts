@@ -9,6 +9,7 @@ import {
   RankType,
   RedManager,
   RunChampionshipStatus,
+  serverTime,
   TimeLib,
 } from "#game";
 import { RPCReq } from "#net";
@@ -154,7 +155,7 @@ export class RunChampionshipModel extends BaseModel {
   }
 
   getLeftTimeSec() {
-    return Math.max(0, this.nextTime - ModelManager.ServerTimeModel.getServerTime());
+    return Math.max(0, this.nextTime - serverTime());
   }
 
   /** False once the time is over. */

@@ -1,4 +1,4 @@
-import { DynamicConfigData, ModelManager, TimeLib } from "#game";
+import { DynamicConfigData, ModelManager, serverTime, TimeLib } from "#game";
 import { DAY, HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
 
 const STRONG = { player: "everything" } as const;
@@ -15,7 +15,7 @@ async function run(client: Visitor) {
 async function rest(client: Visitor) {
   await client.command("RunChampionship", 1);
   await run(client);
-  const toMonday = TimeLib.nextWeekBeginTime() - ModelManager.ServerTimeModel.getServerTime();
+  const toMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.comeBack((toMonday - 3 * HOUR + 7 * DAY) % (7 * DAY));
 }
 

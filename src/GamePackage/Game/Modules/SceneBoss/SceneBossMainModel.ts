@@ -10,6 +10,7 @@ import {
   PrivilegeAddType,
   RedManager,
   RollTips,
+  serverTime,
 } from "#game";
 import { storage } from "#host";
 import { RPCReq } from "#net";
@@ -73,10 +74,6 @@ export class SceneBossMainModel extends BaseModel {
     this.battleModel.clear();
   }
 
-  private get now() {
-    return ModelManager.ServerTimeModel.getServerTime();
-  }
-
   private get autoKey() {
     return `${ModelManager.PlayerModel.userid}-SceneBossAutoFight`;
   }
@@ -114,7 +111,7 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   private cacheFollowInfos(follows: Records["SceneBossSummary"]["followInfos"] = []) {
-    const { now } = this;
+    const now = serverTime();
     const timeOf = (time: number) => (time > now ? time : ALIVE);
     this.followInfos = new Map(
       follows.map(({ sceneType: sceneId, followInfo = [] }) => [
@@ -144,7 +141,7 @@ export class SceneBossMainModel extends BaseModel {
       bossId,
       reborn,
       concern: !!this.followInfos.get(sceneId)?.get(bossId),
-      resurrectionTime: reborn ? Math.max(0, reborn - this.now) : 0,
+      resurrectionTime: reborn ? Math.max(0, reborn - serverTime()) : 0,
     };
   }
 

@@ -9,6 +9,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  serverTime,
 } from "#game";
 import type { CopyEntry } from "../Copy/Page/entries";
 import { SceneType } from "./SceneBossMainModel";
@@ -53,7 +54,7 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
   }
 
   private next() {
-    const now = ModelManager.ServerTimeModel.getServerTime();
+    const now = serverTime();
     const followed = [...this.hub.followInfos.values()]
       .flatMap((bosses) => [...bosses].map(([bossIndex, time]) => ({ bossIndex, left: time - now })))
       .filter(({ left }) => left > 0);

@@ -1,4 +1,4 @@
-import { ModelManager } from "#game";
+import { serverTime } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { approach, challenge, findValley } from "./testing";
 
@@ -8,8 +8,7 @@ const status = (bossId: number) => ({ bossId, resurrectionTime: 0, concern: fals
 const HALF_HOUR = 1800;
 
 /** Goes on to when the chiefs wake: they may have fallen to others meanwhile. */
-const awake = (client: Visitor) =>
-  client.skip(HALF_HOUR + 5 - (ModelManager.ServerTimeModel.getServerTime() % HALF_HOUR));
+const awake = (client: Visitor) => client.skip(HALF_HOUR + 5 - (serverTime() % HALF_HOUR));
 
 /** A fight that has gone on for a while, under the window that is wanted. */
 const fighting = async (client: Visitor) => {

@@ -9,6 +9,7 @@ import {
   ModelManager,
   type RedKey,
   RedManager,
+  serverTime,
   sortPacks,
   TaskRecords,
 } from "#game";
@@ -106,7 +107,7 @@ export class SevenDayTaskModel extends BaseModel {
   /** Words the time that is left, and finds out which day it is. */
   getTaskLeftTime() {
     const { ServerTimeModel } = ModelManager;
-    this.curDay = ServerTimeModel.getDay(this.taskData?.activeSec ?? ServerTimeModel.getServerTime()) + 1;
+    this.curDay = ServerTimeModel.getDay(this.taskData?.activeSec ?? serverTime()) + 1;
     const left = this.getTaskLeftTimeSec();
     const { sevenDay_pass1, sevenDay_pass2 } = DynamicConfigData.Desc;
     const hours = Math.floor(left / HOUR);
@@ -122,11 +123,11 @@ export class SevenDayTaskModel extends BaseModel {
 
   isOpen() {
     const activeSec = this.taskData?.activeSec;
-    return !!activeSec && activeSec <= ModelManager.ServerTimeModel.getServerTime() && this.remainTime() > 0;
+    return !!activeSec && activeSec <= serverTime() && this.remainTime() > 0;
   }
 
   remainTime() {
-    return (this.taskData?.activeSec ?? 0) + this.maxDay * DAY - ModelManager.ServerTimeModel.getServerTime();
+    return (this.taskData?.activeSec ?? 0) + this.maxDay * DAY - serverTime();
   }
 
   /** The last of the seven days that has begun. */

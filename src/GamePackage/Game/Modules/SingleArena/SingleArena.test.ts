@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
-import { ChatShareType, ModelManager, PlayerHeadUtil, RedManager, SexType, TimeLib } from "#game";
+import { ChatShareType, ModelManager, PlayerHeadUtil, RedManager, SexType, serverTime, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -68,7 +68,7 @@ test("of the dearer and dearer tickets the player is offered as many as they can
 });
 
 test("in a season's last half hour the clock stands still, and nothing calls to the arena", async () => {
-  const untilMonday = TimeLib.nextWeekBeginTime() - ModelManager.ServerTimeModel.getServerTime();
+  const untilMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.skip(untilMonday - HOUR);
   await client.pass(2);
   expect([client.text("SingleArenaView", "txt_time"), RedManager.getTips("V_SingleArena")]).toEqual([

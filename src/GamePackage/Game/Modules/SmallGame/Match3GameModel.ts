@@ -7,6 +7,7 @@ import {
   RedManager,
   type ResEntry,
   RollTips,
+  serverTime,
   summedLines,
 } from "#game";
 import { RPCReq } from "#net";
@@ -192,7 +193,7 @@ export class Match3GameModel extends ActTaskModel {
   startRemain() {
     this.noInView = true;
     if (this.timerId) return;
-    const now = () => ModelManager.ServerTimeModel.getServerTime();
+    const now = () => serverTime();
     const end = Math.ceil(now()) + FRONT_TIME;
     this.currentSec = FRONT_TIME;
     this.timerId = Scheduler.scheduleLasting(() => {

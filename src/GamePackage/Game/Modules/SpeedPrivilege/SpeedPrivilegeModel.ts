@@ -8,6 +8,7 @@ import {
   ModuleId,
   ModuleUtil,
   PrivilegeAddType,
+  serverTime,
 } from "#game";
 import { RPCReq } from "#net";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
@@ -33,7 +34,7 @@ export class SpeedPrivilegeModel extends BaseModel {
   }
 
   private get secondsLeft() {
-    return Math.max(0, (this.speedPrivilege?.expireSec ?? 0) - ModelManager.ServerTimeModel.getServerTime());
+    return Math.max(0, (this.speedPrivilege?.expireSec ?? 0) - serverTime());
   }
 
   /** Today's grants by video. */

@@ -23,6 +23,7 @@ import {
   type ResEntry,
   SummonTimesType,
   SummonType,
+  serverTime,
 } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
@@ -271,7 +272,7 @@ export class SummonModel extends BaseModel {
     const isMagic = type === SummonType.GodEquip;
     const [perDay, most] = isMagic ? [godEquipAdSummon, godEquipNum] : [adSummon, max];
     const draws = isMagic ? godEquipNum : Math.min(original + adNum, most);
-    const rest = Math.max(0, adSec + adSummonCd - ModelManager.ServerTimeModel.getServerTime());
+    const rest = Math.max(0, adSec + adSummonCd - serverTime());
     return {
       draws,
       next: Math.min(draws + 1, most),

@@ -5,6 +5,7 @@ import {
   GameDef,
   ModelManager,
   RollTips,
+  serverTime,
   type TestCommand,
   TestType,
   testCommand,
@@ -113,7 +114,7 @@ export class CardTestView extends windowOf("Test/p_test") {
   }
 
   private showTime() {
-    const now = ModelManager.ServerTimeModel.getServerTime();
+    const now = serverTime();
     this.ui.txt_serverTime.text = DynamicConfigData.Desc.Public_desc17 + dateOf(now);
   }
 }

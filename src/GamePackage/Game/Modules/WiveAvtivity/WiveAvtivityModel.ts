@@ -9,6 +9,7 @@ import {
   ModuleId,
   ModuleUtil,
   RedManager,
+  serverTime,
   TaskRecords,
   TaskState,
   TimeLib,
@@ -178,5 +179,5 @@ export class WiveAvtivityModel extends BaseModel {
 function secondsUntil(day: number) {
   const { ServerTimeModel } = ModelManager;
   const days = day - (ServerTimeModel.getOpenDay() + 1);
-  return days > 0 ? TimeLib.getNextCrossTime() + DAY * (days - 1) - ServerTimeModel.getServerTime() : 0;
+  return days > 0 ? TimeLib.getNextCrossTime() + DAY * (days - 1) - serverTime() : 0;
 }

@@ -1,5 +1,14 @@
 import { LayerDepth } from "#core";
-import { Alert, ChatTextCell, DynamicConfigData, ModelManager, RollTips, TimeLib, windowOf } from "#game";
+import {
+  Alert,
+  ChatTextCell,
+  DynamicConfigData,
+  ModelManager,
+  RollTips,
+  serverTime,
+  TimeLib,
+  windowOf,
+} from "#game";
 import type { Part } from "#uikit";
 import type { BossStatus } from "../SceneBossMainModel";
 import { bossName, bossRow, headOf, rebornText, showBoss, showRewards } from "../shared";
@@ -77,7 +86,7 @@ export class SceneBossInfo2View extends windowOf("SceneBoss/SceneBossInfo2View")
   private countDown() {
     const { lblCD } = this.ui.stage.ui;
     const { reborn = 0 } = this._args;
-    const resurrectionTime = Math.max(0, reborn - ModelManager.ServerTimeModel.getServerTime());
+    const resurrectionTime = Math.max(0, reborn - serverTime());
     lblCD.visible = resurrectionTime > 0;
     lblCD.text = rebornText({ ...this._args, resurrectionTime });
   }

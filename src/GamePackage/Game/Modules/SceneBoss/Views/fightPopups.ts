@@ -12,6 +12,7 @@ import {
   ModuleUtil,
   playEffect,
   RollTips,
+  serverTime,
   TimeLib,
   windowOf,
 } from "#game";
@@ -22,7 +23,6 @@ import type { RankEntry } from "../SceneBossBattleModel";
 import { bossName, bossRow } from "../shared";
 
 const battle = () => ModelManager.SceneBossMainModel.battleModel;
-const now = () => ModelManager.ServerTimeModel.getServerTime();
 
 /** The drum makes the player stronger for the rest of the fight. */
 export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireView") {
@@ -88,7 +88,7 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
 
   /** Whoever was robbed is left alone for a while. */
   private readonly countDown = () => {
-    const left = Math.ceil(Number(this._args.valueStr ?? 0) / 1000) - now();
+    const left = Math.ceil(Number(this._args.valueStr ?? 0) / 1000) - serverTime();
     this.ui.btnChallenge.title =
       left > 0 ? TimeLib.GetTimeFormatDayText(left) : DynamicConfigData.Desc.copy_challenge;
   };
@@ -124,7 +124,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
 
   private showRest() {
     const { lblCD } = this.ui.board.ui;
-    const left = battle().plunderCD - now();
+    const left = battle().plunderCD - serverTime();
     lblCD.visible = left > 0;
     lblCD.text = StringUtil.format(
       DynamicConfigData.Desc.SceneBoss_Desc19,
@@ -136,7 +136,8 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
     battle().reqPlunder(
       entry.id,
       this.whileOpen(({ beRobCD = 0, battleInfo }) => {
-        if (beRobCD > now() || !battleInfo) return RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc20);
+        if (beRobCD > serverTime() || !battleInfo)
+          return RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc20);
         this.showRest();
         const { userid, username, useAppearance } = ModelManager.PlayerModel;
         const own = battle().selfRankData ?? {
