@@ -250,7 +250,8 @@ test("the back key closes the notices, but never the login screen", async () => 
     Dispatcher.dispatchEvent("Close_Top_View");
     await client.pass(1);
   }
-  expect(client.visibleViews()).toEqual(["LoginView"]);
+  expect(client.visibleViews()).toEqual(["LoginView", "RollTipsView0"]);
+  expect(client.text()).toContain("再按一次返回，离开游戏");
 });
 
 test("an old client is told both versions and starts anew", async () => {

@@ -296,7 +296,11 @@ export class ViewManager {
   static closeTopView(exits: Record<string, unknown> = {}) {
     const SDKUtil = published("SDKUtil");
     const awaited = openViews().findLast(
-      (view) => !view.inited && !view._isHiding && BACK_KEY_LAYERS.includes(layerOf(view._rootDepth)),
+      (view) =>
+        !view.inited &&
+        !view._isHiding &&
+        !exits[view.constructor.name] &&
+        BACK_KEY_LAYERS.includes(layerOf(view._rootDepth)),
     );
     if (awaited) return awaited.goBack();
     const front = BACK_KEY_LAYERS.flatMap((depth) => ViewManager.layers.frontToBack(depth))
