@@ -170,6 +170,16 @@ describe("it always gets going again", () => {
     await expectGoing();
   });
 
+  test("after a frame that outlasts all that the mist still had to hide, at the highest speed", async () => {
+    const { battleUtil } = await chapterBattle(client);
+    battleUtil.setBattleSpeed(4);
+    await loseFight(client);
+    await client.until(() => client.isSeen("MainUIView", "mist"), "the mist");
+    await client.pass(0.15);
+    await client.pass(0.25, 0.25);
+    await expectGoing();
+  });
+
   test("after the server has restarted", async () => {
     const before = chapter();
     await client.restart(MINUTE);

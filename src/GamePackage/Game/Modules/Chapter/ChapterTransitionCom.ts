@@ -40,8 +40,7 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
   }
 
   playNext(onCovered?: () => void) {
-    this.show(this._args.mist, "next");
-    if (onCovered) this.after(COVERED, onCovered);
+    this.show(this._args.mist, "next", { onCovered });
   }
 
   /** The field has changed already. */
@@ -52,7 +51,7 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
   /** Hero and boss face each other. */
   playBoss(monsterId: number, onEnd: () => void) {
     const { model, monsterName } = DynamicConfigData.t_monster[monsterId];
-    this.show(this.view, "startBoss", onEnd);
+    this.show(this.view, "startBoss", { onEnd });
     this.ui.txt_boss.text = monsterName;
 
     this.hero = new Node("hero");
@@ -87,13 +86,19 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     return this._args.battle.getBattleSpeed();
   }
 
-  private show(part: UIComponent, name: "startBoss" | "next" | "nextAbnormal", onEnd?: () => void) {
+  private show(
+    part: UIComponent,
+    name: "startBoss" | "next" | "nextAbnormal",
+    { onCovered, onEnd }: { onCovered?: () => void; onEnd?: () => void } = {},
+  ) {
     this.stopAllScheduler();
     for (const other of part.transitions) other.stop();
     part.visible = true;
     const transition = part.getTransition(name);
     if (transition) transition.timeScale = this.speed;
     transition?.play();
+    // Before the end, which calls it off: at a high speed one long frame brings both.
+    if (onCovered) this.after(COVERED, onCovered);
     this.after(transition?.totalDuration ?? 0, () => {
       this.stopAllScheduler();
       onEnd?.();
