@@ -1,4 +1,4 @@
-import { type SpineObj, StringUtil } from "#core";
+import { type SpineObj, StringUtil, UICacheManager, type View } from "#core";
 import { DynamicConfigData, playEffect, SpineUtil, windowOf } from "#game";
 import { bodyIn, giftOf } from "./careers";
 
@@ -11,19 +11,29 @@ export interface Transfer {
 /** Seconds until the old figure is gone in the light, and until the window closes whatever the effect does. */
 const VANISHES = 2.3;
 const TIME_LIMIT = 5;
+const TERRACE = "Bg/career_terrace.jpg";
+const LIGHT = "Spine/UI/p7_juese_jinjie01";
+
+/** Has what the moment needs come while the player still chooses: it would not wait for it. */
+export function prepareMoment({ SymbolId }: View) {
+  UICacheManager.load(SymbolId, TERRACE, "texture", () => {});
+  UICacheManager.load(SymbolId, LIGHT, "skeleton", () => {});
+}
 
 /** The old figure goes into the light, and the new one comes out of it. */
 export class CareerUpView extends windowOf("Career/CareerUpView") {
   declare _args: Transfer;
+  protected override scenery = TERRACE;
   private figure?: SpineObj;
 
   private readonly vanish = () => this.figure?.setVisible(false);
 
   override _initUI() {
+    this.ui.scene.url = this.scenery;
     this.scheduleOnce(() => this.closeView(), TIME_LIMIT);
     this.scheduleOnce(this.vanish, VANISHES);
     this.showCareer(this._args.fromCareer);
-    const effect = playEffect(this.ui.effect, "Spine/UI/p7_juese_jinjie01", "fx_up");
+    const effect = playEffect(this.ui.effect, LIGHT, "fx_up");
     effect.setCompleteListener((animation) => {
       if (animation === "fx_down") return this.closeView();
       this.unschedule(this.vanish);

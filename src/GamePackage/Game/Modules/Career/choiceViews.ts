@@ -12,6 +12,7 @@ import {
   windowOf,
 } from "#game";
 import type { Part, UIObject } from "#uikit";
+import { prepareMoment } from "./CareerUpView";
 import {
   bodyIn,
   type Career,
@@ -30,8 +31,10 @@ class Choice {
   private figure?: SpineObj;
   private readonly ui;
 
-  constructor({ ui, view }: View & { ui: { choice: Part<"Career/CareerChoice">; btnselect: UIObject } }) {
+  constructor(window: View & { ui: { choice: Part<"Career/CareerChoice">; btnselect: UIObject } }) {
+    const { ui, view } = window;
     this.ui = ui.choice.ui;
+    prepareMoment(window);
     ui.btnselect.addClickListener(() => this.ask());
     view?.addClickListener(() => BindManager.bindCareerSkillPanel(this.ui.skillinfo).hideTip());
   }

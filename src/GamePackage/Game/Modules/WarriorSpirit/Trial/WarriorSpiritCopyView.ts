@@ -21,10 +21,12 @@ export const floorName = (floor: number) =>
 
 /** The way up to the old temple: three floors with their guardians. */
 export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpiritCopyView") {
+  protected override scenery = "Bg/spiritTrial.jpg";
   private readonly model = ModelManager.WarriorSpiritCopyModel;
   private foughtAt = 0;
 
   override _initUI() {
+    this.ui.scene.url = this.scenery;
     const { btn_fight, btn_reward, btn_rank, btn_wish, btn_hint } = this.ui;
     const wishes = ModuleId.WarriorSpiritLottery.id;
     btn_fight.addClickListener(() => this.fight());
