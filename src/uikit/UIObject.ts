@@ -375,8 +375,10 @@ export class UIObject extends NamedCalls implements NodeOwner {
 
   // Touches
 
+  /** What shrinks under a finger doesn't slip away from it: a tap at the very edge counts too. */
   hitSelf(x: number, y: number) {
-    return this.hits(x, -y);
+    const unpressed = (at: number, size: number) => size / 2 + (at - size / 2) * this.pressure;
+    return this.hits(unpressed(x, this._width), unpressed(-y, this._height));
   }
 
   /** Whether the object itself takes a touch at a point from its upper left corner, y down. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { publish, Stage } from "#engine";
+import { Clock, publish, Stage } from "#engine";
 import { type ComponentData, createObject, KitEvent, type UIButton, UIPackage, UIRoot } from "./index";
 
 let stage: Stage;
@@ -53,6 +53,23 @@ test.each([
   seen.push(page());
   button.enabled = true;
   expect([...seen, page()]).toEqual(shown);
+});
+
+test("a tap at the very edge counts, though the button shrinks under the finger", () => {
+  const button = make(["up"]);
+  const tapped = vi.fn();
+  button.addClickListener(tapped);
+  const corners = [0.5, 99.5].flatMap((x) => [0.5, 39.5].map((y) => [x, stage.height - y] as const));
+  for (const corner of corners) {
+    stage.touches.begin(1, ...corner);
+    Clock.tick(0.1);
+    stage.touches.end(1, ...corner);
+    Clock.tick(0.2);
+  }
+  expect(tapped).toHaveBeenCalledTimes(corners.length);
+  stage.touches.begin(1, 50, stage.height - 20);
+  stage.touches.end(1, 101, stage.height - 20);
+  expect(tapped).toHaveBeenCalledTimes(corners.length);
 });
 
 test("a radio button turns on by a tap and off by code alone; each tap is heard", () => {
