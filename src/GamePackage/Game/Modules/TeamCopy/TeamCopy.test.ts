@@ -49,6 +49,14 @@ test("who is alone stands before the gate with two mates after some seconds, hol
   await client.tap("TeamCopySucessView", "btn_ok");
 });
 
+test("whoever has held the gate under another's lead can make friends with both mates", async () => {
+  const [own, leader, other] = model().members;
+  const memberInfos = [leader, own, other];
+  await client.open("TeamCopySucessView", { reward: [], memberInfos, defence: "", left: 20 });
+  for (const place of [1, 2] as const) await client.tap("TeamCopySucessView", `player${place}.btn_add`);
+  await client.close("TeamCopySucessView");
+});
+
 /** What the three are told as a fight begins. */
 async function startPush() {
   await client.ask("Team_AddRobot", {});

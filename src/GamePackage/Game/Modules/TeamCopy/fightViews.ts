@@ -15,7 +15,7 @@ import { resultWindowOf } from "../Battle/ResultWindow";
 import { BattleTeamCopy } from "./BattleTeamCopy";
 import { drawMember } from "./seats";
 import type { TeamBattleScene } from "./TeamBattleScene";
-import { type Member, SEATS } from "./TeamCopyModel";
+import type { Member } from "./TeamCopyModel";
 
 const GOOD = "#48BC8A";
 const VICTOR = 0.46;
@@ -122,22 +122,29 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
     txt_rewardAdd.text =
       add === undefined ? "" : StringUtil.format(DynamicConfigData.Desc.Team_Copy_canGetNum, add);
     // Dressing all three takes longer than a frame.
-    for (const seat of SEATS) this.scheduleOnce(() => this.drawVictor(seat), seat * BETWEEN);
+    for (const [place, member] of this.victors.entries())
+      this.scheduleOnce(() => this.drawVictor(place, member), place * BETWEEN);
     btn_ok.addClickListener(() => this.closeView());
     this.showReward();
     this.announce(frame);
   }
 
-  private drawVictor(seat: number) {
+  /** The player stands in the middle, where the crown covers the button that only others have. */
+  private get victors() {
+    const { userid } = ModelManager.PlayerModel;
+    const isOther = (member?: Member) => Number(member?.miniPlayer.playerId !== userid);
+    return this._args.memberInfos.toSorted((a, b) => isOther(a) - isOther(b));
+  }
+
+  private drawVictor(place: number, member?: Member) {
     const { player0, player1, player2 } = this.ui;
-    const place = [player0, player1, player2][seat];
-    const member = this._args.memberInfos[seat];
+    const { ui } = [player0, player1, player2][place]!;
     const { playerId = 0, serverId = 0 } = member?.miniPlayer ?? {};
     const { FriendModel, PlayerModel } = ModelManager;
-    drawMember(place.ui, member, VICTOR);
-    place.ui.btn_add.visible =
+    drawMember(ui, member, VICTOR);
+    ui.btn_add.visible =
       playerId > 0 && playerId !== PlayerModel.userid && !FriendModel.getPlayerInfo(playerId);
-    place.ui.btn_add.addClickListener(() =>
+    ui.btn_add.addClickListener(() =>
       FriendModel.reqAddOrDelete(true, RelationshipType.ApplyFriend, { playerId, serverId }),
     );
   }
