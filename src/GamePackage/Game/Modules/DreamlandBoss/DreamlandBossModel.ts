@@ -182,7 +182,7 @@ export class DreamlandBossModel extends BaseModel {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
     const isTomorrow = this.getTimeState() === TimeState.Over;
     const clock = this.testOpenTime || DateUtil.getTimeStrBySec2(this.getNextForeShowTime());
-    return `${TimeLib.msToString(now + (isTomorrow ? TimeLib.msperday : 0), "%m月%d日")} ${clock.slice(0, "12:20".length)}`;
+    return dateText(now + (isTomorrow ? TimeLib.msperday : 0), clock);
   }
 
   getTodayBoss() {
@@ -251,6 +251,10 @@ export class DreamlandBossModel extends BaseModel {
     Dispatcher.dispatchEvent("Dreamland_updateState");
   }
 }
+
+/** "3月8日 12:20" */
+export const dateText = (ms: number, clock: string) =>
+  `${TimeLib.msToString(ms, "%m月%d日")} ${clock.slice(0, "12:20".length)}`;
 
 const soon = () => DateUtil.getTimeStrBySec2(ModelManager.ServerTimeModel.getTodaySeconds() + 10);
 

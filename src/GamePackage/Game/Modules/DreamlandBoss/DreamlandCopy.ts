@@ -74,6 +74,7 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
   }
 }
 
-/** "讨伐搅梦蝎(难度3)" */
-export const titleOf = (hardLv: number) =>
-  StringUtil.format("讨伐%s(难度%s)", ModelManager.DreamlandBossModel.getTodayBoss().monsterName, hardLv);
+export function titleOf(hardLv: number) {
+  const { monsterName } = ModelManager.DreamlandBossModel.getTodayBoss();
+  return StringUtil.format(DynamicConfigData.Desc.dream_title, monsterName, hardLv);
+}

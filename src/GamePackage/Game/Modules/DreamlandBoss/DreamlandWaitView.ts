@@ -1,4 +1,4 @@
-import { Dispatcher, ViewManager } from "#core";
+import { Dispatcher, StringUtil, ViewManager } from "#core";
 import type { Point } from "#engine";
 import {
   Alert,
@@ -110,7 +110,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     if (left <= 0 || this.model.secondsLeft > 0) return this.fight();
     const { time_bar, txtremain } = this.ui;
     time_bar.value = left;
-    txtremain.text = `等待副本开启 ${DateUtil.getTimeStrBySec(left)}`;
+    txtremain.text = StringUtil.format(DynamicConfigData.Desc.dream_opens, DateUtil.getTimeStrBySec(left));
     if (left <= DRUM_FROM) this.play("drum");
   }
 

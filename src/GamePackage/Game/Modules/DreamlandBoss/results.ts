@@ -1,16 +1,8 @@
 // What came of a period: the board, and the pay.
 import { ViewManager } from "#core";
-import {
-  DynamicConfigData,
-  GMethodUtil,
-  ItemCell,
-  ModelManager,
-  summedLines,
-  TimeLib,
-  windowOf,
-} from "#game";
+import { DynamicConfigData, GMethodUtil, ItemCell, ModelManager, summedLines, windowOf } from "#game";
 import { drawDamageBoard } from "../OfferRewardBoss/damageBoard";
-import { type RewardGroup, TimeState } from "./DreamlandBossModel";
+import { dateText, type RewardGroup, TimeState } from "./DreamlandBossModel";
 import { titleOf } from "./DreamlandCopy";
 
 const ICON_OFFSET = -5;
@@ -29,7 +21,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   override _initUI() {
     const { status, week } = this._args;
     const { btnreward, podium } = this.ui;
-    this._frame.text = "幻境排行";
+    this._frame.text = DynamicConfigData.Desc.dream_ranks;
     podium.ui.scene.url = "UI/DreamlandBoss/stage.png";
     btnreward.visible = false;
     this.Dreamland_updateInfo();
@@ -42,7 +34,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
       DynamicConfigData.t_FactionLimitBossConst,
     );
     const clock = status <= TimeState.Between ? firstForeShowTime : secondForeShowTime;
-    const date = `${TimeLib.msToString(time, "%m月%d日")} ${clock.slice(0, "12:20".length)}`;
+    const date = dateText(time, clock);
     this.ui.txtdesc.text = week === undefined ? `${titleOf(this.model.hardLv)} ${date}` : date;
   }
 

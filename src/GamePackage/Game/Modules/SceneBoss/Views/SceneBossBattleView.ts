@@ -151,6 +151,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     const { userid } = ModelManager.PlayerModel;
     const hasRisen = this.lastPlace >= 0 && selfRankIndex >= 0 && selfRankIndex < this.lastPlace;
     this.lastPlace = selfRankIndex;
+    const { arena_desc5, guild_tips10 } = DynamicConfigData.Desc;
     lstRank.fill(ranks.slice(0, SHOWN), (row, { id, miniPlayer, value }, i) => {
       const isOwn = id === userid;
       row.turn({ me: isOwn ? "own" : "other", place: Math.min(i, 3) });
@@ -160,7 +161,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       drawHead(row.ui.heroCell, { head: miniPlayer.head, miniPlayer });
       if (isOwn && hasRisen) row.play("rise");
     });
-    lblMyRank.text = selfRankIndex >= 0 ? `第${selfRankIndex + 1}名` : DynamicConfigData.Desc.guild_tips10;
+    lblMyRank.text = selfRankIndex >= 0 ? StringUtil.format(arena_desc5, selfRankIndex + 1) : guild_tips10;
     lblMyHurt.text = BigNumUtil.bigToStr(selfRankData?.value ?? curHurt);
   }
 
@@ -222,7 +223,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       this.hub.autoFighting = false;
       this.closeView();
     };
-    Alert.show({ about: this, text: "确定要离开副本吗？", type: "yes_no", onYes });
+    Alert.show({ about: this, text: DynamicConfigData.Desc.SceneBoss_leave, type: "yes_no", onYes });
   }
 
   /** However it closes, the server hears once that the fight is over. */

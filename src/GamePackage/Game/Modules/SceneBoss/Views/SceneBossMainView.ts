@@ -1,4 +1,4 @@
-import { ViewManager } from "#core";
+import { StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   binderOf,
@@ -69,7 +69,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
       ),
     );
     btn_hint.addClickListener(() => RollTips.showTips(Desc.SceneBoss_Desc2, btn_hint));
-    com2.ui.btn_hint1.addClickListener(() => RollTips.showHelp("野外首领", Desc.SceneBoss_Desc1));
+    com2.ui.btn_hint1.addClickListener(() => RollTips.showHelp(Desc.SceneBoss_title, Desc.SceneBoss_Desc1));
     com3.ui.ldBossFeature.addClickListener(() =>
       RollTips.showTips(bossRow(this.selectBossId).desc, com3.ui.ldBossFeature),
     );
@@ -110,7 +110,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
   }
 
   private drawServers() {
-    const { comomon_Server, comomon_crossServer } = DynamicConfigData.Desc;
+    const { comomon_Server, comomon_crossServer, SceneBoss_closed } = DynamicConfigData.Desc;
     const kinds: [SceneType, string][] = [
       [SceneType.Own, comomon_Server],
       [SceneType.Cross, comomon_crossServer],
@@ -122,7 +122,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
       tab.turn({ lock: lock ? "locked" : "open", button: type === this.selectSceneType ? "selected" : "up" });
       tab.ui.img_red.visible = this.hub.callsFor(type);
       tab.addClickListener(() => {
-        if (lock) RollTips.show(`${name}未开放`);
+        if (lock) RollTips.show(StringUtil.format(SceneBoss_closed, name));
         else if (type !== this.selectSceneType) this.refreshAll(type);
       });
     });

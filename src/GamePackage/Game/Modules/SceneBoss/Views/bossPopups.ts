@@ -44,7 +44,7 @@ export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
 
   override _initUI() {
     const { sceneId, bossIndex } = this._args;
-    callTo(this.ui.frame, bossIndex, "关注的首领等你来挑战", () => {
+    callTo(this.ui.frame, bossIndex, DynamicConfigData.Desc.SceneBoss_waits, () => {
       ModelManager.SceneBossMainModel.goTo(sceneId, bossIndex);
       this.closeView();
     });
@@ -57,7 +57,7 @@ export class SceneBossInfo1View extends windowOf("SceneBoss/SceneBossInfo1View")
 
   override _initUI() {
     const [status, onGo] = this._args;
-    callTo(this.ui.frame, status.bossId, rebornText(status) || "正在山谷里", () => {
+    callTo(this.ui.frame, status.bossId, rebornText(status) || DynamicConfigData.Desc.SceneBoss_there, () => {
       onGo?.();
       this.closeView();
     });

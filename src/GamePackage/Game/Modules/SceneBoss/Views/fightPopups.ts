@@ -194,7 +194,10 @@ export class SceneBossLoseView extends resultWindowOf("SceneBoss/SceneBossLoseVi
 
   override _initUI() {
     const { frame, lblResult, lstWays, pgCD } = this.ui;
-    lblResult.text = `您已被[color=#63d588]BOSS-${bossName(bossRow(this._args[0]))}[/color]击败！`;
+    lblResult.text = StringUtil.format(
+      DynamicConfigData.Desc.SceneBoss_lost,
+      bossName(bossRow(this._args[0])),
+    );
     lstWays.fill(Object.values(DynamicConfigData.t_CopyFailed), (way, { icon, name, jump }) => {
       way.ui.icon.url = `Icon/module/${icon}.png`;
       way.title = name;

@@ -1,3 +1,4 @@
+import { StringUtil } from "#core";
 import { binderOf, DynamicConfigData, ModelManager } from "#game";
 import type { UIEvent } from "#uikit";
 import { KitEvent } from "#uikit";
@@ -58,7 +59,7 @@ export class PlayerSceneBossItem extends binderOf("SceneBoss/SceneBossItem") {
   }
 
   populateFightNum(count: number) {
-    this.ui.num.text = `${count}人`;
+    this.ui.num.text = StringUtil.format(DynamicConfigData.Desc.SceneBoss_people, count);
     this.ui.lblPlayerCount.text = DynamicConfigData.Desc.SceneBoss_Desc14 + count;
   }
 

@@ -124,7 +124,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
       ),
     );
     btnBossInfo.addClickListener(() => {
-      if (this.selectBossId === NONE) RollTips.show("离BOSS太远了，请靠近后再查看");
+      if (this.selectBossId === NONE) RollTips.show(DynamicConfigData.Desc.SceneBoss_tooFar);
       else ViewManager.open("SceneBossInfo2View", this.statusOf(this.selectBossId));
     });
     btnChallenge.addClickListener(() => this.challenge());
