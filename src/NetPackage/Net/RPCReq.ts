@@ -100,8 +100,19 @@ export class RPCReq {
     onOk: OnReply<Name> = () => {},
     onErr?: OnError,
   ) {
-    if (RPCReq.isUnderWay(name, body)) return;
-    const again = () => RPCReq.sendSurely(name, body, onOk, onErr);
+    const isNew = () => !RPCReq.isUnderWay(name, body);
+    if (isNew()) RPCReq.ask(name, body, onOk, isNew, onErr);
+  }
+
+  /** For what a screen waits to show: a question that got lost is asked anew, as long as somebody is `waiting`. */
+  static ask<Name extends RequestName>(
+    name: Name,
+    body: RequestBody<Name>,
+    onOk: OnReply<Name>,
+    waiting = () => true,
+    onErr?: OnError,
+  ) {
+    const again = () => waiting() && RPCReq.ask(name, body, onOk, waiting, onErr);
     RPCReq.send(name, body, onOk, onErr, () => Scheduler.scheduleOnce(AGAIN_S, again));
   }
 

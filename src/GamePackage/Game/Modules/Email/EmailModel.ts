@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, Scheduler, StringUtil } from "#core";
+import { BaseModel, Dispatcher, StringUtil } from "#core";
 import {
   DateUtil,
   DynamicConfigData,
@@ -46,8 +46,6 @@ export enum EmailKind {
 }
 
 const MOST_PAGES = 4;
-/** Seconds until mails are asked for again whose question got lost. */
-const AGAIN = 1;
 const RANKING_TEMPLATE = 20021;
 
 const keyOf = (serverMailId: Uint8Array) => JSON.stringify(serverMailId);
@@ -103,8 +101,7 @@ export class EmailModel extends BaseModel {
       else this.changed();
     };
     // The mailbox may have been opened while the line was gone.
-    const again = () => Scheduler.scheduleOnce(AGAIN, () => fetch === this.fetches && this.reqMailList(true));
-    RPCReq.send("Mail_GetMail", { page: this.maxPage }, take, undefined, again);
+    RPCReq.ask("Mail_GetMail", { page: this.maxPage }, take, () => fetch === this.fetches);
   }
 
   reqMailGetItem(mailId: Uint8Array, removes = false) {

@@ -1,4 +1,4 @@
-import { BaseModel, FileCacheManager, Scheduler } from "#core";
+import { BaseModel, FileCacheManager } from "#core";
 import { type ChatTypeI, ModelManager, TimeLib } from "#game";
 import { RPCReq } from "#net";
 
@@ -35,8 +35,6 @@ const RECORDS = "master_recommend_records";
 const ARENA_SQUAD = 1;
 const MOST_ASKED = 20;
 const MOST_SQUADS = 2;
-/** Seconds until something is asked again whose question got lost: the window may open while the line is gone. */
-const AGAIN = 1;
 
 interface LikeRecords {
   date?: number;
@@ -46,24 +44,15 @@ interface LikeRecords {
 /** What others make of a hero: the strongest who have one, their squads, and what they say. */
 export class HeroRecommendModel extends BaseModel {
   reqMasters(heroCode: number, onReply: (masters: Master[]) => void) {
-    RPCReq.send(
-      "GodRecommend_GetRank",
-      { heroCode },
-      ({ rankData = [] }) => onReply(rankData.map((row) => ModelManager.RankModel.getRankItem(row))),
-      undefined,
-      () => Scheduler.scheduleOnce(AGAIN, () => this.reqMasters(heroCode, onReply)),
+    RPCReq.ask("GodRecommend_GetRank", { heroCode }, ({ rankData = [] }) =>
+      onReply(rankData.map((row) => ModelManager.RankModel.getRankItem(row))),
     );
   }
 
   /** The comments, the most supported first. */
   reqComments(heroCode: number, onReply: (comments: Evaluation[]) => void) {
-    RPCReq.send(
-      "HeroTotems_GetHeroEvaluationInfo",
-      { heroCode },
-      ({ data }) =>
-        onReply(Object.values(data?.evaluation ?? {}).sort((a, b) => (b.suppor ?? 0) - (a.suppor ?? 0))),
-      undefined,
-      () => Scheduler.scheduleOnce(AGAIN, () => this.reqComments(heroCode, onReply)),
+    RPCReq.ask("HeroTotems_GetHeroEvaluationInfo", { heroCode }, ({ data }) =>
+      onReply(Object.values(data?.evaluation ?? {}).sort((a, b) => (b.suppor ?? 0) - (a.suppor ?? 0))),
     );
   }
 
@@ -89,8 +78,7 @@ export class HeroRecommendModel extends BaseModel {
         ask(index + 1);
       };
       const passOver = () => ask(index + 1);
-      const again = () => Scheduler.scheduleOnce(AGAIN, () => ask(index));
-      RPCReq.send("Player_FindPlayer", asked, take, passOver, again);
+      RPCReq.ask("Player_FindPlayer", asked, take, undefined, passOver);
     };
     ask(1);
   }

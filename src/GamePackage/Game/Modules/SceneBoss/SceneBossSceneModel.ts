@@ -19,8 +19,6 @@ export interface MapView {
 /** Seconds after which those who were there already are placed: the bosses stand by then. */
 const PLACING = 0.1;
 const NOWHERE = -1;
-/** Seconds until what the line has swallowed is sent again. */
-const AGAIN = 1;
 
 /** The player's presence in a valley, and what is known of the others there. */
 export class SceneBossSceneModel extends BaseModel {
@@ -50,11 +48,8 @@ export class SceneBossSceneModel extends BaseModel {
       ModelManager.SceneBossMainModel.autoFighting = false;
       return true;
     };
-    const enter = () => RPCReq.send("SceneBoss_EnterScene", request, onReply, refused, lost);
-    // Without an answer the map would stay empty.
-    const lost = () =>
-      Scheduler.scheduleOnce(AGAIN, () => this.playerView && this.entering === request && enter());
-    enter();
+    const isWanted = () => !!this.playerView && this.entering === request;
+    RPCReq.ask("SceneBoss_EnterScene", request, onReply, isWanted, refused);
   }
 
   private placeAll() {
@@ -76,10 +71,8 @@ export class SceneBossSceneModel extends BaseModel {
       onLeft?.();
       ModelManager.ChatModel.clearSceneBossChat();
     };
-    const leave = () => RPCReq.send("SceneBoss_LeaveScene", {}, left, undefined, lost);
     // Whoever is on a map again by then has left the last one with that.
-    const lost = () => Scheduler.scheduleOnce(AGAIN, () => !this.playerView && leave());
-    leave();
+    RPCReq.ask("SceneBoss_LeaveScene", {}, left, () => !this.playerView);
   }
 
   requestPlayerMove({ x, y }: Place) {

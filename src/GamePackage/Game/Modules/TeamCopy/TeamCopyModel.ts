@@ -86,13 +86,13 @@ export class TeamCopyModel extends BaseModel {
 
   // What the player does
 
-  /** `onLost` runs if the line has swallowed the request. */
-  reqCreate(level: number, onCreated?: () => void, onLost?: () => void) {
+  /** If the line has swallowed the request, it is repeated as long as the team `isWanted`. */
+  reqCreate(level: number, onCreated: () => void, isWanted = () => false) {
     const created = ({ team }: Requests["Team_Create"]["reply"]) => {
       this.setCopyData(team);
-      onCreated?.();
+      onCreated();
     };
-    RPCReq.send("Team_Create", { copyType: CopyType.TeamTD, level }, created, undefined, onLost);
+    RPCReq.ask("Team_Create", { copyType: CopyType.TeamTD, level }, created, isWanted);
   }
 
   openRoom(level: number) {

@@ -16,8 +16,6 @@ import { type Member, SEATS } from "./TeamCopyModel";
 
 /** At this count the server is asked to fill the free seats. */
 const PATIENCE = 15;
-/** Seconds until a team that the line has swallowed is asked for again. */
-const AGAIN = 1;
 /** One's own figure stands in front. */
 const FIGURE = { own: 0.6, mate: 0.48 };
 
@@ -157,7 +155,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.model.reqCreate(
       level,
       this.whileOpen(() => this.showLevel(level)),
-      this.whileOpen(() => this.scheduleOnce(() => this.gather(level), AGAIN)),
+      () => !this._isClosing,
     );
   }
 
