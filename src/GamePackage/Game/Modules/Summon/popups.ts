@@ -64,7 +64,8 @@ export class SummonRateView extends windowOf("Summon/SummonRateView") {
 
   override _initUI() {
     const { win } = this.ui;
-    const { btn_sub, btn_add, list_rate, n61 } = win.ui;
+    const { btn_sub, btn_add, list_rate, n61, scene } = win.ui;
+    scene.url = `UI/Summon/ad_${this._args.type}.png`;
     btn_sub.addClickListener(() => this.showLevel(this.level - 1));
     btn_add.addClickListener(() => this.showLevel(this.level + 1));
     if (this._args.type === SummonType.GodEquip) n61.text = DynamicConfigData.Desc.summon_GodEquipTips1;
