@@ -4,6 +4,7 @@ import { monster } from "../../art/figures/monsters";
 import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { clipped } from "../../art/portraits";
+import { framed } from "../../art/scenery/framed";
 import { wash } from "../../art/scenery/painting";
 import { portraitGround, portraitRing } from "../../art/skin/cells";
 import { bubble } from "../../art/skin/frames";
@@ -42,7 +43,21 @@ const [chief] = bosses;
 /** A valley with its chief, as the way in shows it. */
 const HALL = { width: 720, height: 1300, foot: 470 };
 
+/** What the beasts leave behind. */
+function spoils() {
+  const bear = beast("hillbear");
+  const { left, top, width } = roomOf(bear);
+  const zoom = Math.min(390 / width, 178 / -top);
+  return [
+    scaled(404 - (left + width / 2) * zoom, 188, zoom, resting(bear)),
+    place(64, 56, icon("openChest", 124)),
+    place(24, 132, icon("crystal", 48)),
+    place(182, 146, icon("coins", 40)),
+  ].join("");
+}
+
 export const files: Record<string, Picture> = {
+  "UI/SceneBoss/spoils.png": framed(616, 200, () => [vista("dusk", 616, 200, 90)], spoils),
   ...Object.fromEntries(
     valleys.flatMap(({ mood }) => [
       [`Bg/valleyMap_${mood}.jpg`, painted(GROUND.width, GROUND.height, () => valleyMap(mood), 1.25)],

@@ -97,7 +97,8 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
   declare _args: Requests["SceneBoss_GetDropRecord"]["reply"];
 
   override _initUI() {
-    const { lstZhenpin, empty } = this.ui.board.ui;
+    const { lstZhenpin, empty, more } = this.ui.board.ui;
+    lstZhenpin.setArrow({ bottomArrowp: more });
     const records = (this._args.records ?? []).toReversed();
     empty.visible = records.length === 0;
     lstZhenpin.fill(records, (row, record) => {
