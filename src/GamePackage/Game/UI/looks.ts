@@ -68,6 +68,12 @@ interface TitleTag {
   ui: { titleIcon: { url: string }; txt_title: { text: string } };
 }
 
+/** The title that an item brings; 0 if it brings none. */
+export const titleOfItem = (code: number) =>
+  Object.values(DynamicConfigData.AppearanceActive[AppearanceType.Title]).find(
+    ({ itemId }) => itemId === code,
+  )?.id ?? 0;
+
 /** The title that a reward brings besides, if it does. */
 export function showTitle(tag: TitleTag, id = 0) {
   const look = DynamicConfigData.AppearanceActive[AppearanceType.Title][id];

@@ -10,6 +10,8 @@ import {
   StageBar,
   showEventFigure,
   showTabs,
+  showTitle,
+  titleOfItem,
   WinnerTicker,
 } from "#game";
 import type { Part } from "#uikit";
@@ -180,10 +182,11 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
 
   /** A prize without a figure is shown by its icon. */
   private refrshModel({ code, type, amount }: ResEntry) {
-    const { itemCellBig, modeLoader, modelPic } = this.ui.tree.ui.crown.ui;
+    const { itemCellBig, modeLoader, modelPic, title } = this.ui.tree.ui.crown.ui;
     const figure = this.model.getFigure(code);
     showEventFigure(modeLoader, modelPic, figure);
-    itemCellBig.visible = !figure;
+    showTitle(title, titleOfItem(code));
+    itemCellBig.visible = !figure && !title.visible;
     itemCellBig.ui.icon.url = ItemConfiger.getItemIconByCode(code, type);
     itemCellBig.ui.title.text = amount > 1 ? `×${amount}` : "";
   }
