@@ -263,7 +263,8 @@ function positionText(position: GuildPosition) {
   return [guild_tips14, guild_tips18, guild_tips16, guild_tips13][position - 1];
 }
 
-const DAY_HEAD = 64;
+/** The roll's edges and the date. */
+const DAY_HEAD = 102;
 const LINE = 36;
 
 /** Who came and went, day by day. */
