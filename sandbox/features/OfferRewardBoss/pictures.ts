@@ -1,8 +1,9 @@
 import { draw } from "../../art/figures/notation";
 import { panorama } from "../../art/maps";
 import { drawn, type Picture, painted } from "../../art/Picture";
-import { scatter, wash } from "../../art/scenery/painting";
+import { glow, scatter, wash } from "../../art/scenery/painting";
 import { stone } from "../../art/scenery/things";
+import { icon } from "../../art/skin/icons";
 import { place } from "../../art/svg";
 import { rowFiles, view } from "../Copy/posters";
 import { COPY } from "./hunt";
@@ -21,6 +22,13 @@ function clearing() {
 export const files: Record<string, Picture> = {
   "Bg/dreamland_bg.png": painted(720, SKY + 548, clearing, 1.5),
   "UI/OfferRewardBoss/stage.png": view("moor", 616, 400, undefined, 720),
+  "UI/OfferRewardBoss/spoils.png": view(
+    "moor",
+    548,
+    150,
+    () => glow(170, 96, 130, 64, "#FFE9B0/70") + place(124, 40, icon("openChest", 92)),
+    700,
+  ),
   ...rowFiles(COPY, "moor", "ogre"),
 };
 
