@@ -18,7 +18,7 @@ import type { TeamBattleScene } from "./TeamBattleScene";
 import type { Member } from "./TeamCopyModel";
 
 const GOOD = "#48BC8A";
-const VICTOR = 0.46;
+const VICTOR = 0.42;
 /** Seconds from one victor to the next. */
 const BETWEEN = 0.06;
 /** A way that is held, and one that gives way. */
