@@ -264,7 +264,7 @@ function positionText(position: GuildPosition) {
 }
 
 /** The roll's edges and the date. */
-const DAY_HEAD = 102;
+const DAY_HEAD = 112;
 const LINE = 36;
 
 /** Who came and went, day by day. */
