@@ -14,7 +14,6 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
     txtdesc.text = traitText();
     btnreward.addClickListener(() => ViewManager.open("OfferRankRewardView"));
     this.offerReward_rankUpdate();
-    if (!ModelManager.OfferRewardBossModel.hasRanks) ModelManager.OfferRewardBossModel.reqRankData();
   }
 
   /** The rows may come after the window. */

@@ -14,7 +14,12 @@ async function meetBoard(client: Visitor, chapter?: number) {
 export default {
   OfferEnterView: { before: joinHunt },
   OfferRankView: { before: meetBoard },
-  "OfferRankView:empty": { before: (client) => skipTo(client, 8 * HOUR) },
+  "OfferRankView:empty": {
+    before: async (client) => {
+      await skipTo(client, 8 * HOUR);
+      await client.open("OfferEnterView");
+    },
+  },
   OfferRankRewardView: { before: meetBoard },
   OfferBattleView: {
     player: "everything",
