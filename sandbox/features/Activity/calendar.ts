@@ -41,14 +41,14 @@ const sides = events
   .filter(({ side }) => side !== undefined)
   .toSorted((a, b) => (a.side ?? 0) - (b.side ?? 0));
 
-function daysOf({ name, week, side, when }: TimedEvent): Days | undefined {
-  if (week !== undefined) {
-    if (events.some((other) => other.week === week && other.name !== name))
-      throw new Error(`${name} is not the only event of week ${week}`);
+function daysOf(event: TimedEvent): Days | undefined {
+  const { name, week, side, when } = event;
+  if (week === undefined && side === undefined) return when;
+  const rival = events.find((other) => other !== event && other.week === week && other.side === side);
+  if (rival) throw new Error(`${name} and ${rival.name} have the same days`);
+  if (week !== undefined)
     return { first: WEEK * (week - 1) + 1, days: WEEK, every: WEEK * MAIN_EVENTS };
-  }
-  if (side === undefined) return when;
-  const turn = 1 + sides.findIndex((event) => event.side === side);
+  const turn = 1 + sides.indexOf(event);
   return { first: WEEK * turn + SIDE.first, days: SIDE.days, every: WEEK * sides.length };
 }
 

@@ -5,7 +5,7 @@ export default [
   {
     name: "锦鲤连线",
     module: KOI_MODULE,
-    side: 2,
+    side: 3,
     members: { KoiDraw: { activitymark: 1, sort: 50, remindType: 1 } },
   },
 ] satisfies TimedEvent[];
