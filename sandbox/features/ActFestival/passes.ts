@@ -17,14 +17,13 @@ import {
 } from "#rules";
 import { buyBack } from "../Activity/rewards";
 import { isRunning, shownOf, tell, variantOf } from "../Activity/running";
+import { BAG_LEFT } from "../EventParts/tokens";
 
 const TYPES = ["FestivalWarOrder1", "FestivalWarOrder2"] as const;
 type Pass = (typeof TYPES)[number];
 
 const FREE = 0;
 const TRACKS = [FREE, 1, 2] as const;
-/** Diamonds for a bag that is left over. */
-const BAG_LEFT = 2;
 
 const ways = memory("ActFestival.passes", (): { [Type in Pass]?: Way } => ({}));
 

@@ -40,6 +40,8 @@ test("who was away for weeks finds one letter with what was earned, and the next
   expect(letter).toHaveLength(1);
   // Three tokens, and what ten draws and a day's login have earned.
   expect(letter[0].gameRes?.length).toBeGreaterThanOrEqual(2);
+  // What the login would have brought to draw with is paid for, too.
+  expect(letter[0].gameRes?.map(({ code }) => code)).not.toContain(TOKEN.hunt);
   expect(back.has(TOKEN.hunt)).toBe(0);
 
   back.leave();

@@ -10,6 +10,7 @@ import {
   type ModuleName,
   memory,
   type Player,
+  scaled,
   startOfDay,
 } from "#rules";
 import { sendMail } from "../Email/rules";
@@ -31,6 +32,9 @@ const life = memory("Activity", () => ({
   /** The days on which those modules have opened that events are counted from. */
   openings: {} as { [Module in ModuleName]?: number },
 }));
+
+/** What is paid for things that are of no use once their event is over, by their codes. */
+export const worthLeft = new Map<number, Line>();
 
 const typesOf = ({ members }: TimedEvent) => Object.keys(members) as TypeName[];
 const roundOf = (player: Player, event: TimedEvent) => life(player).rounds[typesOf(event)[0]];
@@ -167,6 +171,12 @@ function begin(player: Player, event: TimedEvent, round: Round) {
   });
 }
 
+/** Nobody is sent what can't be used any more. */
+const useful = (line: Line) => {
+  const price = worthLeft.get(line.code);
+  return price ? scaled([price], Number(line.amount)) : [line];
+};
+
 /** One letter brings all that its parts owe, to a player who could take part. */
 function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);
@@ -177,7 +187,12 @@ function end(player: Player, event: TimedEvent) {
     delete life(player).rounds[types[0]];
     const { name } = event;
     if (owed.length > 0)
-      sendMail(player, { template: EVENT_OVER, title: `${name}结算`, params: [name], reward: owed });
+      sendMail(player, {
+        template: EVENT_OVER,
+        title: `${name}结算`,
+        params: [name],
+        reward: owed.flatMap(useful),
+      });
   });
 }
 

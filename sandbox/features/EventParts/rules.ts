@@ -2,10 +2,13 @@
 import { money, type Player, rules } from "#rules";
 import type { TypeName } from "../Activity/event";
 import { buyBack, TaskList } from "../Activity/rewards";
-import { tell, variantOf } from "../Activity/running";
+import { tell, variantOf, worthLeft } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
 import { buyFor } from "../Recharge/till";
-import { EARNED } from "./tokens";
+import { BAG_LEFT, EARNED, LUCKY_BAG, TOKEN, TOKEN_LEFT } from "./tokens";
+
+for (const token of Object.values(TOKEN)) worthLeft.set(token, money("Diamond", TOKEN_LEFT));
+worthLeft.set(LUCKY_BAG, money("Diamond", BAG_LEFT));
 
 const tasksOf = (type: `ActivityTask${1 | 2 | 3 | 4}`) =>
   new TaskList(
