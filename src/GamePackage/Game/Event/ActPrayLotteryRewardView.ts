@@ -1,4 +1,4 @@
-import { LayerDepth } from "#core";
+import { LayerDepth, ViewManager } from "#core";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { windowOf } from "../FMVC/Core/designed";
@@ -149,7 +149,9 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     this.reveal?.stop();
     if (this.comesAgain) return;
     if (this._args.model) this._args.model.auto = false;
-    ModelManager.PackModel.setPauseOpenBox(false);
+    const others = ViewManager.viewsOf(ActPrayLotteryRewardView).filter((view) => view !== this);
+    // What boxes bring would lie over a draw that still shows.
+    if (others.length === 0) ModelManager.PackModel.setPauseOpenBox(false);
   }
 }
 

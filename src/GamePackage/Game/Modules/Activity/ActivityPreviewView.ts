@@ -20,6 +20,10 @@ export class ActivityPreviewView extends windowOf("ActivityPreview/ActivityPrevi
   declare _args: Activity;
   override _rootDepth = LayerDepth.PopWindow;
 
+  override _preInit({ showContent }: Activity) {
+    this.scenery = pictureIn(wordsOf(showContent.activeBg));
+  }
+
   override _initUI() {
     const { name, showContent } = this._args;
     const { bgLoader, btn_close, btn_go, effectLoader, icon_title, moderlLoader, picLoader } = this.ui.win.ui;
@@ -48,12 +52,17 @@ export class ActivityPreviewView extends windowOf("ActivityPreview/ActivityPrevi
   }
 }
 
-/** A picture by its name, or a figure; the server may write its quotes otherwise. */
+/** What fills a layer: a picture by its name, or a figure. The server may write its quotes otherwise. */
+const wordsOf = (value: unknown) => String(value || "").replace(/&quot;|'/g, '"');
+
+const pictureIn = (text: string) =>
+  !text || text === "1" || text.includes('"action"') ? "" : `UI/Activity/Preview/${text}`;
+
 function showLayer(layer: UILoader, value: unknown) {
-  if (!value) return;
-  const text = String(value).replace(/&quot;|'/g, '"');
-  if (text !== "1" && !text.includes('"action"')) layer.url = `UI/Activity/Preview/${text}`;
-  else showLayerFigure(layer, figureIn(text));
+  const text = wordsOf(value);
+  const picture = pictureIn(text);
+  if (picture) layer.url = picture;
+  else if (text) showLayerFigure(layer, figureIn(text));
 }
 
 function figureIn(text: string): LayerFigure {

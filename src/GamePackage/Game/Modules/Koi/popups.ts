@@ -180,11 +180,12 @@ export class KoiPreviewView extends eventWindowOf("Koi/KoiPreviewView") {
   declare _args: EventArgs & { showContent: { moduleOpen?: number } };
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;
+  protected override scenery = "UI/Koi/banner_pic1.png";
 
   override _initUI() {
     const { btn_close, btn_go, icon_title, picLoader, txt_time } = this.ui.win.ui;
     const { activity_txt6 } = DynamicConfigData.Desc;
-    picLoader.url = "UI/Koi/banner_pic1.png";
+    picLoader.url = this.scenery;
     icon_title.text = this.eventName;
     btn_close.addClickListener(() => this.closeView());
     btn_go.addClickListener(() => {

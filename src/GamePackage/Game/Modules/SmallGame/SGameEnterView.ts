@@ -1,18 +1,21 @@
 import { StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, ItemCell } from "#game";
+import { DynamicConfigData, type EventArgs, ItemCell } from "#game";
 import { values } from "../../../../main/values";
 import type { Level } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
 /** The stations of a small game: one more opens each day of its event. */
 export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
+  override _preInit(args: EventArgs) {
+    super._preInit(args);
+    this.scenery = `Bg/${this.model.getContent()?.activeBg ?? "smallgameAutumn"}.jpg`;
+  }
+
   override _initUI() {
     const { bgLoader, btn_chanllenge, btn_close, btn_test, timePill, txt_title } = this.ui;
     const { model } = this;
-    const { activeBg = "smallgameAutumn", gameName = DynamicConfigData.Desc.smallGame_herbs } =
-      model.getContent() ?? {};
-    bgLoader.url = `Bg/${activeBg}.jpg`;
-    txt_title.text = gameName;
+    bgLoader.url = this.scenery;
+    txt_title.text = model.getContent()?.gameName ?? DynamicConfigData.Desc.smallGame_herbs;
     btn_close.addClickListener(() => this.closeView());
     btn_chanllenge.addClickListener(() => this.challenge());
     btn_test.addClickListener(() => model.ReqSmallGamePass());
