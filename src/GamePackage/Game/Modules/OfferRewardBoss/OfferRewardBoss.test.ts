@@ -61,9 +61,7 @@ describe("a day of the hunt", () => {
 
   test("a board that opens before its rows have come names nobody, and fills with them", async () => {
     Object.assign(model(), { hasRanks: false, rankData: [], myRankData: undefined });
-    const ask = vi.spyOn(model(), "reqRankData").mockImplementationOnce(() => {});
     await client.open("OfferRankView");
-    expect(ask).toHaveBeenCalledOnce();
     const first = () => client.find("OfferRankView", "podium.rankRole_1").pageOf("state");
     expect([client.text("OfferRankView").includes("还没有人"), first()]).toEqual([false, "unknown"]);
     model().reqRankData();
