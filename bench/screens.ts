@@ -19,6 +19,8 @@ const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
 /** The sheets of widgets are no part of the game, and the login screen has a bench of its own. */
 const LEFT_OUT = /^(LoginView$|Gallery)/;
 const NEVER_CLOSES = "MainUIView";
+/** So many screens, and it tells how far it has come. */
+const STRETCH = 40;
 /** With SCREENS=Bag only those whose name holds that; with EVERY=1 the figures of each are printed. */
 const WANTED = new RegExp(process.env.SCREENS ?? "");
 
@@ -120,9 +122,18 @@ async function measure(lanes: Lane[], costs: ScreenCost[], rounds: number) {
     leaving = group.map(({ cost, lane }) =>
       attempt(cost, leave(lane, cost, failed.has(cost.name) ? 0 : rounds)),
     );
+    const done = at + group.length;
+    if (done < costs.length && Math.floor(done / STRETCH) > Math.floor(at / STRETCH)) tellOf(costs, done);
   }
   await Promise.all(leaving);
   return failed;
+}
+
+/** A whole run takes long, and may have to be ended before its report. */
+function tellOf(costs: ScreenCost[], done: number) {
+  const slow = costs.filter((cost) => figureOf(cost) > LIMIT);
+  const named = slow.map((cost) => `${cost.name} ${Math.round(figureOf(cost))}`).join(", ");
+  console.log(`  ${done} of ${costs.length}; over ${LIMIT}: ${named || "none"}`);
 }
 
 async function leave(lane: Lane, cost: ScreenCost, rounds: number) {
