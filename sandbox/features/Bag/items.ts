@@ -127,4 +127,7 @@ export const SOURCE = {
   crossArena: 55,
   outfits: 56,
   cardStall: 57,
+  mountSenior: 58,
+  hiddenWeaponSenior: 59,
+  backDecorationSenior: 60,
 };

@@ -122,7 +122,7 @@ export const itemRows = (kind: Companion) =>
       icon: `${kind.portrait}_${figure}`,
       type: kind.itemType,
       source: [SOURCE.mainTasks, ...(goods[kind.fragment].source ?? [])],
-      jump: SOURCE[kind.system],
+      jump: SOURCE[`${kind.system}Senior`],
     }),
   );
 

@@ -50,6 +50,23 @@ export default table({
     source(SOURCE.mount, "坐骑", "mount", "Mount", "培养坐骑"),
     source(SOURCE.hiddenWeapon, "法宝", "hiddenWeapon", "HiddenWeapons", "培养法宝"),
     source(SOURCE.backDecoration, "背饰", "wings", "BackDecoration", "培养背饰"),
+    source(SOURCE.mountSenior, "珍稀坐骑", "mount", "Mount", "解锁和升星珍稀坐骑", "MountSeniorView"),
+    source(
+      SOURCE.hiddenWeaponSenior,
+      "珍稀法宝",
+      "hiddenWeapon",
+      "HiddenWeapons",
+      "解锁和升星珍稀法宝",
+      "HiddenWeaponsSeniorView",
+    ),
+    source(
+      SOURCE.backDecorationSenior,
+      "珍稀背饰",
+      "wings",
+      "BackDecoration",
+      "解锁和升星珍稀背饰",
+      "BackDecorationSeniorView",
+    ),
     source(SOURCE.spirits, "战魂", "spirit", "WarriorSpirit", "培养战魂"),
     source(
       SOURCE.magicEquipment,

@@ -17,13 +17,10 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
   protected abstract tellName(name: string): void;
 
   override _initUI() {
-    const { wornId } = this.getModel();
-    this.select(
-      Math.max(
-        0,
-        this.items.findIndex(({ id }) => id === wornId),
-      ),
-    );
+    const model = this.getModel();
+    const worn = this.items.findIndex(({ id }) => id === model.wornId);
+    const ready = this.items.findIndex(({ id }) => model.canStarUp(id));
+    this.select(Math.max(0, worn < 0 ? ready : worn));
   }
 
   override _initEvent() {
