@@ -101,7 +101,11 @@ test("any window may be closed while it is still on its way", async () => {
   const loading = vi.spyOn(UiKitUtil, "loadPackage").mockReturnValue(() => {});
   onTestFinished(() => loading.mockRestore());
   // What chooses its landscape by where it leads has to be told.
-  const told: Record<string, object> = { SceneBossPlayerView: [3, 1], SceneBossBattleView: [3, 1, 14] };
+  const told: Record<string, object> = {
+    ActivityPreviewView: { showContent: {} },
+    SceneBossPlayerView: [3, 1],
+    SceneBossBattleView: [3, 1, 14],
+  };
   for (const name of ViewGroup.names()) {
     if (ViewManager.getView(name)) continue;
     const lookUp = vi.spyOn(UIPackage, "getByName").mockReturnValue(undefined as never);
