@@ -298,7 +298,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     input.setLook((text) => readChatText(text, {}, SMALL_FACES).markup);
     input.setText(model.getCurinputTextStr());
     input.onChanged((text) => this.keepTyped(text));
-    this.sheet.msgInput.ui.txt_input.addEventListener(KitEvent.Submit, () => this.sendTyped());
+    input.onEnter(() => this.sendTyped());
     // The keyboard comes up from the foot, and the sheet goes before it.
     input.onInputBegin(() => {
       this.isTyping = true;

@@ -68,7 +68,9 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   override _initEvent() {
     const { btn_refresh, btn_create, btn_join, btn_search, input_search } = this.ui.gate.ui;
     const search = BindManager.bindTextInput(input_search);
-    btn_search.addClickListener(() => this.search(search.getText().trim()));
+    const find = () => this.search(search.getText().trim());
+    btn_search.addClickListener(find);
+    search.onEnter(find);
     btn_refresh.addClickListener(() => this.renew());
     btn_create.addClickListener(() => ViewManager.open("GuildCreateView", OVER_IT));
     btn_join.addClickListener(() => this.joinAny());

@@ -11,6 +11,7 @@ export class ActivationCodeView extends windowOf("ActivationCode/ActivationCodeV
   override _initUI() {
     const input = BindManager.bindTextInput(this.ui.txt_input);
     this.ui.btn_exchange.addClickListener(() => this.redeem(input));
+    input.onEnter(() => this.redeem(input));
   }
 
   private redeem(input: TextInput) {

@@ -89,6 +89,11 @@ export class TextInput extends Widget<Children> {
     this.ended = callback;
   }
 
+  /** Whoever presses Enter has written all that they wanted to. */
+  onEnter(callback: () => void) {
+    this.ui.txt_input.addEventListener(KitEvent.Submit, callback);
+  }
+
   private get copies() {
     const { txt_show, txt_showCenter } = this.ui;
     return txt_showCenter ? [txt_show, txt_showCenter] : [txt_show];
