@@ -14,8 +14,8 @@ import {
   write,
 } from "./guilds";
 
-/** The row of t_TipsContent that tells of an accepted application. */
-const ACCEPTED = 6;
+/** What a player hears when others have decided about them: rows of t_TipsContent. */
+export const VERDICTS = { accepted: 6, sentAway: 7, leads: 8 };
 
 /** A guild of the computer's answers who has applied. */
 const answer = onAgenda("Guild.answer", (player, guildId: number) => {
@@ -47,7 +47,7 @@ export function welcome(player: Player, guildId: number) {
 /** The same for who has applied, and waits for the answer. */
 export function letIn(player: Player, guildId: number) {
   welcome(player, guildId);
-  player.push("Player_TipsNotify", { code: ACCEPTED });
+  player.push("Player_TipsNotify", { code: VERDICTS.accepted });
 }
 
 /** So many fellows come to a new guild one after the other, minutes apart; then one a day. */

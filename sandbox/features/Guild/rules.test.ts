@@ -5,6 +5,7 @@ import { amountOf } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
 import { TestWorld } from "../../servers/testWorld";
 import { say } from "../Chat/talk";
+import { VERDICTS } from "./arrivals";
 
 /** Two players past the guild's opening, who have the means to found one. */
 function friends() {
@@ -42,6 +43,7 @@ test("who applies is let in by an officer, and both hear of it at once", () => {
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.name).toBe("听雨楼");
   leader.ask("Guild_KickMember", { playerId: guest.player.id });
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(0);
+  expect(guest.last("Player_TipsNotify")).toEqual({ code: VERDICTS.sentAway });
   expect(() => guest.ask("Guild_JoinGuildReq", { id: guildId ?? 0 })).toThrow("Guild_JoinGuildInCd");
 });
 

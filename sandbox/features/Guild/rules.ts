@@ -19,7 +19,7 @@ import {
 import { DONATIONS, NAME_LENGTH, NOTICE_LENGTH } from "../../../src/GamePackage/Game/Modules/Guild/agreed";
 import { tell as tellActivity } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
-import { awaitGuests, considerApplication, letIn, welcome } from "./arrivals";
+import { awaitGuests, considerApplication, letIn, VERDICTS, welcome } from "./arrivals";
 import { TICKETS } from "./bell";
 import { listen, spokenBefore } from "./company";
 import { DONATION_EXP, meetFellows, tend } from "./fellows";
@@ -263,7 +263,9 @@ export default rules({
   Guild_KickMember(player, { playerId }) {
     need(player, GuildPrivilegeType.KickMember);
     memberBelow(player, playerId);
-    part(playerOf(player, playerId), WAIT.sentAway);
+    const member = playerOf(player, playerId);
+    part(member, WAIT.sentAway);
+    member.push("Player_TipsNotify", { code: VERDICTS.sentAway });
     return { result: true };
   },
 
@@ -327,8 +329,10 @@ export default rules({
     heir.position = GuildPosition.Leader;
     guild.members[player.id].position = GuildPosition.Member;
     guild.leaderId = playerId;
-    write(player.realm, guild, 4, player.name, playerOf(player, playerId).name);
+    const leader = playerOf(player, playerId);
+    write(player.realm, guild, 4, player.name, leader.name);
     tellGuild(player.realm, homeOf(player));
+    leader.push("Player_TipsNotify", { code: VERDICTS.leads });
     return { result: true };
   },
 

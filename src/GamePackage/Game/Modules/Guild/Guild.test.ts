@@ -48,7 +48,7 @@ test("what the calendar lists is one tap away", async () => {
   expect(guildWindows()).toEqual(["GuildMainView"]);
 });
 
-test("whoever is sent away stands at home, and no window of the guild stays open", async () => {
+test("whoever is sent away stands at home and reads why, and no window of the guild stays open", async () => {
   await client.tap("GuildMainView", "cmp.btn_home");
   await client.tap("GuildInfoView", "btn_help");
   await client.screen("GuildHelpView");
@@ -59,6 +59,9 @@ test("whoever is sent away stands at home, and no window of the guild stays open
   await client.pass(1);
   expect([guildWindows(), words()]).toEqual([[], ""]);
   await client.close("ChatView");
+  await client.pass(1);
+  expect(client.text("AlertView")).toContain("你已被逐出宗门");
+  await client.tap("AlertView", "okBtn");
   expect(RedManager.getTips("M_GUILD")).toBe(false);
 });
 
