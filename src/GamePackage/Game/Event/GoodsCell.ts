@@ -25,12 +25,17 @@ export interface Goods {
 }
 
 const TAP = 33;
+/** So many goods lie side by side. */
+export const PER_SHELF = 3;
 
 /** Something on a shop's shelf. A tap lets the player choose how many to buy. */
 export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
-  setData(goods: Goods) {
+  /** The first brings the whole shelf, so that it reaches from side to side with fewer goods, too. */
+  setData(goods: Goods, place: number) {
     const { thing, price, limit = 0, bought = 0, locked } = goods;
     const isSoldOut = limit > 0 && bought >= limit;
+    const { shelf } = this.ui;
+    shelf.width = this.view.width * (place % PER_SHELF === 0 ? PER_SHELF : 1);
     this.ui.txt_name.text = goods.name;
     BindManager.bindItemCell(this.ui.itemCell).setLine(thing);
     this.ui.icon.url = ItemConfiger.getItemIconByCode(price.code, price.type, true);

@@ -12,6 +12,7 @@ import {
   ItemConfiger,
   ModelManager,
   ModuleUtil,
+  PER_SHELF,
   type ResEntry,
   windowOf,
 } from "#game";
@@ -21,7 +22,7 @@ type Gift = Tables["t_ActivityGift"][number][number];
 type Ware = Tables["t_ActivityShop"][number];
 
 /** Things beside each other, and shelves that a shop has room for. */
-const [PER_SHELF, MOST_SHELVES] = [3, 3];
+const MOST_SHELVES = 3;
 
 /** Pages of `titleCtrl`: whose shop it is. */
 export enum Shop {
@@ -70,8 +71,8 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
   }
 
   updateChargeList() {
-    this.ui.win.ui.list_shop.fill(this.wares(), (cell, ware) =>
-      BindManager.addBind(GoodsCell, cell).setData(this.goodsOf(ware)),
+    this.ui.win.ui.list_shop.fill(this.wares(), (cell, ware, place) =>
+      BindManager.addBind(GoodsCell, cell).setData(this.goodsOf(ware), place),
     );
   }
 
@@ -111,8 +112,8 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
 
   updateList() {
     const { list_gift } = this.ui;
-    atOnce(list_gift).fill(this.gifts, (cell, gift) =>
-      BindManager.addBind(GoodsCell, cell).setData(goodsOfGift(gift, this.lockOf(gift))),
+    atOnce(list_gift).fill(this.gifts, (cell, gift, place) =>
+      BindManager.addBind(GoodsCell, cell).setData(goodsOfGift(gift, this.lockOf(gift)), place),
     );
     fitPart(this.view, list_gift, heightOfRows(list_gift, PER_SHELF, this.gifts.length));
   }
@@ -218,8 +219,8 @@ export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
   gift_guild_shop_change() {
     const { win } = this.ui;
     const { list_shop } = win.ui;
-    atOnce(list_shop).fill(this.gifts, (cell, gift) =>
-      BindManager.addBind(GoodsCell, cell).setData(goodsOfGift(gift, lockOf(gift) ?? undefined)),
+    atOnce(list_shop).fill(this.gifts, (cell, gift, place) =>
+      BindManager.addBind(GoodsCell, cell).setData(goodsOfGift(gift, lockOf(gift) ?? undefined), place),
     );
     fitPart(win, list_shop, heightOfRows(list_shop, PER_SHELF, MOST_SHELVES));
   }

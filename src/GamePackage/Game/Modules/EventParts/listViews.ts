@@ -122,8 +122,8 @@ export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
   }
 
   refreshShop() {
-    this.ui.win.ui.list_reward.fill(this.shopModel.getGiftList(true), (cell, ware) =>
-      BindManager.addBind(GoodsCell, cell).setData(this.goodsOf(ware)),
+    this.ui.win.ui.list_reward.fill(this.shopModel.getGiftList(true), (cell, ware, place) =>
+      BindManager.addBind(GoodsCell, cell).setData(this.goodsOf(ware), place),
     );
   }
 
