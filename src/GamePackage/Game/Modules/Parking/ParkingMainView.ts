@@ -17,7 +17,7 @@ import {
 import { escapeMarkup, type Part } from "#uikit";
 import { MOST_PARKED } from "./agreed";
 import { ParkingCell, showLife } from "./ParkingMap";
-import { type Mount, ParkingBuff, Rule } from "./ParkingModel";
+import { type Mount, ownId, ParkingBuff, Rule } from "./ParkingModel";
 
 /** Seconds after which a yard is asked for anew. */
 const RELOAD = 60;
@@ -29,8 +29,6 @@ const ABOVE = [
   "ParkingIncomeView",
   "ParkingFriendView",
 ] as const;
-
-const ownId = () => ModelManager.PlayerModel.userid;
 
 /** Those that the player's next levels will bring. */
 const comingMounts = (): Mount[] =>

@@ -13,7 +13,7 @@ import {
   TimeLib,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
-import type { Slot } from "./ParkingModel";
+import { ownId, type Slot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
@@ -24,8 +24,6 @@ const SIZE = 0.42;
 const ARRIVING = 3;
 /** Below this part of its life a mount is weak. */
 const WEAK = 0.7;
-
-const ownId = () => ModelManager.PlayerModel.userid;
 
 /** How much life a mount has left, on its bar. */
 export function showLife(bar: Part<"Parking/LifeBar">, { initHp = 1, hp = 0 }: Pick<Slot, "initHp" | "hp">) {

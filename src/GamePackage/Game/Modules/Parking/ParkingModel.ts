@@ -50,7 +50,7 @@ const WHOLE = 10_000;
 /** The newest fight that the player has read about. */
 export const SEEN = "Parking_Msg_Sec";
 
-const ownId = () => ModelManager.PlayerModel.userid;
+export const ownId = () => ModelManager.PlayerModel.userid;
 const constants = () => DynamicConfigData.t_ParkingConst[0];
 
 /** The yards in which mounts gather fire: the player's own, and those that have been seen. */

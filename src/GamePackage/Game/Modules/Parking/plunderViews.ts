@@ -27,14 +27,12 @@ import { BattleParking } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import { visitYard } from "./ParkingMainView";
-import { ParkingBuff, SEEN, type Slot } from "./ParkingModel";
+import { ownId, ParkingBuff, SEEN, type Slot } from "./ParkingModel";
 import { drawBuff, drawIncome, drawStay } from "./stayViews";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 type FightRecord = Records["ParkingFightRecord"];
 type Log = Records["ParkingLogRecord"];
-
-const ownId = () => ModelManager.PlayerModel.userid;
 
 /** Somebody else's mount, before one fights for what it has. */
 export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {

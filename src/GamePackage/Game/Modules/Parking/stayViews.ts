@@ -22,11 +22,10 @@ import { escapeMarkup, KitEvent, type Part } from "#uikit";
 import { FEE } from "./agreed";
 import { visitYard } from "./ParkingMainView";
 import { LONGEST_STAY, mayCollect, riderOf, showLife, showRider } from "./ParkingMap";
-import { ParkingBuff, Rule, type Slot } from "./ParkingModel";
+import { ownId, ParkingBuff, Rule, type Slot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
-const ownId = () => ModelManager.PlayerModel.userid;
 const MOUNT_SIZE = 0.65;
 const RIDER_SIZE = 0.52;
 
