@@ -7,6 +7,7 @@ import { RankType } from "../src/GamePackage/Configs/GameDefType/RankType";
 import { ItemConfiger } from "../src/GamePackage/Game/ConfigReaders/ItemConfiger";
 import { PathConfiger } from "../src/GamePackage/Game/ConfigReaders/PathConfiger";
 import { RankConfiger } from "../src/GamePackage/Game/ConfigReaders/RankConfiger";
+import { BOSS_FIGHT } from "../src/GamePackage/Game/Modules/Chapter/agreed";
 import { CodeType } from "../src/GamePackage/Game/Types/CodeType";
 import { Gathered } from "../tools/content/Mistake";
 import { readPictures } from "../tools/content/pictures";
@@ -18,7 +19,7 @@ import { sounds } from "./art/sounds";
 import { CHAPTERS, LAST_OPENED_BY_TASK, opensAt, taskAfter } from "./balance";
 import { goods } from "./catalogue";
 import { monsters } from "./features/Battle/monsters";
-import { BOSS_FIGHT, chapters } from "./features/Chapter/chapters";
+import { chapters } from "./features/Chapter/chapters";
 
 let server: Awaited<ReturnType<typeof startContent>>;
 

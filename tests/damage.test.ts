@@ -3,11 +3,11 @@ import { DynamicConfigData } from "#game";
 import { attribute } from "#rules";
 import { attackAt, damageAt, PET_DAMAGE, SKILL_DAMAGE } from "../sandbox/balance";
 import { equipSkills } from "../sandbox/features/Battle/skills/catalogue/scrolls";
-import { BOSS_FIGHT } from "../sandbox/features/Chapter/chapters";
 import { pets } from "../sandbox/features/Pet/pets";
 import { advance } from "../sandbox/servers/core/birth";
 import { Monster } from "../src/GamePackage/Game/Modules/Battle/Entity/Monster";
 import { SkillType } from "../src/GamePackage/Game/Modules/Battle/Skill/kinds";
+import { BOSS_FIGHT } from "../src/GamePackage/Game/Modules/Chapter/agreed";
 import { playing } from "./client";
 
 const client = playing("oneHour");

@@ -2,7 +2,6 @@
 import { ActivityType, BagType, ItemType, itemsIn, measure, records, TaskCategory } from "#rules";
 import { COPY_LEVELS, copyChapter, damageAt, stepAt } from "../../sandbox/balance";
 import { fragments, outfits } from "../../sandbox/features/Appearance/looks";
-import { BOSS_FIGHT } from "../../sandbox/features/Chapter/chapters";
 import { usualFight } from "../../sandbox/features/Chapter/progress";
 import { levelCopies, trial } from "../../sandbox/features/Copy/copies";
 import { OwnMail } from "../../sandbox/features/Email/templates";
@@ -11,6 +10,7 @@ import { floorsAt } from "../../sandbox/features/Pata/floors";
 import { heroes } from "../../sandbox/features/PlayerRole/heroes";
 import { progressPasses, taskPasses, towerPass } from "../../sandbox/features/WarOrder/passes";
 import { FLOORS, floorChapter } from "../../sandbox/features/WarriorSpirit/floors";
+import { BOSS_FIGHT } from "../../src/GamePackage/Game/Modules/Chapter/agreed";
 import { joinIn } from "./joining";
 import type { Steward } from "./Steward";
 

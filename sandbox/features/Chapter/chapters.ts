@@ -14,6 +14,3 @@ export const chapters = upTo(CHAPTERS).map((id) => {
     fight: 1000 + id,
   };
 });
-
-/** The client finds a chapter's boss by adding this to its fight. */
-export const BOSS_FIGHT = 10_000_000;

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { DAY, GameResType, HOUR, MINUTE, measure, SECOND } from "#rules";
+import { BOSS_FIGHT } from "../../../src/GamePackage/Game/Modules/Chapter/agreed";
 import { CHAPTERS, goldPerMinute, IDLE_LIMIT, OFFLINE_SHARE } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { BOSS_FIGHT } from "./chapters";
 
 /** The chapter that "oneHour" is fighting. */
 const NOW = 29;

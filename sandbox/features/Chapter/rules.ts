@@ -14,9 +14,9 @@ import {
   rules,
   SECOND,
 } from "#rules";
+import { BOSS_FIGHT } from "../../../src/GamePackage/Game/Modules/Chapter/agreed";
 import { CHAPTERS, goldPerMinute, staminaPerMinute } from "../../balance";
 import { hitPointsOf } from "../Battle/strength";
-import { BOSS_FIGHT } from "./chapters";
 import { addTime, collect, countTime, idle, incomeOf, preview, spareSeconds } from "./idle";
 import { progress, usualFight } from "./progress";
 

@@ -14,6 +14,7 @@ import {
   SECOND,
   startOfDay,
 } from "#rules";
+import { WORDS } from "../../../src/GamePackage/Game/Modules/Chat/agreed";
 import { LONGEST_CHAT_TEXT, typedWords } from "../../../src/GamePackage/Game/Utils/chatWords";
 import { forgetAnswers, hearPlayer, listen, praise, readLetter, voicesOf } from "./fellows";
 import {
@@ -31,9 +32,6 @@ import {
   spoken,
   write,
 } from "./talk";
-
-/** A message without a share. */
-const WORDS = 9;
 
 /** Whoever says more in this time has to wait. Slower than any honest player, faster than a nuisance. */
 const RUSH = { lines: 5, time: 10 * SECOND };

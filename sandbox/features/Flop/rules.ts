@@ -13,12 +13,11 @@ import {
   rules,
   showReward,
 } from "#rules";
+import { CELLS } from "../../../src/GamePackage/Game/Modules/Flop/agreed";
 import { buyBack } from "../Activity/rewards";
 import { isRunning, tell, variantOf } from "../Activity/running";
 import { TOKEN, TOKEN_LEFT } from "../EventParts/tokens";
 import { Shelf } from "../Gift/shelves";
-
-const CELLS = 16;
 
 const game = memory("Flop", () => ({
   layer: 1,

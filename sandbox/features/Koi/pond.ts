@@ -5,7 +5,6 @@ import type { Award } from "../Appearance/looks";
 import { TOKEN } from "../EventParts/tokens";
 import { diamonds } from "../Gift/gifts";
 
-export const KOI_MODULE = 136;
 export const SIDE = 5;
 
 export const titles = [

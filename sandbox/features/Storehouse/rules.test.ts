@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
 import { DAY, HOUR, MINUTE, measure, startOfDay, TestType } from "#rules";
+import { BOSS_FIGHT } from "../../../src/GamePackage/Game/Modules/Chapter/agreed";
 import { opensAt } from "../../balance";
 import { amountOf, type Good } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { BOSS_FIGHT } from "../Chapter/chapters";
 import { usualFight } from "../Chapter/progress";
 import { sendMail } from "../Email/rules";
 

@@ -1,4 +1,5 @@
 import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/BattleType";
+import { BOSS_FIGHT } from "../../../../src/GamePackage/Game/Modules/Chapter/agreed";
 import type { MonsterRank } from "../../../art/figures/monsters";
 import { MAP_COUNT } from "../../../art/maps";
 import {
@@ -15,7 +16,7 @@ import {
 } from "../../../balance";
 import { encounters, monsterId } from "../../Battle/monsters";
 import type { Fight } from "../../Battle/tables/t_fight";
-import { BOSS_FIGHT, chapters } from "../chapters";
+import { chapters } from "../chapters";
 
 /** Each chapter brings a new kind in front of the one from before. */
 const kindOf = (chapter: number) => encounters[(chapter - 1) % encounters.length];

@@ -1,5 +1,5 @@
+import { KOI_MODULE } from "../../../../src/GamePackage/Game/Modules/Koi/agreed";
 import type { TimedEvent } from "../../Activity/event";
-import { KOI_MODULE } from "../pond";
 
 export default [
   {

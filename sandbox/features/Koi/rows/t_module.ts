@@ -1,7 +1,7 @@
+import { KOI_MODULE } from "../../../../src/GamePackage/Game/Modules/Koi/agreed";
 import { opensAt } from "../../../balance";
 import { opensAfter } from "../../Shared/opensAfter";
 import type { Module } from "../../Shared/tables/t_module";
-import { KOI_MODULE } from "../pond";
 
 export default [
   {

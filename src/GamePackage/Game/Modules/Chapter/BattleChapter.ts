@@ -24,6 +24,7 @@ import { BattleParam } from "../Battle/BattleParam";
 import { CharacterState } from "../Battle/Const/enums";
 import type { FightRow } from "../Battle/Const/rows";
 import type { BattleScene } from "../Battle/Scene/BattleScene";
+import { BOSS_FIGHT } from "./agreed";
 import { ChapterTransitionCom } from "./ChapterTransitionCom";
 import { mapPicture } from "./WorldMapView";
 
@@ -45,8 +46,6 @@ enum Result {
   Lost = 2,
 }
 
-/** What a chapter's boss fight has more in its id than the fight against its monsters. */
-const BOSS_FIGHT = 10_000_000;
 /** Up to this chapter a lost boss doesn't wait to be challenged. */
 const LAST_CHAPTER_OF_NEW_PLAYERS = 5;
 /** Milliseconds: the least between two challenges, and the longest wait for the server. */

@@ -18,6 +18,7 @@ import {
   typedWords,
 } from "#game";
 import { RPCReq } from "#net";
+import { WORDS } from "./agreed";
 import { ChatLists } from "./ChatLists";
 import { Pauses } from "./Pauses";
 
@@ -44,9 +45,6 @@ export interface SharedBattle {
   buff?: string;
   toBuff?: string;
 }
-
-/** A message without a share. */
-export const WORDS = 9;
 
 /** Seconds after which a message without an answer counts as lost. */
 const PATIENCE = 15;

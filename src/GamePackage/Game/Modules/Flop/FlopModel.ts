@@ -14,6 +14,7 @@ import {
   raiseGuide,
 } from "#game";
 import { RPCReq } from "#net";
+import { CELLS } from "./agreed";
 
 declare global {
   interface Models {
@@ -24,8 +25,6 @@ declare global {
 type Game = Required<Records["Flop"]>;
 export type BigReward = Tables["t_Flop"][number][number];
 
-/** Cards on a layer. */
-export const CELLS = 16;
 const FIRST = "V_ACTIVITY_23_FIRST";
 const TYPE = ActivityType.Flop;
 

@@ -17,7 +17,7 @@ import {
   TaskState,
 } from "#game";
 import { createPart, type Part, type UIComponent } from "#uikit";
-import { CELLS } from "./FlopModel";
+import { CELLS } from "./agreed";
 
 /** Seconds from the server's word to the card's turn, and for which a big reward shines there before all see it. */
 const [FLIP, BREATH] = [0.3, 0.7];

@@ -16,6 +16,7 @@ import {
   RollTips,
 } from "#game";
 import { RPCReq } from "#net";
+import { KOI_MODULE } from "./agreed";
 
 type Info = Records["PActivity_KoiDrawInfo"];
 export type DrawReply = Requests["Activity_KoiDraw_StartDraw"]["reply"];
@@ -33,7 +34,6 @@ declare global {
   }
 }
 
-export const KOI_MODULE = 136;
 export enum LineState {
   Reached = 1,
   Claimed = 2,

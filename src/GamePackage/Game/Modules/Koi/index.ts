@@ -1,6 +1,7 @@
 import { ActivityType, eventDoor, GamePlayType, mainDoors, registerFeature } from "#game";
+import { KOI_MODULE } from "./agreed";
 import { KoiLotteryView } from "./KoiLotteryView";
-import { KOI_MODULE, KoiModel } from "./KoiModel";
+import { KoiModel } from "./KoiModel";
 import {
   ActTreasureGiftView_koi,
   ActTreasureTaskView_koi,

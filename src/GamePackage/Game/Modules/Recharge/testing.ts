@@ -1,5 +1,6 @@
 import { type ActivityType, DynamicConfigData } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { BOSS_FIGHT } from "../Chapter/agreed";
 
 /** Gets the player offers past all screens, paid with coupons that are given for it. */
 export async function acquire(client: Visitor, rechargeType: ActivityType, ...ids: number[]) {
@@ -10,8 +11,6 @@ export async function acquire(client: Visitor, rechargeType: ActivityType, ...id
     await client.takeReward();
   }
 }
-
-const BOSS_FIGHT = 10_000_000;
 
 /** Reports a chapter's boss as beaten, which may bring a surprise. */
 export async function winChapter(client: Visitor, chapter: number) {
