@@ -50,6 +50,18 @@ test("the advice to train opens the training sheet, above which the boss can be 
   await beatBoss(client);
 });
 
+test("the advice to refine leaves a hand at the furnace", async () => {
+  const { GuideConfig_module: guides } = DynamicConfigData;
+  ModelManager.GuideModel.guide_AllConfig = { taskClick32_0: guides.taskClick32_0 };
+  await meetBoss(client);
+  await loseFight(client);
+  await client.screen("ChapterFailedView");
+  await client.pass(1);
+  await client.tap("ChapterFailedView", "winHead.list_tips.1.btn_go");
+  await client.until(() => client.text().includes("点熔炉炼制装备"), "the hand", 5);
+  expect(ViewManager.isShow("ChapterFailedView")).toBe(false);
+});
+
 test("the last boss of a point shows the run to the next, and the fight goes on", async () => {
   await client.command("Chapters", 10);
   await client.comeBack(0);

@@ -1,5 +1,13 @@
 import { Dispatcher } from "#core";
-import { DynamicConfigData, fitPart, heightOfRows, ModuleId, ModuleUtil } from "#game";
+import {
+  DynamicConfigData,
+  fitPart,
+  heightOfRows,
+  ModuleId,
+  ModuleUtil,
+  RecordType,
+  showTheWay,
+} from "#game";
 import type { Part } from "#uikit";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
@@ -7,6 +15,8 @@ export type Advice = Tables["t_CopyFailed"];
 
 /** Seconds from one piece of advice to the next. */
 const STEP = 0.3;
+/** The hand that a task of the furnace brings. */
+const TO_THE_FURNACE = `taskClick${RecordType.FurnaceEquipTimes}_0`;
 
 /** After a lost fight: what would make the player stronger. */
 export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
@@ -27,8 +37,10 @@ export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
 
   /** The answer is whether the player has got there. */
   protected follow({ jump, attribute }: Advice) {
-    const isThere = !!jump && (ModuleUtil.openModule(jump) || jump === ModuleId.mainWindow.id);
+    const isHome = jump === ModuleId.mainWindow.id;
+    const isThere = !!jump && (ModuleUtil.openModule(jump) || isHome);
     if (isThere && attribute) Dispatcher.dispatchEvent("Attr_Guide_CLick", attribute);
+    else if (isHome) showTheWay(TO_THE_FURNACE);
     return isThere;
   }
 
