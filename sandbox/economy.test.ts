@@ -129,16 +129,22 @@ const direct = [
     ),
     ...[
       ...[...player.rows("t_KoiDrawConfig"), ...player.rows("t_KoiLigatureConfig")],
-      ...[...player.rows("t_KoiTimesRewardConfig"), ...player.rows("t_KoiTaskConfig")],
+      ...player.rows("t_KoiTimesRewardConfig"),
     ].flatMap((rows) => Object.values(rows as Record<number, { reward: { code: number }[] }>)),
     ...player.rows("t_PrayLotteryTask").flatMap((stages) => Object.values(stages)),
     ...player.rows("t_RecruitPond").map(({ pondItems }) => ({ reward: pondItems })),
-    ...player.rows("t_ActivityTask").flatMap((tasks) => Object.values(tasks)),
     ...player.rows("t_EggLotteryPool").flatMap((pool) => Object.values(pool)),
     ...player.rows("t_EggLotteryRarePool").flatMap((library) => Object.values(library)),
     ...player.rows("t_BoxLotteryPool").flatMap((pool) => Object.values(pool)),
     { reward: [goods.devotion, goods.fortune] },
   ].map(({ reward }) => drops("festivals", opensAt.festivals, reward)),
+  ...[...player.rows("t_ActivityTask"), ...player.rows("t_DunhuangTaskConfig")]
+    .flatMap((tasks) => Object.values(tasks))
+    .map(({ reward }) => drops("eventTasks", opensAt.festivals, reward)),
+  ...player
+    .rows("t_KoiTaskConfig")
+    .flatMap((tasks) => Object.values(tasks))
+    .map(({ reward }) => drops("koiTasks", opensAt.festivals, reward)),
   // By blending, by finding, and by the daily refill.
   drops("spirits", opensAt.spirits, ofType(ItemType.WarriorSpirit)),
   drops("elsewhere", opensAt.treasures, ofType(ItemType.Colletion)),
@@ -177,11 +183,15 @@ const EVENTS = calendar.flatMap(({ when, members }) =>
     ? Object.keys(members).map((type) => ActivityType[type as TypeName])
     : [],
 );
+const { Dunhuang, Dunhuang2, ActivityGift1, ActivityGift2, ActivityGift3, ActivityGift4 } = ActivityType;
+const EVENT_PACKS = [Dunhuang, Dunhuang2, ActivityGift1, ActivityGift2, ActivityGift3, ActivityGift4];
 function sellerOf(type: ActivityType) {
   if (type === CrossQualifyingShop) return "arena";
   if (type === ActivityType.SevenDayTask || type === ActivityType.SecondWeekTask) return "sevenDays";
   if (type === GuildShop) return "guild";
   if (type === ActivityType.Flop) return "cardStall";
+  if (type === ActivityType.KoiDraw) return "koiPacks";
+  if (EVENT_PACKS.includes(type)) return "eventPacks";
   if (type === ActivityType.ChapterTask) return "chapterEvent";
   if (type === ActivityType.FishGameGift) return "fishing";
   if (allRaces.some((race) => ActivityType[race.type] === type)) return "races";

@@ -130,4 +130,8 @@ export const SOURCE = {
   mountSenior: 58,
   hiddenWeaponSenior: 59,
   backDecorationSenior: 60,
+  eventTasks: 61,
+  eventPacks: 62,
+  koiTasks: 63,
+  koiPacks: 64,
 };

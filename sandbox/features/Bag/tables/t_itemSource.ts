@@ -1,3 +1,4 @@
+import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import type { IconName } from "../../../art/skin/icons";
 import { table } from "../../../table";
@@ -18,6 +19,37 @@ const source = (
   module: typeof module === "number" ? module : ModuleId[module].id,
   decription,
   ...(page && { args: { page } }),
+});
+
+const { Dunhuang, Dunhuang2, KoiDraw } = ActivityType;
+const { ActivityTask1, ActivityTask2, ActivityTask3, ActivityTask4 } = ActivityType;
+const { ActivityGift1, ActivityGift2, ActivityGift3, ActivityGift4 } = ActivityType;
+
+/** Windows beside the week's event, by its type: the one that is on opens. */
+const TASKS = {
+  [Dunhuang]: "ActTreasureTaskView",
+  [Dunhuang2]: "ActTreasureTaskView",
+  [ActivityTask1]: "ActTaskView",
+  [ActivityTask2]: "ActTaskView",
+  [ActivityTask3]: "ActPrayLotteryTaskView",
+  [ActivityTask4]: "ActPrayLotteryTaskView",
+};
+const PACKS = {
+  [Dunhuang]: "ActTreasureGiftView",
+  [Dunhuang2]: "ActTreasureGiftView",
+  [ActivityGift1]: "ActGiftView",
+  [ActivityGift2]: "ActGiftView",
+  [ActivityGift3]: "ActPrayLotteryGiftView",
+  [ActivityGift4]: "ActPrayLotteryGiftView",
+};
+
+const tasksOf = (id: number, beside: Record<number, string>) => ({
+  ...source(id, "活动任务", "task", "ActivityInfo", "完成活动的任务获得"),
+  beside,
+});
+const packsOf = (id: number, beside: Record<number, string>) => ({
+  ...source(id, "活动礼包", "gift", "ActivityInfo", "打开活动的礼包获得"),
+  beside,
 });
 
 export default table({
@@ -91,6 +123,10 @@ export default table({
     source(SOURCE.parking, "洞天", "parking", "Parking", "坐骑在洞天里领悟获得"),
     source(SOURCE.fishing, "钓鱼", "fish", "FishGame", "钓鱼获得"),
     source(SOURCE.festivals, "活动", "activity", "ActivityInfo", "参加节庆活动获得"),
+    tasksOf(SOURCE.eventTasks, TASKS),
+    packsOf(SOURCE.eventPacks, PACKS),
+    tasksOf(SOURCE.koiTasks, { [KoiDraw]: "ActTreasureTaskView_koi" }),
+    packsOf(SOURCE.koiPacks, { [KoiDraw]: "ActTreasureGiftView_koi" }),
     source(SOURCE.races, "冲榜", "rank", "RankActivityMain", "按冲榜的名次获得"),
     source(SOURCE.passes, "战令", "pass", "WarOrderMain", "提升战令等级获得"),
     source(SOURCE.signIn, "七日签到", "signIn", "SevenDaySign", "每天签到获得"),

@@ -39,6 +39,13 @@ async function visit({ view, type, token }: Draws, tokens: number) {
   await client.open(view, { activityConfig: ActivityMap.actConfigByActType[type] });
 }
 
+test("who has nothing to draw with is led to the tasks beside the event", async () => {
+  await visit(hunt, 0);
+  await tap(hunt, "btn_one");
+  await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");
+  await client.close("ActTreasureTaskView");
+});
+
 describe.each([hunt, tree])("at $name a single draw costs one", (event) => {
   const expectOne = async () => {
     await client.holdExactly(event.token, 45);

@@ -33,6 +33,8 @@ export enum Shop {
   Parking,
 }
 const FRONTS = ["races", "guild", "manor", "arena", "parking"] as const;
+/** The wall behind all of them. */
+export const SHOP_WALL = "Bg/activityShop_bg.png";
 
 /** Shows who sells here, and how much the player has of what is taken. */
 export function openShop(
@@ -41,7 +43,7 @@ export function openShop(
   shop: Shop,
   price?: ResEntry,
 ) {
-  front.ui.bgLoader.url = "Bg/activityShop_bg.png";
+  front.ui.bgLoader.url = SHOP_WALL;
   front.ui.keeper.url = `UI/ActivityShop/${FRONTS[shop]}.png`;
   front.turn({ titleCtrl: shop });
   if (price) BindManager.bindMoneyItem(money).setData(price.code, price.type);
@@ -51,6 +53,7 @@ export function openShop(
 export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") {
   declare _args: { activityType: ActivityType; type?: Shop };
   override _rootDepth = LayerDepth.PopWindow;
+  protected override scenery = SHOP_WALL;
 
   override _initUI() {
     const { shop, moneyItem, btn_close } = this.ui.win.ui;
@@ -162,6 +165,7 @@ const GROUPS = [2, 3];
 export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitShopView") {
   declare _args: { activityType: ActivityType };
   override _rootDepth = LayerDepth.PopWindow;
+  protected override scenery = SHOP_WALL;
 
   override _initUI() {
     const { shop, shopList, more, moneyItem, btn_close } = this.ui.win.ui;
@@ -198,6 +202,7 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
 export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
   declare _args: { activityType: ActivityType.GuildShop };
   override _rootDepth = LayerDepth.PopWindow;
+  protected override scenery = SHOP_WALL;
 
   override _initUI() {
     const { shop, moneyItem, btn_close } = this.ui.win.ui;

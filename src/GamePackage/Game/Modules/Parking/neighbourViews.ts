@@ -13,7 +13,7 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
-import { AvtivityLimitGiftPanel, openShop, Shop } from "../ActivityShop/shopViews";
+import { AvtivityLimitGiftPanel, openShop, SHOP_WALL, Shop } from "../ActivityShop/shopViews";
 import { visitYard } from "./ParkingMainView";
 import type { Yard } from "./ParkingModel";
 
@@ -122,6 +122,7 @@ const MATERIALS = 100;
 export class ParkingShopView extends windowOf("ActivityShop/ActivityLimitShopView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
+  protected override scenery = SHOP_WALL;
 
   override _initUI() {
     const { shop, moneyItem, btn_close } = this.ui.win.ui;

@@ -24,10 +24,11 @@ const SHOP = ActivityType.ExchangeShop;
 /** The races that run, and the shop for what they pay. */
 export class RankActivityView extends windowOf("RankActivity/RankActivityView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override scenery = "Bg/activityShop_bg.png";
 
   override _initUI() {
     const { bgLoader, keeper, btn_shop, btn_close } = this.ui.win.ui;
-    bgLoader.url = "Bg/activityShop_bg.png";
+    bgLoader.url = this.scenery;
     keeper.url = "UI/ActivityShop/races.png";
     btn_close.addClickListener(() => this.closeView());
     btn_shop.addClickListener(() => ViewManager.open("ActivityShopView", { activityType: SHOP }));

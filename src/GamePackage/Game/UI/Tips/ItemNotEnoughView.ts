@@ -4,8 +4,10 @@ import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
+import { ActivityMap } from "../../FMVC/Core/ActivityMap";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { windowOf } from "../../FMVC/Core/designed";
+import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { Window } from "../../FMVC/Core/Window";
 import type { ResEntry } from "../../Types/ResEntry";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
@@ -96,13 +98,18 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     row.ui.btn_go.addClickListener(() => this.goTo(source));
   }
 
-  private goTo({ module, args }: Source) {
+  private goTo({ module, args, beside = {} }: Source) {
     if (!module) return RollTips.show(DynamicConfigData.Desc.Item_Source_None);
     const { callFunc } = this._args;
     // Whoever asked from the tips' layer would stay in front of the source's window.
     for (const other of ViewManager.viewsOf(Window))
       if (other !== this && other._rootDepth === LayerDepth.Tips) other.closeView();
-    ModuleUtil.openModule(module, true, args);
+    const running = Object.keys(beside)
+      .map(Number)
+      .find((type) => ModelManager.ActivityModel.hasActivity(type));
+    if (running)
+      ViewManager.openByName(beside[running], { activityConfig: ActivityMap.actConfigByActType[running] });
+    else ModuleUtil.openModule(module, true, args);
     if (callFunc) Scheduler.scheduleNextFrame(() => callFunc());
     this.closeView();
   }
