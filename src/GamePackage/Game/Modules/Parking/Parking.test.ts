@@ -90,3 +90,15 @@ test("an owner's offer to their guild reaches a mate who hasn't looked at the gu
   model().parkingInfoMap = { playerId: mate, parking: {}, manage };
   expect(client.text(VIEW, "btn_manage")).toContain("15%");
 });
+
+test("a yard shows its places once it is known who stands there", async () => {
+  await client.goHome();
+  const silent = vi.spyOn(model(), "reqYard").mockImplementation(() => {});
+  await client.open(VIEW);
+  expect(client.isSeen(VIEW, "mapComp.cell3")).toBe(false);
+  silent.mockRestore();
+  model().gotoParking();
+  await client.pass(0.2);
+  expect(client.isSeen(VIEW, "mapComp.cell3")).toBe(true);
+  await client.close(VIEW);
+});

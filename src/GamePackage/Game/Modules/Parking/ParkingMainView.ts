@@ -65,7 +65,10 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     const { ui } = this;
     const { cell1, cell2, cell3, cell4, bg_map, btn_modify } = ui.mapComp.ui;
     bg_map.url = this.scenery;
-    this.cells = [cell1, cell2, cell3, cell4].map((cell) => BindManager.addBind(ParkingCell, cell));
+    const places = [cell1, cell2, cell3, cell4];
+    this.cells = places.map((cell) => BindManager.addBind(ParkingCell, cell));
+    // Until the yard is known nobody knows who stands there.
+    for (const place of places) place.visible = false;
     // Those on the right look to the middle.
     for (const place of [1, 3]) this.cells[place].setModelScale(-1);
     RedManager.updateValue("M_PARKING_CAN_PARKING", false);
@@ -117,6 +120,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     const { parking = {}, miniPlayer } = yard;
     for (const [place, cell] of this.cells.entries()) {
       const slot = parking[place + 1] ?? { pos: place + 1 };
+      cell.view.visible = true;
       cell.belongMiniPlayer = miniPlayer;
       if (slot.playerId) cell.setData(slot);
       else cell.hide(slot);
