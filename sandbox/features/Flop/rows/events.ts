@@ -1,5 +1,5 @@
 import type { TimedEvent } from "../../Activity/event";
 
 export default [
-  { name: "翻牌", module: "Flop", side: 4, members: { Flop: { activitymark: 1, sort: 50 } } },
+  { name: "翻牌", module: "Flop", side: 1, members: { Flop: { activitymark: 1, sort: 50 } } },
 ] satisfies TimedEvent[];
