@@ -72,6 +72,16 @@ test("a whole day in a yard ends by itself, with one question for each change", 
   expect(questions.mock.calls.length).toBeLessThan(4);
 });
 
+test("whoever looks at a player from a yard can go on to theirs", async () => {
+  const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+  const { playerId, serverId } = spareParkingList[0].miniPlayer;
+  ModelManager.PlayerModel.openPlayerInfo(serverId, playerId);
+  await client.screen("PlayerInfoView");
+  await client.tap("PlayerInfoView", "btn_parking");
+  await client.pass(1);
+  expect([client.visibleViews().includes("PlayerInfoView"), model().showPlayerId]).toEqual([false, playerId]);
+});
+
 test("an owner's offer to their guild reaches a mate who hasn't looked at the guild yet", async () => {
   await client.command("Chapters", opensAt.guild + 1);
   const { infos = [] } = await client.ask("Guild_GetRecommendGuild", {});

@@ -43,11 +43,7 @@ function tellLock(level: number) {
 }
 
 /** Goes to a yard from anywhere. */
-export function visitYard(playerId?: number) {
-  const { ParkingModel } = ModelManager;
-  if (ViewManager.isShow("ParkingMainView")) ParkingModel.gotoParking(playerId);
-  else ViewManager.open("ParkingMainView", { playerId });
-}
+export const visitYard = (playerId?: number) => void ViewManager.open("ParkingMainView", { playerId });
 
 /** A yard with its four places, and the player's own mounts wherever they are. */
 export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
@@ -94,6 +90,12 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     if (this._args?.playerId) this.model.refreshMyParking();
     this.model.reqMates();
     this.serverTime_crossDay();
+  }
+
+  /** From here too one may look at a player, and go on to their yard. */
+  override _onUIShowAgain(args: this["_args"]) {
+    this.model.gotoParking(args?.playerId ?? ownId());
+    this.parking_open_main();
   }
 
   serverTime_crossDay() {
