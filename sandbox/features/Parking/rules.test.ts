@@ -56,6 +56,13 @@ test("whoever pays the fee is left alone by the owner, who gets their share", ()
     ],
   });
   expect(() => park(hero, owner, { isPay: true, expense: 10 })).toThrow("Parking_SetManageInfoError");
+  const forMates = [
+    { key: 1, value: 30 },
+    { key: 2, value: 1 },
+  ];
+  owner.ask("Parking_SetManageInfo", { manage: forMates });
+  expect(() => park(hero, owner, { isPay: true, expense: 30 })).toThrow("Parking_SetManageInfoError");
+  owner.ask("Parking_SetManageInfo", { manage: [forMates[0]] });
   const { pos } = park(hero, owner, { isPay: true, expense: 30 });
   const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
   expect(() => owner.ask("Parking_StartChallenge", { data })).toThrow(
@@ -94,6 +101,25 @@ test("a plunderer takes a part, once, and only for a fight that was won", () => 
     recordId: record.recordId,
     battleInfo: { result: true },
   });
+});
+
+test("who has lost to a mount before and then wins isn't told that somebody else began", () => {
+  const world = new TestWorld();
+  const hero = newcomer(world);
+  const prey = yardOf(hero).parking[1];
+  const data = { parkingPlayerId: hero.player.id, opplayerId: prey.playerId!, pos: 1 };
+  const fight = (result: boolean) => {
+    const { toHp = 0 } = hero.ask("Parking_StartChallenge", { data });
+    world.skip(20 * SECOND);
+    hero.ask("Parking_EndChallenge", {
+      data: { ...data, result, battleRand: [], reduceHp: result ? toHp : 1 },
+    });
+    world.skip(10 * MINUTE);
+  };
+  fight(false);
+  fight(true);
+  const { records = [] } = yardOf(hero);
+  expect(records.filter(({ type }) => type === 2 || type === 3)).toMatchObject([{ type: 2 }]);
 });
 
 test("a fight that is under way at midnight still counts", () => {

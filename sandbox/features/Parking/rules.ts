@@ -14,8 +14,9 @@ import {
 import { FEE, MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/agreed";
 import { opensAt } from "../../balance";
 import { tell as tellActivity } from "../Activity/running";
-import { playersOf } from "../Friend/circle";
+import { areFriends, playersOf } from "../Friend/circle";
 import { Shelf } from "../Gift/shelves";
+import { homeOf } from "../Guild/guilds";
 import { ownedMounts } from "../Mount/rules";
 import { beginPlunder, forget, report } from "./plunder";
 import { furnish } from "./readyMade";
@@ -79,8 +80,16 @@ const collectedOf = (player: Player) =>
 
 const isFree = (owner: Player, pos: number) => !stayAt(owner, pos);
 
-/** The percentage that this owner asks now. */
-const feeOf = (owner: Player) => manageOf(owner)?.find(({ key }) => key === 1)?.value ?? USUAL_FEE;
+/** The percentage that this owner asks of the player now; undefined if the offer isn't made to them. */
+function feeFor(player: Player, owner: Player) {
+  const manage = manageOf(owner);
+  if (!manage) return USUAL_FEE;
+  const ruleOf = (one: number) => manage.find(({ key }) => key === one)?.value;
+  const isMate = owner.realm === player.realm && homeOf(player) !== 0 && homeOf(player) === homeOf(owner);
+  const isFriend = areFriends(player, owner);
+  const isMeant = [true, isMate, isFriend, isMate && isFriend][ruleOf(2) ?? 0];
+  return isMeant ? ruleOf(1) : undefined;
+}
 
 export default rules({
   opened: {
@@ -117,7 +126,7 @@ export default rules({
     if (out.some(({ at }) => at?.[0] === owner.id)) refuse("Parking_ParkingRepetitionError");
     if (!isFree(owner, pos)) refuse("Parking_ParkingPosFull");
     const pays = owner !== player && isPay === true;
-    if (pays && expense !== feeOf(owner)) refuse("Parking_SetManageInfoError");
+    if (pays && expense !== feeFor(player, owner)) refuse("Parking_SetManageInfoError");
 
     const now = player.second();
     const guarded = pays && isDefend === true;
@@ -224,15 +233,16 @@ export default rules({
     const loot = [fire((fireOf(owner, stay, now) * LOOT) / 100)];
     const rewards = grant(player, loot, "Parking_PlunderReward");
     end(owner, data.pos, now, "robbed", player);
+    const { [player.id]: _own, ...others } = stay.others;
     note(player, {
-      type: Object.keys(stay.others).length > 0 ? 3 : 2,
+      type: Object.keys(others).length > 0 ? 3 : 2,
       sec: now,
       addReward: rewards,
       opPlayerId: owner.id,
       opPlayerName: nameOf(owner),
       mountPlayerName: nameOf(defender),
       mountId: stay.mountId,
-      multiPlunder: stay.others,
+      multiPlunder: others,
     });
     return { parking: slotOf(owner, data.pos), rewards };
   },
