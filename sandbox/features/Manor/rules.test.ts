@@ -1,9 +1,19 @@
 import { expect, test } from "vitest";
-import { ActivityType, DrugManorStealStatus, grant, HOUR, item, MINUTE, SECOND, TestType } from "#rules";
+import {
+  ActivityType,
+  DrugManorStealStatus,
+  grant,
+  HOUR,
+  item,
+  MINUTE,
+  money,
+  SECOND,
+  TestType,
+} from "#rules";
 import { stealableOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
 import { opensAt } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { HERBS, MANURE, PLANTS, THEFT } from "./garden";
+import { Building, HERBS, MANURE, PLANTS, REFILL, START, THEFT } from "./garden";
 
 const [COMMON, , RARE] = PLANTS;
 
@@ -147,6 +157,18 @@ test("there is always a neighbour to rob, and what the garden promises is what a
     }
   }
   expect(stolen).toBeGreaterThan(3);
+});
+
+test("manure that was enough comes again once the wheel makes room for more", () => {
+  const world = new TestWorld();
+  const hero = newcomer(world);
+  const gifts = [item(MANURE.common, REFILL.manure - START.manure), money("BuildingPoint", 10)];
+  hero.act((player) => grant(player, gifts, "GM_Recharge"));
+  world.skip(REFILL.minutes * MINUTE);
+  expect(hero.has(MANURE.common)).toBe(REFILL.manure);
+  hero.ask("DrugManor_BuildingLevelUp", { id: Building.Wheel });
+  world.skip(10 * MINUTE + REFILL.minutes * MINUTE);
+  expect(hero.has(MANURE.common)).toBe(REFILL.manure + 1);
 });
 
 test("in the herb shop each purchase raises the price, until the next day", () => {

@@ -18,6 +18,7 @@ import {
 import { stealableOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
 import { Entry, estate, note, type Planting, rememberEnemy, tellAll, thiefOf, wheelBonus } from "./estate";
 import { HERBS, THEFT } from "./garden";
+import { countOn } from "./supplies";
 
 /** Seconds for which a thief waits once a plant is ripe: the very first one, and later ones at least and at most. */
 const WAIT = { first: 20, least: 5 * 60, most: 60 * 60 };
@@ -141,7 +142,10 @@ export function finishUpgrade(player: Player) {
   if (!state.upgrade) return undefined;
   const { id } = state.upgrade;
   state.upgrade = undefined;
-  return { id, level: ++state.buildings[id] };
+  const level = ++state.buildings[id];
+  // The wheel makes room for more manure.
+  countOn(player);
+  return { id, level };
 }
 
 /** The building that rises, under the number by which others are asked for help, and how long that takes in all. */
