@@ -203,9 +203,13 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     const more = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest, buldingInfo);
     ui.txt_stealNum.text = `${stealableOf(plant, more, constants().ratio)}`;
     ui.txt_stealTime.text = TimeLib.GetTimeFormatDay1(60 * plant.sneak);
-    const isRipe = (landInfo.sec ?? 0) < serverTime();
-    ui.btn_steal.visible = isRipe;
-    ui.txt_wait.visible = !isRipe;
+    const showWait = () => {
+      const isRipe = (landInfo.sec ?? 0) < serverTime();
+      ui.btn_steal.visible = isRipe;
+      ui.txt_wait.visible = !isRipe;
+    };
+    this.schedule(showWait, 1);
+    showWait();
     ui.btn_steal.addClickListener(() => {
       ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.DrugManorBeSteal);
       // The garden behind draws this very record.
