@@ -76,6 +76,8 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     Alert.show({
       text: SG_YuCombatRiver_Info_25,
       type: "yes_no",
+      noClose: "yes",
+      lock: true,
       yesText: SG_YuCombatRiver_Info_16,
       noText: common_exit,
       onYes: this.whileOpen(() => this.resetUi()),
