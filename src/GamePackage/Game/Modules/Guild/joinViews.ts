@@ -97,10 +97,9 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   private search(text: string) {
     if (text === "") return this.loadList();
     this.isSearching = true;
-    if (/^\d+$/.test(text)) return this.model.reqGuildList(Number(text));
     this.model.reqGetAllGuildMiniInfo(
       this.whileOpen((guilds: Guild[]) => {
-        const found = guilds.filter(({ name }) => name.includes(text));
+        const found = guilds.filter(({ id, name }) => `${id}` === text || name.includes(text));
         if (found.length === 0) RollTips.show(DynamicConfigData.Desc.guild_tips1);
         this.showList(found);
       }),
