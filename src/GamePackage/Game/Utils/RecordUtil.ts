@@ -36,6 +36,7 @@ export class RecordUtil {
   }
 
   stopRecord(callback?: Callback) {
+    this.listener = {};
     this.command("stop", callback);
   }
 
@@ -108,8 +109,9 @@ export class RecordUtil {
     recorder?.onPause(() => this.rest());
     recorder?.onStop(({ videoPath }) => {
       this.rest();
-      this.recordTime = 0;
       this.videoPath = videoPath;
+      this.end();
+      this.recordTime = 0;
     });
     recorder?.onError((error) => console.warn("the recorder", error));
     return recorder;
@@ -120,8 +122,15 @@ export class RecordUtil {
     this.timer = Scheduler.schedule(() => {
       this.recordTime++;
       this.listener.onSecond?.(this.recordTime);
-      if (this.recordTime === this.totalRecord) this.listener.onLimit?.();
+      if (this.recordTime === this.totalRecord) this.end();
     }, 1);
+  }
+
+  /** The recording ends by itself, as a rule at its longest. */
+  private end() {
+    const { onLimit } = this.listener;
+    this.listener = {};
+    onLimit?.();
   }
 
   private rest() {

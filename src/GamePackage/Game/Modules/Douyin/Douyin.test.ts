@@ -86,3 +86,13 @@ test("a recording of ten seconds can be shared, the first one for a reward; a sh
   await client.pass(1);
   expect([asked.slice(1), client.money("Diamond") - before]).toEqual([["share clip", "share clip"], 30]);
 });
+
+test("a recording that the app itself ends can be shared too", async () => {
+  await client.tap("MainUIView", "MainUIMutual.btn_record.btn");
+  await client.pass(10.2);
+  expect(client.text("MainUIView", "MainUIMutual.btn_record")).toContain("00:10");
+  recorder.stop();
+  await client.pass(0.5);
+  expect(client.text("MainUIView", "MainUIMutual.btn_record")).toContain("录像");
+  await client.tap("AlertView", "noBtn");
+});

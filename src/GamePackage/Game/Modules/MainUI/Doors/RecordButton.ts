@@ -37,17 +37,18 @@ export class RecordButton extends binderOf("MainUI/RecordButton") {
     const { recordTime } = recorder;
     if (recordTime === 0) return this.start(recorder);
     recorder.stopRecord();
+    this.offerVideo(recorder, recordTime);
+  }
+
+  private offerVideo(recorder: RecordUtil, seconds: number) {
     this.showTitle();
-    if (recordTime < SHORTEST) RollTips.show(DynamicConfigData.Desc.DyRecord_tip);
+    if (seconds < SHORTEST) RollTips.show(DynamicConfigData.Desc.DyRecord_tip);
     else recorder.onVideoEnd();
   }
 
   private start(recorder: RecordUtil) {
     const showTime = (seconds: number) => this.showTitle(TimeLib.formatTime(seconds));
-    recorder.startRecord(undefined, showTime, () => {
-      this.showTitle();
-      recorder.onVideoEnd();
-    });
+    recorder.startRecord(undefined, showTime, () => this.offerVideo(recorder, recorder.recordTime));
   }
 
   private showTitle(title = DynamicConfigData.Desc.DyRecord_title) {
