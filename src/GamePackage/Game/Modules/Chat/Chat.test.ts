@@ -205,6 +205,30 @@ test("a letter lights the strip, and leads to a conversation", async () => {
   ]).toEqual([false, true]);
 });
 
+test("a tap on the head beside a letter opens the player's panel, and not the letters", async () => {
+  await client.tap("ChatView", "sheet.privateChatItem.list_friend.0.playerHead");
+  await client.screen("PlayerInfoView");
+  expect(client.isSeen("ChatView", "sheet.privateChatItem.list_friend")).toBe(true);
+  await client.close("PlayerInfoView");
+});
+
+test("who is blacklisted lights no dot", async () => {
+  await client.goHome();
+  const { ChatModel, FriendModel } = ModelManager;
+  const lights = async () => {
+    const fromPlayer = { playerId: 9, serverId: 1, name: "客" };
+    RedManager.updateValue("V_CHAT_SCENEBOSS", false);
+    ChatModel.reviceData({ chatType: ChatTypeI.SceneBoss, fromPlayer, content: "喂" });
+    await client.pass(0.5);
+    return RedManager.getTips("V_CHAT_SCENEBOSS");
+  };
+  const relation = vi.spyOn(FriendModel, "checkReleasion").mockReturnValue(true);
+  onTestFinished(() => relation.mockRestore());
+  expect(await lights()).toBe(false);
+  relation.mockReturnValue(false);
+  expect(await lights()).toBe(true);
+});
+
 test("great news run across the home screen, but neither over a window nor over the chat", async () => {
   await client.goHome();
   client.sandbox.game.world.player(ModelManager.PlayerModel.userid)!.record.createdAt -= HOUR * 1000;

@@ -204,7 +204,7 @@ export class ChatLists extends BaseModel {
     else if (chatType === ChatTypeI.Guild && message.shareType === ChatShareType.GuildHelpShare)
       ModelManager.GuildModel.addHelp(message);
     if (chatType !== ChatTypeI.PrivateChat) this.keep(this.listOf(chatType), message);
-    const isNews = live && !isOwn && !this.isOnShow(message);
+    const isNews = live && !isOwn && !this.isOnShow(message) && !this.isBlocked(message);
     if (isNews && this.wantsDot(chatType)) this.light(chatType, true);
     if (live && message.viewType === 1) Dispatcher.dispatchEvent("update_chat_runMonkeyMsg", message);
     if (this.pushBattleChat(message)) Dispatcher.dispatchEvent("chat_newMsg", message);
@@ -215,6 +215,13 @@ export class ChatLists extends BaseModel {
   private isOnShow({ chatType, fromPlayer }: ChatMessage) {
     if (this._currentOpenChannel !== chatType) return false;
     return chatType !== ChatTypeI.PrivateChat || [0, fromPlayer?.playerId].includes(this.openPartner);
+  }
+
+  /** The player wants to hear nothing of who has said it. */
+  isBlocked({ fromPlayer }: ChatMessage) {
+    return (
+      !!fromPlayer && ModelManager.FriendModel.checkReleasion(fromPlayer.playerId, RelationshipType.BlackList)
+    );
   }
 
   /** Until the player has said otherwise, the guild's words count as news and the world's don't. */

@@ -12,7 +12,6 @@ import {
   ModuleId,
   ModuleUtil,
   RedManager,
-  RelationshipType,
   RollTips,
   readChatText,
   StatType,
@@ -257,10 +256,10 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   /** The channel's messages, the oldest first. After each pause the hour stands. */
   private getChatData() {
-    const { FriendModel } = ModelManager;
-    const isWelcome = ({ fromPlayer }: ChatMessage) =>
-      !fromPlayer || !FriendModel.checkReleasion(fromPlayer.playerId, RelationshipType.BlackList);
-    const messages = [...this.model.listOf(this._channelId, this.chatMini.playerId)].filter(isWelcome);
+    const { model } = this;
+    const messages = model
+      .listOf(this._channelId, this.chatMini.playerId)
+      .filter((message) => !model.isBlocked(message));
     let last = Number.NEGATIVE_INFINITY;
     for (const message of this.model.sortMsg(messages)) {
       const { receiveMs = 0 } = message;

@@ -9,7 +9,6 @@ import {
   ModuleId,
   ModuleUtil,
   RedManager,
-  RelationshipType,
 } from "#game";
 
 declare global {
@@ -62,10 +61,8 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
 
   /** The message, if the strip may show it. */
   checkMsg(message: ChatMessage) {
-    const { FriendModel } = ModelManager;
-    const speaker = message.fromPlayer?.playerId ?? 0;
     if (message.chatType !== this.channel) return;
-    return FriendModel.checkReleasion(speaker, RelationshipType.BlackList) ? undefined : message;
+    return ModelManager.ChatModel.isBlocked(message) ? undefined : message;
   }
 
   checkAndSetMsg(message: ChatMessage) {

@@ -81,9 +81,11 @@ export function iconOfLook(worn: Appearance | undefined, slot: AppearanceType): 
 
 /** Nothing opens for the player's own picture, nor for a computer-run one. */
 export function openPlayerOnTap(object: UIObject, serverId = 0, playerId = 0) {
-  object.addClickListener(() => {
+  object.addClickListener((event) => {
     const { PlayerModel } = ModelManager;
-    if (serverId && playerId > 0 && playerId !== PlayerModel.userid)
-      PlayerModel.openPlayerInfo(serverId, playerId);
+    if (!serverId || playerId <= 0 || playerId === PlayerModel.userid) return;
+    // The row around it may lead elsewhere.
+    event.stopPropagation();
+    PlayerModel.openPlayerInfo(serverId, playerId);
   }, TapTag.player);
 }

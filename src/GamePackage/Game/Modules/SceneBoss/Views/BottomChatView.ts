@@ -7,7 +7,6 @@ import {
   ModuleId,
   ModuleUtil,
   RedManager,
-  RelationshipType,
 } from "#game";
 
 /** Of the messages that come within so many seconds the last is shown. */
@@ -45,7 +44,8 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
 
   private showNewest() {
     this.isWaiting = false;
-    this.offer(ModelManager.ChatModel.listOf(ChatTypeI.SceneBoss).at(-1));
+    const { ChatModel } = ModelManager;
+    this.offer(ChatModel.listOf(ChatTypeI.SceneBoss).findLast((message) => !ChatModel.isBlocked(message)));
   }
 
   private offer(message?: ChatMessage) {
@@ -57,8 +57,8 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
   }
 
   friend_AddOrDelete() {
-    const speaker = this.shown?.fromPlayer?.playerId;
-    if (speaker && ModelManager.FriendModel?.checkReleasion(speaker, RelationshipType.BlackList))
-      this.board?.removeSpeaker(speaker);
+    const { shown } = this;
+    if (shown?.fromPlayer && ModelManager.ChatModel.isBlocked(shown))
+      this.board?.removeSpeaker(shown.fromPlayer.playerId);
   }
 }

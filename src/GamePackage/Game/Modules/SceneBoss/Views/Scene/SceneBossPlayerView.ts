@@ -280,7 +280,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   }
 
   handlePlayerChat(message: ChatMessage) {
-    if (message.contentId || message.isSceneBossHistory) return;
+    if (message.contentId || message.isSceneBossHistory || ModelManager.ChatModel.isBlocked(message)) return;
     this.players.get(message.fromPlayer?.playerId ?? 0)?.onChat(message);
   }
 
