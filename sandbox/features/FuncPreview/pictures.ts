@@ -1,25 +1,48 @@
-import { type Picture, painted } from "../../art/Picture";
-import { range, wash } from "../../art/scenery/painting";
-import { house, pine } from "../../art/scenery/things";
-import { box, disc, paint, scaled } from "../../art/svg";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { range, scatter, wash } from "../../art/scenery/painting";
+import { crane, house, pine, stone } from "../../art/scenery/things";
+import { disc, line, scaled } from "../../art/svg";
 
-const [WIDTH, HEIGHT] = [616, 176];
+const [WIDTH, HEIGHT] = [616, 196];
 
-/** Peak behind peak, and on the last a tower. */
-function banner() {
-  const haze = "#F2E8CC";
-  const view = [
-    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#5FA0A6", 100: "#FBE7BE" }),
-    disc(440, 70, 34, 'fill="#FFFBEA"'),
-    range("70 170 120, 220 150 80, 350 130 100, 600 150 160", HEIGHT + 10, { color: "#9CC3BC", haze }, 3),
-    range("520 150 130", HEIGHT + 16, { color: "#5C9490", haze, tree: pine("#2F6A54") }, 21),
-    scaled(520, 72, 0.3, house({ levels: 3, width: 64, taper: 10 })),
-    range("130 330 56, 400 260 66, 620 200 60", HEIGHT + 14, { color: "#35706A", haze: "#7FA894" }, 9),
-  ];
-  const edge = (look: string) => box(WIDTH, HEIGHT, 1, 12, look);
-  return `<clipPath id="card">${edge("")}</clipPath><g clip-path="url(#card)">${view.join("")}</g>${edge(paint("none"))}`;
-}
+/** The sheet's own colour below the painting, which ends in it. */
+const PAPER = "#F8EDD7";
+const [SAND, EDGE] = ["#F1DBA8", "#C9AB7B"];
+
+/** Peak behind peak, and from the tower on the last one a road to where the player stands. */
+const land = () =>
+  [
+    `<clipPath id="land"><path d="M12 0H${WIDTH - 12}Q${WIDTH} 0 ${WIDTH} 12V${HEIGHT}H0V12Q0 0 12 0Z"/></clipPath><g clip-path="url(#land)">`,
+    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#5FA0A6", 70: "#FBE7BE", 100: PAPER }),
+    disc(566, 48, 36, 'fill="#FFFBEA"'),
+    ...range(
+      "40 150 130, 190 120 90, 330 130 100, 600 150 160",
+      180,
+      { color: "#9CC3BC", haze: "#F2E8CC" },
+      3,
+    ),
+    ...range("560 170 112", 176, { color: "#5C9490", haze: "#F2E8CC", tree: pine("#2F6A54") }, 21),
+    scaled(566, 74, 0.26, house({ levels: 3, width: 64, taper: 10 })),
+    scatter("160 40 0.42, 196 26 0.3", crane),
+    wash("M0 158Q150 132 330 150T616 140V196H0Z", { 0: "#A8C47C", 100: "#A8C47C/0" }),
+    `<path d="M548 138C500 146 560 154 470 160C360 166 240 158 180 170C130 178 108 184 108 198H72C72 178 104 166 168 158C240 150 350 156 440 152C500 149 500 144 540 138Z" fill="${SAND}" stroke="${EDGE}" stroke-width="2"/>`,
+    scatter("250 152 0.24, 24 168 0.4, 390 148 0.22", pine("#2F6A54")),
+    "</g>",
+  ].join("");
+
+/** One bend of that road, which joins the next above and below. */
+const bend = () => {
+  const way = "M90 -20C90 30 54 30 54 64C54 98 90 98 90 148";
+  return [
+    scaled(148, 104, 0.34, pine("#7FA07C")),
+    scaled(124, 118, 0.44, stone),
+    line(way, EDGE, 38),
+    line(way, SAND, 33),
+    line("M80 14L90 18M70 104L80 98M84 116L94 118", EDGE, 3),
+  ].join("");
+};
 
 export const pictures: Record<string, Picture> = {
-  previewBanner: painted(WIDTH, HEIGHT, banner, 1.5),
+  previewLand: painted(WIDTH, HEIGHT, land, 1.5),
+  previewRoad: drawn(180, 128, bend),
 };

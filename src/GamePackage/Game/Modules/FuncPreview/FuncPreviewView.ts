@@ -1,17 +1,18 @@
 import { Dispatcher, LayerDepth } from "#core";
-import { BindManager, GameResType, ModelManager, windowOf } from "#game";
+import { BindManager, GameResType, ModelManager, PlayerFigure, windowOf } from "#game";
 import { PreviewState } from "./FuncPreviewModel";
 
 /** The light of the fifth quality runs around a reward that waits. */
 const WAITING_LIGHT = 5;
 
-/** All that the game opens by and by, what can be collected first. */
+/** All that the game opens by and by, as milestones on a road; what can be collected comes first. */
 export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
     this.ui.funcList.asyncCellCount = 1;
     this.ui.funcList.setArrow({ bottomArrowp: this.ui.more });
+    PlayerFigure.addOwnBody(this.ui.banner.ui.figure);
     this.funcPreview_updateFuncList();
   }
 
@@ -22,11 +23,11 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
     const { progress } = this.ui.banner.ui;
     progress.max = previews.length;
     progress.value = opened;
-    this.ui.funcList.fill(previews, (row, preview) => {
+    this.ui.funcList.fill(previews, (row, preview, index) => {
       const state = model.getRewardState(preview);
       const [{ code, amount }] = preview.reward;
-      row.turn({ statectrl: state });
-      row.ui.icon.url = `Icon/module/${preview.icon}.png`;
+      row.turn({ statectrl: state, bend: index % 2 ? "right" : "left" });
+      row.ui.sign.ui.icon.url = `Icon/module/${preview.icon}.png`;
       row.ui.txtname.text = preview.name;
       row.ui.txtdesc.text = preview.conditionDesc;
       row.ui.txt_promise.text = preview.promise;
