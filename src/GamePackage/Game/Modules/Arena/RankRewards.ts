@@ -3,14 +3,19 @@ import {
   DynamicConfigData,
   hasMedal,
   ItemCell,
+  ModelManager,
+  nameText,
+  type RankType,
   type ResEntry,
   serverTime,
+  showHead,
   showMedal,
   showTitle,
   TimeLib,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
+import type { RankRow } from "../Rank/RankModel";
 
 /** What some places of a board pay. */
 export interface Band {
@@ -25,10 +30,14 @@ export interface Band {
 export const timeLeftText = (seconds: number) =>
   seconds > 0 ? TimeLib.GetTimeFormatDay1(seconds) : DynamicConfigData.Desc.arena_desc15;
 
+/** So many heads have room beside a reward of one thing, and of several. */
+const HEADS = { one: 5, several: 3 };
+
 /** Base of the windows that tell what each place of an arena pays, and what the player's would. */
 export abstract class RankRewards extends windowOf("Arena/ArenaRankRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
 
+  protected abstract readonly board: RankType;
   /** 0 for a player who isn't on the board. */
   protected abstract get place(): number;
   protected abstract get bands(): { daily: readonly Band[]; season: readonly Band[] };
@@ -36,9 +45,14 @@ export abstract class RankRewards extends windowOf("Arena/ArenaRankRewardView") 
   protected abstract get ends(): { daily: number; season: number };
 
   override _initUI() {
-    const { daily, season, list_tab } = this.ui;
-    drawPage(daily, this.bands.daily, this.place);
-    this.drawSeason(season);
+    const { list_tab } = this.ui;
+    const { RankModel } = ModelManager;
+    this.drawPages();
+    if (this.holders.length === 0)
+      RankModel.reqGetRankData(
+        this.board,
+        this.whileOpen(() => this.drawPages()),
+      );
     for (const [page, tab] of list_tab.getRows().entries())
       tab.addClickListener(() => this.turn({ typeCtrl: page }));
     list_tab.selectedIndex = 0;
@@ -46,9 +60,19 @@ export abstract class RankRewards extends windowOf("Arena/ArenaRankRewardView") 
     this.schedule(() => this.drawTimes(), 1);
   }
 
+  /** Who has the places now. */
+  private get holders() {
+    return ModelManager.RankModel.getRankList(this.board);
+  }
+
+  private drawPages() {
+    drawPage(this.ui.daily, this.bands.daily, this.place, this.holders);
+    this.drawSeason(this.ui.season);
+  }
+
   /** A contest whose season doesn't pay by place shows what it does pay by. */
   protected drawSeason(page: BandPage) {
-    drawPage(page, this.bands.season, this.place);
+    drawPage(page, this.bands.season, this.place, this.holders);
   }
 
   private drawTimes() {
@@ -62,7 +86,7 @@ export type BandPage = Part<"Arena/BandPage">;
 
 const isOne = ({ min, max }: Band) => min === max;
 
-function drawPage({ ui }: BandPage, bands: readonly Band[], place: number) {
+function drawPage({ ui }: BandPage, bands: readonly Band[], place: number, holders: readonly RankRow[]) {
   const { arena_desc4, arena_desc5, arena_desc8, arena_desc13 } = DynamicConfigData.Desc;
   const own = bands.find(({ min, max }) => min <= place && place <= max);
   const last = Math.max(...bands.map(({ max }) => max));
@@ -72,7 +96,10 @@ function drawPage({ ui }: BandPage, bands: readonly Band[], place: number) {
     ? StringUtil.format(isOne(own) ? arena_desc13 : arena_desc4, own.min, own.max)
     : "";
   ItemCell.fill(ui.list_own, own?.reward);
-  ui.list_bands.fill(bands, drawBand);
+  ui.list_bands.fill(bands, (row, band, index) => {
+    drawBand(row, band, index);
+    drawHolders(row, band, holders.slice(band.min - 1, band.max));
+  });
 }
 
 /** The first three have medals, whatever their places. */
@@ -83,4 +110,11 @@ function drawBand(row: Part<"Arena/RewardBand">, band: Band, index: number) {
   txt_rank.text = hasMedal(place) ? `${place}` : isOne(band) ? `${band.min}` : `${band.min}-${band.max}`;
   ItemCell.fill(list_reward, band.reward);
   showTitle(title, band.titleReward);
+}
+
+/** Whose places these are, where no title fills the row. */
+function drawHolders({ ui }: Part<"Arena/RewardBand">, band: Band, holders: readonly RankRow[]) {
+  const seen = band.titleReward ? [] : holders.slice(0, band.reward.length > 1 ? HEADS.several : HEADS.one);
+  ui.txt_holder.text = isOne(band) ? nameText(seen[0]) : "";
+  ui.list_holders.fill(seen, (head, holder) => showHead(head.ui.playerCell, holder));
 }

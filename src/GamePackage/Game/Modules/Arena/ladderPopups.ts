@@ -7,6 +7,7 @@ import {
   ItemCell,
   ModelManager,
   PathConfiger,
+  RankType,
   type ResEntry,
   RollTips,
   TimeLib,
@@ -69,6 +70,7 @@ export class ArenaRewardView extends Claiming {
 
 /** What places pay each day, and dans each season. */
 export class ArenaRankRewardView extends RankRewards {
+  protected readonly board = RankType.Arena;
   private readonly model = ModelManager.ArenaModel;
 
   protected get place() {

@@ -1,4 +1,4 @@
-import { DynamicConfigData, ModelManager, TimeLib } from "#game";
+import { DynamicConfigData, ModelManager, RankType, TimeLib } from "#game";
 import { type DuelHistory, LAST_CALL } from "../Arena/ArenaModel";
 import { DuelRecords } from "../Arena/DuelRecords";
 import { RankRewards } from "../Arena/RankRewards";
@@ -11,6 +11,8 @@ export class SingleArenaRecordView extends DuelRecords {
 }
 
 export class SingleArenaRankRewardView extends RankRewards {
+  protected readonly board = RankType.SingleArena;
+
   protected get place() {
     return ModelManager.ArenaModel.mySingleRank;
   }
