@@ -16,6 +16,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import type { Activity } from "../Activity/records";
+import { SHOP_WALL } from "../ActivityShop/shopViews";
 
 /** So many races have room at once. */
 const SEEN = 2;
@@ -24,7 +25,7 @@ const SHOP = ActivityType.ExchangeShop;
 /** The races that run, and the shop for what they pay. */
 export class RankActivityView extends windowOf("RankActivity/RankActivityView") {
   override _rootDepth = LayerDepth.PopWindow;
-  protected override scenery = "Bg/activityShop_bg.png";
+  protected override scenery = SHOP_WALL;
 
   override _initUI() {
     const { bgLoader, keeper, btn_shop, btn_close } = this.ui.win.ui;
