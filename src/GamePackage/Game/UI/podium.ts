@@ -24,6 +24,12 @@ export function showMedal(row: Ranked, place: number) {
 }
 
 const FIGURE_SCALE = 0.34;
+/** Who stands on foot beside riders has a head like theirs. */
+const ON_FOOT = 0.75;
+
+/** The scale for one of three on a podium, of that at which a rider fills their place. */
+export const podiumScale = (row: Records["RankRow"] | undefined, scale: number) =>
+  row?.mount ? scale : ON_FOOT * scale;
 
 /** One of the first three with their score in words; without a row the place is vacant. */
 export function showWinner(
@@ -36,7 +42,7 @@ export function showWinner(
   place.turn({ state: row ? "taken" : "vacant" });
   ui.txt_name.text = row ? nameText(row) : DynamicConfigData.Desc.Rank_txt5;
   ui.txt_attr.text = score;
-  showPlayer(ui.roleModel, row, FIGURE_SCALE);
+  showPlayer(ui.roleModel, row, podiumScale(row, FIGURE_SCALE));
   const isGuild = type === RankType.GuildCombat;
   place.turn({ iconType: isGuild ? "guild" : "player" });
   if (isGuild) ui.guildIcon.turn({ icon: Math.max(0, (row?.guildIcon ?? 0) - 1) });

@@ -1,4 +1,4 @@
-import { MathUtil, nameText, RankConfiger, RankType, showHead, showPlayer } from "#game";
+import { MathUtil, nameText, podiumScale, RankConfiger, RankType, showHead, showPlayer } from "#game";
 import type { Part } from "#uikit";
 import { damageText, showOwnStanding } from "./standings";
 
@@ -25,7 +25,7 @@ export function drawDamageBoard({ podium, board, own }: Board, rows: readonly Ra
 function drawStone(stone: Part<"OfferRewardBoss/Podium">, row?: RankRow) {
   const { ui } = stone;
   stone.turn({ state: row ? "taken" : "empty" });
-  showPlayer(ui.roleModel, row, FIGURE_SCALE);
+  showPlayer(ui.roleModel, row, podiumScale(row, FIGURE_SCALE));
   if (!row) return;
   ui.txt_name.text = nameText(row);
   ui.txt_attrName.text = RankConfiger.getAttrName2(RankType.BossReward);

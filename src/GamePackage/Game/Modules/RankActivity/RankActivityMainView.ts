@@ -10,6 +10,7 @@ import {
   PODIUM,
   type PodiumPlace,
   PrivilegeCardType,
+  podiumScale,
   RankType,
   RollTips,
   showBody,
@@ -129,7 +130,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     winner.turn({ state: row ? "taken" : "vacant" });
     txt_name.text = row ? nameText(row) : DynamicConfigData.Desc.Rank_txt5;
     txt_attr.text = row ? inWords(this.type, row.value ?? 0) : "";
-    showBody(roleModel, row, FIGURES[place]);
+    showBody(roleModel, row, podiumScale(row, FIGURES[place]));
     if (row) drawPortrait(winner, this.board, row);
     else winner.turn({ iconType: "player" });
     ModelManager.RankModel.setClick(touch, row, this.board);

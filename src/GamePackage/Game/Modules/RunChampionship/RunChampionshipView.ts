@@ -9,6 +9,7 @@ import {
   OVER_IT,
   PODIUM,
   PrivilegeCardType,
+  podiumScale,
   RollTips,
   showHead,
   showPlayer,
@@ -124,7 +125,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     winner.turn({ state: row ? "taken" : "vacant", who: isOwnRow(row) ? "own" : "other" });
     txt_name.text = row ? nameOf(row) : "";
     txt_attr.text = `${row?.value ?? 0}M`;
-    showPlayer(roleModel, row, FIGURE);
+    showPlayer(roleModel, row, podiumScale(row, FIGURE));
     winner.turn({ c1: this.drawBox(box, red_img, place, row) });
   }
 
