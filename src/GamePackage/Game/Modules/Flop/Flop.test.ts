@@ -56,6 +56,40 @@ test("who leaves before the answer comes sees the big reward all the same", asyn
   expect(client.text(VIEW, "txt_level")).toBe("第3层");
 });
 
+test("a card turned late shows on its own layer only, also to who has left and come back", async () => {
+  const states = () =>
+    client
+      .find(VIEW, "grid")
+      .getRows()
+      .map((card) => card.pageOf("state"));
+  const lottery = () => flop().getTaskData()?.lottery ?? {};
+  const free = () => Array.from({ length: 16 }, (_, index) => index + 1).find((at) => !lottery()[at]) ?? 0;
+  await choose(0, 1);
+  await client.holdExactly(TOKEN, 20);
+  await client.open(VIEW);
+  client.sandbox.game.faults.set({ slow: 1000 });
+  const place = free();
+  await tapCard(place);
+  await client.close(VIEW);
+  await client.open(VIEW);
+  await client.pass(2);
+  expect(states()[place - 1]).not.toBe("covered");
+
+  client.sandbox.game.faults.set({ slow: 0 });
+  while (!flop().getIsOpenBigRewards()) {
+    await tapCard(free());
+    await client.pass(1);
+  }
+  await client.takeReward();
+  client.sandbox.game.faults.set({ slow: 1000 });
+  await tapCard(free());
+  await client.tap("AlertView", "yesBtn");
+  await client.tap(VIEW, "rewardBtn.itemCell");
+  await client.pass(4);
+  client.sandbox.game.faults.set({ slow: 0 });
+  expect([client.text(VIEW, "txt_level"), new Set(states())]).toEqual(["第4层", new Set(["covered"])]);
+});
+
 test("the server keeps to the rules whatever is asked", async () => {
   const ask = (name: string, body: object) =>
     client.ask(name as "Activity_Flop_Lottery", body as { pos: number });

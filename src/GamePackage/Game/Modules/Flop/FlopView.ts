@@ -1,4 +1,4 @@
-import { LayerDepth, StringUtil, ViewManager } from "#core";
+import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   ActivityType,
   Alert,
@@ -123,8 +123,11 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
 
   private drawn(place: number, prize: ResEntry, isBig: boolean) {
     if (isBig) this.found = prize;
-    // Who has left before the answer came sees the big reward all the same.
-    if (this._isClosing) return this.tellOfFind();
+    // Who has left before the answer came sees the big reward all the same, and the card when they are back already.
+    if (this._isClosing) {
+      Dispatcher.dispatchEvent("FlopView_updateGrid");
+      return this.tellOfFind();
+    }
     const { grid, gridEffctLoader } = this.ui;
     const cell = this.cell(place);
     gridEffctLoader.setPosition(grid.x + cell.x + cell.width / 2, grid.y + cell.y + cell.height / 2);
@@ -134,20 +137,23 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   }
 
   private reveal(place: number, prize: ResEntry, isBig: boolean) {
+    // The player may have gone on to the next layer meanwhile.
+    if (!this.flop.getTaskData()?.lottery[place]) return this.turned();
     const cell = this.cell(place);
     this.icons.set(place, iconOf(prize));
     cell.ui.icon.url = iconOf(prize);
     cell.turn({ state: isBig ? "big" : "small" });
     cell.play("turn");
     this.showGain(cell, prize);
-    this.isFlipping = isBig;
-    if (!isBig) return;
+    if (!isBig) return this.turned();
     this.glorify(cell);
-    this.scheduleOnce(() => {
-      this.isFlipping = false;
-      this.FlopView_updateBigRewards();
-      this.tellOfFind();
-    }, BREATH);
+    this.scheduleOnce(() => this.turned(), BREATH);
+  }
+
+  private turned() {
+    this.isFlipping = false;
+    this.FlopView_updateBigRewards();
+    this.tellOfFind();
   }
 
   private tellOfFind() {
