@@ -119,6 +119,15 @@ test("a fish that is left on the hook goes free", async () => {
   );
 });
 
+test("the weekend's contest brings its golden baits to who is fishing already", async () => {
+  await client.open("FishGameView");
+  await client.command("Activity", ActivityType.FishGameRank, 3);
+  expect(client.text("FishGameView")).not.toContain("金饵");
+  await client.command("Activity", ActivityType.FishGameRank, 2);
+  await client.pass(1);
+  expect(client.text("FishGameView")).toMatch(/金饵.*后清零/);
+});
+
 test.each([30, 120])(
   "at %i frames a second the gauge is lost by waiting and won by itself or by hand",
   async (rate) => {

@@ -119,8 +119,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.showPlace();
     this.showLevel();
     this.showCounts();
-    this.baits.refresh();
-    if (this.showContest()) this.schedule(this.tick, 1);
+    this.followContest();
   };
 
   private get place() {
@@ -170,6 +169,16 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.ui.btn_rank.ui.txt_time.text =
       left > 0 ? TimeLib.GetTimeFormatDay1(left) : DynamicConfigData.Desc.Fish_Desc18;
     return left > 0;
+  }
+
+  private followContest() {
+    this.baits.refresh();
+    if (this.showContest()) this.schedule(this.tick, 1);
+  }
+
+  /** It begins at midnight, perhaps with a line in the water. */
+  activity_open(_event: string, type: ActivityType) {
+    if (type === ActivityType.FishGameRank) this.followContest();
   }
 
   private readonly tick = () => {
