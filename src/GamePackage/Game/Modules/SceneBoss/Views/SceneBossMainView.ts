@@ -85,7 +85,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
   }
 
   gift_change() {
-    this.showRewardCount();
+    this.SceneBoss_SyncOdmData();
   }
 
   SceneBoss_SyncOdmData() {

@@ -341,10 +341,15 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.refreshViewInfo();
   }
 
+  /** A card brings more rewards, and the hunt that goes on by itself. */
+  gift_change() {
+    this.refreshViewInfo();
+  }
+
   private refreshViewInfo() {
     const { lbRewardCount, chkAutoFight } = this.ui.com3.ui;
     lbRewardCount.text = this.hub.rewardText(this._args[0]);
-    chkAutoFight.selected = this.hub.selectAutoFight;
+    chkAutoFight.selected = this.hub.autoFightable();
   }
 
   private offerCard() {
@@ -360,7 +365,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
       RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc26);
       this.offerCard();
     }
-    this.ui.com3.ui.chkAutoFight.selected = hub.hasCard && hub.selectAutoFight;
+    this.refreshViewInfo();
   }
 
   private challenge() {
