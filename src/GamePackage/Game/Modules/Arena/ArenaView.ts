@@ -26,8 +26,8 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   override _rootDepth = LayerDepth.Window;
   protected override changeFrameTitle = false;
   private readonly model = ModelManager.ArenaModel;
-  /** When what is on show is over. */
-  private phaseEnd = this.model.nextTime;
+  /** The season's phase and the dan that are on show. */
+  private shown = this.standing;
 
   override init(args: this["_args"]) {
     args.type = RankType.Arena;
@@ -68,10 +68,14 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
 
   /** A new season has other rooms, and may have brought the player another dan. */
   ArenaView_update() {
-    if (this.phaseEnd === this.model.nextTime) return;
-    this.phaseEnd = this.model.nextTime;
+    if (this.shown === this.standing) return;
+    this.shown = this.standing;
     this.drawDan();
     this.updateRankData();
+  }
+
+  private get standing() {
+    return `${this.model.nextTime} ${this.model.getCurBan()}`;
   }
 
   private drawDan() {

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { ModelManager, RankType, RedManager, serverTime, TimeLib } from "#game";
+import { DynamicConfigData, ModelManager, RankType, RedManager, serverTime, TimeLib } from "#game";
+import { roomOf } from "../../../../../sandbox/features/Arena/season";
 import { DAY, playing } from "../../../../../tests/client";
 import type { BattleArena } from "../Battle/Duel/BattleArena";
 
@@ -61,8 +62,9 @@ test("on the next day the place's reward is claimed, and one that is refused doe
   expect(isOpen("ArenaDailyRewardView")).toBe(false);
 });
 
-test("a season's end calls nobody to the ladder, and an open one goes on to the next season", async () => {
+test("a season's end calls nobody to the ladder, and an open one goes on to the next season and dan", async () => {
   const MINUTE = 60;
+  client.onServer((player) => void (roomOf(player).won[player.id] = 5000));
   const untilMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.skip(untilMonday - 10 * MINUTE);
   await client.pass(2);
@@ -75,4 +77,5 @@ test("a season's end calls nobody to the ladder, and an open one goes on to the 
   await client.pass(2);
   expect(RedManager.getTips("V_ACTIVITY_25_hasTimes")).toBe(true);
   expect(ModelManager.RankModel.getRankList(RankType.Arena)).not.toBe(before);
+  expect(client.text("ArenaView", "arenaTitle.txt_rank")).toBe(DynamicConfigData.t_Arena[6].rank);
 });
