@@ -77,11 +77,10 @@ test("a fight wears the beast down for all, its drum is kept through a level-up,
   await client.tap("SceneBossChallengeListView", `${second}.btnChallenge`);
   const { players } = (await client.screen("SceneBossPlunderView"))._args;
   expect(shown).toContain(players[2].miniPlayer.name);
-  await client.close("SceneBossPlunderView");
-  await client.close("SceneBossChallengeListView");
 
   await client.skip(6 * 60);
   const win = await client.screen("SceneBossWinView");
+  expect(ViewManager.isOpenView("SceneBossPlunderView")).toBe(false);
   expect(win._args.rank).toBeGreaterThan(0);
   await client.until(() => !ViewManager.isOpenView("SceneBossBattleView"), "the fight to close");
   expect(hub().getCurRewardRaiseInfo(3).leaving).toBe(2);

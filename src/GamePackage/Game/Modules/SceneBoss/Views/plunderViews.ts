@@ -37,6 +37,16 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
     this.end(() => settle(players, win));
   }
 
+  /** Once the beast has fallen there is nothing left to take, and its prizes come. */
+  SceneBoss_SyncBossDead(_event: string, { bossIndex }: Pushes["SceneBoss_SyncBossDead"]) {
+    if (bossIndex === ModelManager.SceneBossMainModel.battleModel.bossId) this.closeView();
+  }
+
+  /** Nor for whom it has beaten meanwhile. */
+  SceneBossbattle_Lose() {
+    this.closeView();
+  }
+
   override _exit() {
     const { battleModel } = ModelManager.SceneBossMainModel;
     if (battleModel.arenaView === this) battleModel.arenaView = undefined;
