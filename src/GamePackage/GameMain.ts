@@ -107,9 +107,9 @@ export class GameMain extends BasePackage {
     Dispatcher.catchUp();
     if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(staying);
     else FlowManager.enterGameScene();
-    // What has happened so far is for the main screen too.
+    // What has happened so far is for the main screen too, once its longest frame is over.
     const home = ViewManager.getView<string>("MainUIView");
-    if (home) home.whenBuilt(() => Dispatcher.goDischarge());
+    if (home) home.whenBuilt(() => Scheduler.scheduleNextFrame(() => Dispatcher.goDischarge()));
     else Dispatcher.goDischarge();
   }
 

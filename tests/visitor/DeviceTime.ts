@@ -11,6 +11,8 @@ export class DeviceTime {
   private readonly cancels = new Map<number, () => void>();
   private readonly machine = Object.fromEntries(REPLACED.map((name) => [name, globalThis[name]]));
   private lastId = 0;
+  /** Milliseconds that the device has worked since the frame began. Here they pass only where somebody measures. */
+  worked = () => 0;
 
   constructor(private startedAt = START_TIME) {}
 
@@ -33,7 +35,7 @@ export class DeviceTime {
   }
 
   now() {
-    return this.startedAt + this.timers.now();
+    return this.startedAt + this.timers.now() + Math.floor(this.worked());
   }
 
   advance(milliseconds: number) {

@@ -4,6 +4,7 @@ import { ModuleId, ViewGroup } from "#game";
 import { host, useHost } from "#host";
 import { splitAddress } from "#uikit";
 import { stage } from "../../src/main/stage";
+import type { DeviceTime } from "../../tests/visitor/DeviceTime";
 import { shownView } from "../../tests/visitor/sight";
 import { allStops, type Stop, type Tour } from "../../tests/visitor/Tour";
 import { OPENING, type Visitor } from "../../tests/visitor/Visitor";
@@ -40,6 +41,7 @@ export class ScreenMeter {
     private readonly canvas: HTMLCanvasElement,
     private readonly client: Visitor,
     private readonly tour: Tour,
+    private readonly time: DeviceTime,
   ) {}
 
   /** Once in a page, whose code has not run yet. */
@@ -115,7 +117,11 @@ export class ScreenMeter {
     const waiting: (() => void)[] = [];
     Clock.tick = (seconds) => {
       console.timeStamp(MARKS.frameBegins);
+      const begun = performance.now();
+      // Some work goes on until its time is up: on a weak phone that is sooner.
+      this.time.worked = () => (performance.now() - begun) * SLOWER;
       tick(seconds);
+      this.time.worked = () => 0;
       stage.drawFrame();
       console.timeStamp(counts() ? MARKS.frameEnds : MARKS.otherFrameEnds);
       drawnAt = performance.now();

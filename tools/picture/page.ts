@@ -49,7 +49,7 @@ async function start(): Promise<Studio> {
     giveWay: giveWay && (() => servers.track(giveWay())),
   });
   startClient();
-  const meter = new ScreenMeter(canvas, client, tour);
+  const meter = new ScreenMeter(canvas, client, tour, time);
   return {
     list,
     shoot,
