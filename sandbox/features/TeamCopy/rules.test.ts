@@ -51,6 +51,22 @@ test("a friend whom the computer runs comes when a letter invites them, once", (
   ]);
 });
 
+test("who is gone from the game has left the team, and whoever led it takes it along", () => {
+  const world = new TestWorld();
+  const [leader, friend, other] = [1, 2, 3].map((n) => world.enter(`everything${n}`));
+  leader!.ask("Team_Create", { copyType: GATE, level: 1 });
+  const join = { copyType: GATE, level: 1, playerId: leader!.player.id };
+  for (const one of [friend, other]) one!.ask("Team_Join", join);
+  for (const one of [friend, other]) one!.ask("Team_Ready", { ready: true });
+  friend!.leave();
+  leader!.ask("Team_StartFight", {});
+  expect(Object.keys(leader!.last("Team_SyncTeamInfo")?.team.memberInfos ?? {})).toEqual(["0", "2"]);
+  leader!.leave();
+  world.skip(20 * SECOND);
+  expect(other!.all("Team_Dismiss")).toHaveLength(1);
+  expect(() => other!.ask("Team_Join", join)).toThrow("Team_Disbanded");
+});
+
 test("fellows who were quicker make room for players, players don't", () => {
   const world = new TestWorld();
   const [leader, ...friends] = [1, 2, 3, 4].map((n) => world.enter(`everything${n}`));

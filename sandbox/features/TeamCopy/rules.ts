@@ -46,6 +46,8 @@ const ARRIVALS = [
   [8, 12],
 ] as const;
 const READY_AFTER = 2 * SECOND;
+/** From one look at who is still there to the next. */
+const LOOK = 10 * SECOND;
 
 const needTeam = (player: Player) => teamOf(player) ?? refuse("Team_Disbanded");
 
@@ -132,10 +134,22 @@ function seatFor(player: Player, team: Team) {
   return team.seats.findLastIndex((taken) => fellows.some(({ id }) => id === taken?.id));
 }
 
-/** Seats of real players who have gone are free again. */
-function clearSeats(player: Player, team: Team) {
-  const here = membersOf(player, team).filter((member) => member.isFellow || isThere(member));
-  team.seats = team.seats.map((taken) => (here.some(({ id }) => id === taken?.id) ? taken : null));
+/** Real players who are gone from the game leave their team, as if they had said so. */
+function seeOff(player: Player, team: Team) {
+  for (const member of membersOf(player, team)) if (!member.isFellow && !isThere(member)) leave(member);
+}
+
+/** Among real players each keeps an eye on the others. */
+const lookAround = onAgenda("TeamCopy.lookAround", (player) => {
+  const team = teamOf(player);
+  if (team) seeOff(player, team);
+  keepAnEye(player);
+});
+
+function keepAnEye(player: Player) {
+  const team = teamOf(player);
+  const mates = team ? membersOf(player, team).filter((mate) => mate !== player && !mate.isFellow) : [];
+  if (mates.length > 0) lookAround.plan(player, player.now() + LOOK);
 }
 
 function startFight(player: Player, team: Team) {
@@ -186,16 +200,17 @@ export default rules({
   Team_Join(player, { copyType, playerId }) {
     requireOpen(player, "Copy_5");
     const leader = player.realm.players.find(({ id }) => id === playerId);
-    const team =
-      (leader && !leader.isFellow && isLeader(leader) && teamOf(leader)) || refuse("Team_Disbanded");
+    if (!leader || leader.isFellow || !isThere(leader) || !isLeader(leader)) return refuse("Team_Disbanded");
+    const team = teamOf(leader) ?? refuse("Team_Disbanded");
     if (copyType !== GATE) refuse("Copy_LevelError");
     if (leader === player) refuse("Team_AlreadyInTeam");
-    clearSeats(player, team);
+    seeOff(player, team);
     if (teamOf(player)) leave(player);
     const place = seatFor(player, team);
     if (place < 0) refuse("Team_Full");
     seat(player, playerId, place, false);
     tellTeam(player, team, player);
+    for (const member of [player, leader]) keepAnEye(member);
     return { team: recordOf(player, team) };
   },
 
@@ -227,7 +242,7 @@ export default rules({
 
   Team_AddRobot(player) {
     const team = needLead(player);
-    clearSeats(player, team);
+    seeOff(player, team);
     while (bringMate(player, true));
     tellTeam(player, team);
     return {};
@@ -235,11 +250,10 @@ export default rules({
 
   Team_StartFight(player) {
     const team = needLead(player);
-    clearSeats(player, team);
-    if (membersOf(player, team).length < SEATS) {
-      tellTeam(player, team);
-      refuse("Team_NotFull");
-    }
+    if (membersOf(player, team).length < SEATS) refuse("Team_NotFull");
+    seeOff(player, team);
+    // The player sees the seat that has just become free.
+    if (membersOf(player, team).length < SEATS) return {};
     if (!team.seats.every((taken) => taken?.ready)) refuse("Team_NoReady");
     const real = membersOf(player, team).filter(({ isFellow }) => !isFellow);
     if (real.some((member) => !hasTicket(member))) refuse("Team_ConditionMismatch");
