@@ -403,8 +403,10 @@ export class ViewManager {
     return EQUIP_VIEWS.includes(frontWindow()?.viewClass ?? "");
   }
 
+  /** A duel's stage lies in its frame. */
   static isInBattleView() {
-    return !!frontWindow()?.window.view?.getChild("BattleScene");
+    const view = frontWindow()?.window.view;
+    return !!(view?.getChild("BattleScene") ?? view?.getChild("frame.BattleScene"));
   }
 
   // Layers

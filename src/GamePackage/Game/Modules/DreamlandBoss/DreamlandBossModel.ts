@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, ViewManager } from "#core";
+import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
 import { DateUtil, DynamicConfigData, ModelManager, TimeLib } from "#game";
 import { RPCReq } from "#net";
 
@@ -106,7 +106,8 @@ export class DreamlandBossModel extends BaseModel {
     this.isJoin = this.applyStatus = false;
     // Whoever has come back in the meantime doesn't know the difficulty yet.
     this.reqGetLitmitBossInfo();
-    ViewManager.open("DreamlandRankView", { status: this.getTimeState() });
+    const status = this.getTimeState();
+    afterFights(() => ViewManager.open("DreamlandRankView", { status }));
   }
 
   /** Push: what it has paid, over the board. */
@@ -120,7 +121,8 @@ export class DreamlandBossModel extends BaseModel {
       { name: Dreamland_reward4, reward: pay.applyReward },
     ];
     const rewards = groups.flatMap(({ name, reward = [] }) => (reward.length > 0 ? [{ name, reward }] : []));
-    ViewManager.open("DreamlandResultView", { rewards, isSlain: !!pay.killReward?.length });
+    const isSlain = !!pay.killReward?.length;
+    afterFights(() => ViewManager.open("DreamlandResultView", { rewards, isSlain }));
   }
 
   // Questions
@@ -250,6 +252,12 @@ export class DreamlandBossModel extends BaseModel {
     this.state = FuncState.Left;
     Dispatcher.dispatchEvent("Dreamland_updateState");
   }
+}
+
+/** By the end of a period some of its fighters are in the next fight, which nothing should cover. */
+function afterFights(show: () => void) {
+  if (ViewManager.isInBattleView()) Scheduler.scheduleOnce(1, () => afterFights(show));
+  else show();
 }
 
 /** "3月8日 12:20" */

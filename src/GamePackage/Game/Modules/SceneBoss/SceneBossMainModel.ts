@@ -293,9 +293,8 @@ export class SceneBossMainModel extends BaseModel {
       if (isHome || isNear) this.triggerAutoFight(1);
       return;
     }
-    const isFighting = !!front?.view?.getChild("BattleScene");
     const { battleView, arenaView } = this.battleModel;
-    if (!isFighting && !this.sceneModel.playerView && !battleView && !arenaView)
+    if (!ViewManager.isInBattleView() && !this.sceneModel.playerView && !battleView && !arenaView)
       ViewManager.open("SceneBossFuncView", { sceneId: call.sceneId, bossIndex: call.bossIndex });
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { Dispatcher } from "#core";
+import { Dispatcher, ViewManager } from "#core";
 import { ChatShareType, ModelManager, PlayerHeadUtil, RedManager, SexType, serverTime, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 
@@ -19,6 +19,7 @@ test("from the door to a won fight: a try is gone, the place rises, the points a
   await client.tap("ArenaSelectBattleView", "list_rank.4.btn_battle");
   await client.screen("SingleArenaFightView");
   Dispatcher.dispatchEvent("Close_Top_View"); // would cost the try, and bring no result
+  expect(ViewManager.isInBattleView()).toBe(true); // nobody is called away
   const face = client.find("SingleArenaFightView", "frame.head_1.iconLoader").url;
   await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", LONGEST);
   await client.pass(1);
