@@ -1,4 +1,5 @@
 import { did, memory, money, type Player, pay, refuse, rules, SexType } from "#rules";
+import { LONGEST_NAME } from "../../../src/GamePackage/Game/Modules/Player/agreed";
 import { showBody } from "../Career/body";
 import { panelOf } from "./panel";
 
@@ -6,7 +7,6 @@ import { panelOf } from "./panel";
 const SEXES = [1, 2, 3];
 /** The state of a video that was watched to its end. */
 const WATCHED = 2;
-const LONGEST_NAME = 7;
 const LONGEST_NICKNAME = 32;
 const UPLOADED_HEAD = /^[0-9a-f]{32}\.jpg$/;
 

@@ -11,8 +11,8 @@ import {
   StringFilterUtil,
   windowOf,
 } from "#game";
+import { LONGEST_NAME } from "../Player/agreed";
 
-const LONGEST_NAME = 7;
 /** Lists without words, or with banned ones only, must not hang the game. */
 const MOST_DRAWS = 10;
 const SEXES = [SexType.Male, SexType.Female];

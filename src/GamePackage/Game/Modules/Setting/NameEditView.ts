@@ -10,8 +10,8 @@ import {
   RollTips,
   windowOf,
 } from "#game";
+import { LONGEST_NAME } from "../Player/agreed";
 
-const LONGEST_NAME = 6;
 /** The name that a new player takes counts as the first. */
 const LAST_FREE = 1;
 
@@ -46,8 +46,10 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     if (name.length > LONGEST_NAME) return RollTips.show(Desc.input_tips5);
     const allowed = this.whileOpen(() => {
       if (!this.isFree && !PlayerModel.isCostEnough([this.cost])) return;
-      PlayerModel.reqRename(name);
-      this.closeView();
+      PlayerModel.reqRename(
+        name,
+        this.whileOpen(() => this.closeView()),
+      );
     });
     BanTextUtil.ifAllowed(name, allowed);
   }

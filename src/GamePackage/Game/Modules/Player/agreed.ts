@@ -1,0 +1,3 @@
+// What the game server goes by as well.
+
+export const LONGEST_NAME = 6;
