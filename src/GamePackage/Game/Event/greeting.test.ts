@@ -16,3 +16,14 @@ test("an event that begins greets the player once they are at home, and once a d
   await client.pass(10);
   expect(client.isSeen("ActLoginView")).toBe(false);
 });
+
+test("on the days of a side event that announces itself, the main event greets nobody", async () => {
+  await client.comeBack(10 * DAY);
+  await client.goHome();
+  await client.tap("KoiPreviewView", "win.btn_close");
+  await client.pass(10);
+  expect(client.isSeen("ActLoginView")).toBe(false);
+  await client.comeBack(3 * DAY);
+  await client.goHome();
+  await client.screen("ActLoginView");
+});

@@ -24,6 +24,8 @@ const PREVIEW_PAUSE = 1;
 const isSame = (a: { id: number; type: number }, b: { id: number; type: number }) =>
   a.id === b.id && a.type === b.type;
 const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
+/** Keeps the day of a type's last preview. */
+const previewKey = (type: ActivityType) => `actOpen_${type}`;
 
 /** The timed activities that the server has announced: which run, and for how long. Of a type the first one counts. */
 export class ActivityModel extends ActivityGrouping {
@@ -125,11 +127,17 @@ export class ActivityModel extends ActivityGrouping {
 
   // Previews, one after the other while the player is at home
 
+  /** One that runs has had its preview today: nothing else greets the player besides. */
+  get hasAnnounced() {
+    const today = DateUtil.getOppostieDays();
+    return this.actData.some(({ type }) => FileCacheManager.getIntForKey(previewKey(type), 0) === today);
+  }
+
   private checkShowPreviewView(activity: Activity) {
     const { type, showContent } = activity;
     if (!ModuleUtil.moduleOpen(ModuleId.ActivityInfo.id, false)) return;
     if (!this.getActivityInfoList().some((listed) => listed.type === type)) return;
-    const [key, today] = [`actOpen_${type}`, DateUtil.getOppostieDays()];
+    const [key, today] = [previewKey(type), DateUtil.getOppostieDays()];
     if (showContent.remindType === Remind.EachLogin && !this.previewViewShow.has(type))
       this.previewViewShow.add(type);
     else if (showContent.remindType === Remind.Daily && FileCacheManager.getIntForKey(key, 0) !== today)
