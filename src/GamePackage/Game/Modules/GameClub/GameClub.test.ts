@@ -1,5 +1,6 @@
 import { createCipheriv } from "node:crypto";
 import { expect, test } from "vitest";
+import { ViewManager } from "#core";
 import { ModelManager, RedManager } from "#game";
 import type { HostApp } from "#host";
 import { playing } from "../../../../../tests/client";
@@ -83,7 +84,7 @@ test("who lets the game know only now needn't tap again; who refuses is asked on
   Object.assign(club, { isAllowed: false, isAsked: false });
   await visitClub();
   expect([client.text().includes("获取游戏圈信息失败，是否去授权？"), [...shown]]).toEqual([true, []]);
-  await client.tap("AlertView", "noBtn");
+  ViewManager.closeTopView();
   await client.pass(1);
   expect([club.refused, [...shown]]).toEqual([1, ["club"]]);
 });

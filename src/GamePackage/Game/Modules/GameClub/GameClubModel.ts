@@ -216,19 +216,15 @@ export class GameClubModel extends BaseModel {
     if (this.hasShowFailedAlert) return;
     this.hasShowFailedAlert = true;
     Dispatcher.dispatchEvent("gameClub_hideBtn");
-    const end = () => {
-      this.hasShowFailedAlert = false;
-      Dispatcher.dispatchEvent("gameClub_showBtn");
-    };
     Alert.show({
       text: DynamicConfigData.Desc.gameSetting_noGameClubThau,
       type: "yes_no",
       noClose: "yes",
-      onYes() {
-        host.app?.openSetting?.({});
-        end();
+      onYes: () => void host.app?.openSetting?.({}),
+      onClose: () => {
+        this.hasShowFailedAlert = false;
+        Dispatcher.dispatchEvent("gameClub_showBtn");
       },
-      onNo: end,
     });
   }
 
