@@ -2,7 +2,7 @@
 import { AppearanceType, dayOf, FightAttrType, memory, type Player, refuse } from "#rules";
 import { duelOf, type Side, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
-import { buffOf, named, recordFight, type Stay, stable, touched } from "./stays";
+import { buffOf, named, recordFight, type Stay, stable, tellOfStay, touched } from "./stays";
 import { BuffType } from "./yard";
 
 type Challenge = Records["ParkingChallenge"];
@@ -134,5 +134,6 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   stay.attacks = { num: wary + 1, sec: now };
   stay.others[player.id] = named(player);
   stable(player).pauseUntil = now + TIME.pause;
+  tellOfStay(owner, pos);
   return { owner, stay: undefined, defender };
 }

@@ -122,6 +122,19 @@ test("who has lost to a mount before and then wins isn't told that somebody else
   expect(records.filter(({ type }) => type === 2 || type === 3)).toMatchObject([{ type: 2 }]);
 });
 
+test("whose mount stands in whose yard, both see at once what an attack has left of it", () => {
+  const world = new TestWorld();
+  const [hero, owner, third] = ["oneHour1", "oneHour2", "oneHour3"].map((name) => newcomer(world, name));
+  const { pos, mountId } = park(hero, owner);
+  world.skip(15 * MINUTE);
+  const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
+  const { toHp = 0 } = third.ask("Parking_StartChallenge", { data });
+  world.skip(20 * SECOND);
+  third.ask("Parking_EndChallenge", { data: { ...data, result: false, battleRand: [], reduceHp: toHp - 5 } });
+  expect(hero.last("Parking_RefreshMountData")?.mountInfo).toMatchObject({ id: mountId, status: 1, hp: 5 });
+  expect(owner.last("Parking_RefreshParkingPosInfo")?.parkingInfo).toMatchObject({ pos, hp: 5 });
+});
+
 test("a fight that is under way at midnight still counts", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];

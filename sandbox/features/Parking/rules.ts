@@ -194,14 +194,14 @@ export default rules({
     return { collectList: collectedOf(player) };
   },
 
-  /** The nearest in strength who have room, in another order each time. */
+  /** The nearest in strength who have room; each look shows others. */
   Parking_GetSpareParking(player) {
-    entered(player);
+    const state = entered(player);
     const others = player.realm.players.filter((other) => other !== player && hasYard(other));
     const spare = nearestTo(player, others.length, others).filter((owner) =>
       SLOTS.some((pos) => isFree(owner, pos)),
     );
-    const shift = (player.second() % 3) * 4;
+    const shift = (state.looks++ % 3) * 4;
     const list = [...spare.slice(shift), ...spare.slice(0, shift)].slice(0, LISTED);
     return {
       spareParkingList: list.map((owner) => ({

@@ -95,6 +95,8 @@ export const stable = memory("Parking", () => ({
   >,
   manage: undefined as Records["ParkingManageEntry"][] | undefined,
   collected: [] as number[],
+  /** How often the player has asked for yards with room. */
+  looks: 0,
   logs: [] as Log[],
   fights: [] as Records["ParkingFightRecord"][],
   plunders: { day: 0, today: 0, num: 0, sec: 0 },
@@ -466,6 +468,15 @@ export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undef
   const luck = tasteOf(owner, "Parking fee");
   const rule = { key: 2, value: 0 };
   return luck.next() < 0.5 ? [rule] : [{ key: 1, value: luck.int(2, 5) * 5 }, rule];
+}
+
+/** Owner and guest see at once what a fight has left of a mount. */
+export function tellOfStay(owner: Player, pos: number) {
+  const stay = yardOf(owner).stays[pos];
+  const parker = stay && owner.world.player(stay.playerId);
+  if (!owner.isFellow) owner.push("Parking_RefreshParkingPosInfo", { parkingInfo: slotOf(owner, pos) });
+  if (parker && !parker.isFellow)
+    parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
 
 export function lotOf(owner: Player): Records["ParkingLotRecord"] {

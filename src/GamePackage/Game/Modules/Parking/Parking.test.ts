@@ -2,7 +2,9 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { ModelManager, RedManager } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { incomes } from "../../../../../sandbox/features/Parking/yard";
+import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
+import { ownId } from "./ParkingModel";
 
 const client = playing("oneHour");
 const VIEW = "ParkingMainView";
@@ -58,6 +60,26 @@ test("the first guest is plundered, and the fight can be seen again without bein
   expect(client.visibleViews()).not.toContain("ParkingResultView");
   expect(client.money("Parking")).toBe(after);
   await client.close("ParkingMsgView");
+});
+
+test("whoever looks at a mount as it is robbed is told, and finds the fight among the news", async () => {
+  await client.tap(VIEW, "mapComp.cell4");
+  await client.tap("ParkingMyManageView", "btn_use");
+  await client.pass(1);
+  await client.skip(HOUR);
+  await client.pass(62);
+  await client.tap(VIEW, "list_monutStatus.0");
+  const robber = new GameClient(client.sandbox);
+  await robber.enter("everything2", ModelManager.LoginModel.getUnitServerId());
+  const data = { parkingPlayerId: ownId(), opplayerId: ownId(), pos: 4 };
+  const reply = await robber.ask("Parking_StartChallenge", { data });
+  await client.pass(20);
+  const won = { ...data, result: true, battleRand: [], reduceHp: reply?.body.toHp };
+  await robber.ask("Parking_EndChallenge", { data: won });
+  await client.pass(1);
+  expect(client.visibleViews()).not.toContain("ParkingIncomeView");
+  expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(true);
+  await robber.close();
 });
 
 test("a whole day in a yard ends by itself, with one question for each change", async () => {

@@ -131,6 +131,7 @@ export class ParkingModel extends BaseModel {
 
   Parking_RefreshParkingPosInfo(_event: string, { parkingInfo }: Pushes["Parking_RefreshParkingPosInfo"]) {
     this.refreshAnyParkingInfo(ownId(), parkingInfo);
+    RedUpdateManager.regCheck(this.checkFights, this);
   }
 
   getParkingRecords() {
@@ -140,6 +141,16 @@ export class ParkingModel extends BaseModel {
   /** The player has no mount there yet. */
   canParkByPlayerId(ownerId: number) {
     return !Object.values(this.yards[ownerId]?.parking ?? {}).some(({ playerId }) => playerId === ownId());
+  }
+
+  /** The stay is still the one that a window tells of, as far as anybody knows. */
+  isOn({ pos, playerId, mountId = 0, startTime }: Slot, ownerId = ownId()) {
+    if (playerId === ownId()) {
+      const mount: Mount | undefined = this.mounts.mountData?.[mountId];
+      return !mount || (mount.status === 1 && mount.startTime === startTime);
+    }
+    const slot = this.yards[ownerId]?.parking?.[pos];
+    return !slot || (slot.playerId === playerId && slot.startTime === startTime);
   }
 
   // Owners' rules
@@ -257,6 +268,11 @@ export class ParkingModel extends BaseModel {
     });
   }
 
+  /** The player has just asked for it, and needn't be told. */
+  get isCollecting() {
+    return RPCReq.underWay("Parking_ManualRevenue").length > 0;
+  }
+
   refreshMyMount() {
     RPCReq.send("Parking_MountInfo", {}, ({ mountInfo }) => {
       this.mountInfo = mountInfo;
@@ -271,6 +287,7 @@ export class ParkingModel extends BaseModel {
       this.refreshMyParking();
       if (this.showPlayerId && this.showPlayerId !== ownId()) this.reload(this.showPlayerId);
     }
+    RedUpdateManager.regCheck(this.checkFights, this);
     Dispatcher.dispatchEvent("parking_refresh_mount");
   }
 
@@ -319,7 +336,9 @@ export class ParkingModel extends BaseModel {
       (sides[2] as FightSide)._leftOver = toHp;
       ViewManager.open("ParkingFightView", { battleInfo });
     };
-    RPCReq.send("Parking_StartChallenge", { pos: data.pos, data }, begin);
+    // Whoever stood there may have gone.
+    const refused = () => this.reload(data.parkingPlayerId);
+    RPCReq.sendOr("Parking_StartChallenge", { pos: data.pos, data }, begin, refused);
   }
 
   /** Tells how a plunder has ended. */
@@ -394,6 +413,10 @@ export class ParkingModel extends BaseModel {
       const out = this.parkedMounts.length;
       RedManager.updateValue("M_PARKING_CAN_PARKING", out < all && out < MOST_PARKED);
     });
+    this.checkFights();
+  }
+
+  private checkFights() {
     this.reqFights((fights) => this.refeshRecordRed(fights));
   }
 

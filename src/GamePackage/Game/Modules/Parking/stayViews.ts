@@ -298,6 +298,19 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
     if (drawIncome(this.ui, this._args.data) > LONGEST_STAY) this.closeView();
   }
 
+  parking_refresh_mount() {
+    this.parking_refresh_data();
+  }
+
+  /** Somebody has driven the mount away, or its day is over. */
+  parking_refresh_data() {
+    const { ParkingModel } = ModelManager;
+    const { belongMiniPlayer: owner, data } = this._args;
+    if (ParkingModel.isCollecting || ParkingModel.isOn(data, owner?.playerId)) return;
+    RollTips.show(DynamicConfigData.Desc.parking_left);
+    this.closeView();
+  }
+
   private askToCollect() {
     if (this._args.data.playerId !== ownId()) return this.collect();
     const { Parking_tips8: text } = DynamicConfigData.Desc;

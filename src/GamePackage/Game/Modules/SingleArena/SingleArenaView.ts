@@ -45,7 +45,10 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
       (index) => `ui://Arena/${isOwnRow(this._rankData[index]) ? "ArenaOwnStep" : "ArenaStep"}`,
     );
     super._initUI();
-    ui.btn_record.addClickListener(() => ViewManager.open("SingleArenaRecordView"));
+    ui.btn_record.addClickListener(() => {
+      ViewManager.open("SingleArenaRecordView");
+      this.updateRankData();
+    });
     ui.btn_reward.addClickListener(() => ViewManager.open("SingleArenaRankRewardView"));
     ui.btn_shop.addClickListener(() =>
       ViewManager.open("ActivityLimitShopView", { activityType: ActivityType.CrossQualifyingShop }),
@@ -66,7 +69,9 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     ModelManager.PackModel.setPauseOpenBox(false);
   }
 
+  /** Others may have challenged the player meanwhile, who then stands elsewhere. */
   private chooseOpponent() {
+    this.updateRankData();
     this.model.reqSingleOpponents(
       this.whileOpen((reply) => ViewManager.open("ArenaSelectBattleView", reply)),
     );
