@@ -203,10 +203,9 @@ export class PlayerModel extends PlayerLooks {
 
   // Name, sex and head
 
-  reqRename(name: string, onRenamed: () => void) {
+  reqRename(name: string) {
     RPCReq.send("Player_Rename", { name }, ({ renameTimes }) => {
       this.becomes({ username: name, renameTimes });
-      onRenamed();
       RollTips.show(DynamicConfigData.Desc.player_changesuccess);
       PHPUtil.updatePlayer();
       SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);

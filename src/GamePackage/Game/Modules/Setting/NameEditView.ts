@@ -46,10 +46,8 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     if (name.length > LONGEST_NAME) return RollTips.show(Desc.input_tips5);
     const allowed = this.whileOpen(() => {
       if (!this.isFree && !PlayerModel.isCostEnough([this.cost])) return;
-      PlayerModel.reqRename(
-        name,
-        this.whileOpen(() => this.closeView()),
-      );
+      PlayerModel.reqRename(name);
+      this.closeView();
     });
     BanTextUtil.ifAllowed(name, allowed);
   }

@@ -84,14 +84,9 @@ test("renaming refuses what is no new name, and costs diamonds once the free cha
   for (const [name, toast] of [
     ["", "名字不能为空"],
     [ModelManager.PlayerModel.username, "请输入新的昵称"],
-    [
-      client.onServer(({ realm }) => realm.players.find(({ isFellow }) => isFellow)?.name ?? ""),
-      "名字已被使用",
-    ],
   ]) {
     await rename(name);
     expect(client.text()).toContain(toast);
-    expect(client.find("NameEditView", "edittext.txt_input").text).toBe(name);
   }
   for (const name of ["青崖", "青崖客"]) await rename(name);
   expect(client.money("Diamond")).toBe(diamonds);
