@@ -27,6 +27,12 @@ export const tellOfEnd = (close: () => void) =>
     onClose: close,
   });
 
+/** The event of a window is over, and nothing is left to show. */
+export function leaveEvent(window: Window) {
+  RollTips.show(DynamicConfigData.Desc.common_txt2);
+  window.closeViewNextFrame();
+}
+
 /** A window of an event: it knows its type and model, counts down, and closes when the event is over. */
 export class BaseActView extends Window {
   declare _args: EventArgs;
@@ -124,8 +130,7 @@ export class BaseActView extends Window {
   /** Nothing is left to show. */
   _onEventOver() {
     if (this.waitsAtEnd) return tellOfEnd(() => this.closeView());
-    RollTips.show(DynamicConfigData.Desc.common_txt2);
-    this.closeViewNextFrame();
+    leaveEvent(this);
   }
 }
 

@@ -4,6 +4,7 @@ import {
   byUrgency,
   DynamicConfigData,
   ItemCell,
+  leaveEvent,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -87,7 +88,7 @@ export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/N
   }
 
   close_ActivityView(_event: string, _view: unknown, type: number) {
-    if (type === TYPE) this.closeViewNextFrame();
+    if (type === TYPE) leaveEvent(this);
   }
 }
 

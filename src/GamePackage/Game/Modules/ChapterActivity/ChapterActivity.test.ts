@@ -35,7 +35,7 @@ test("milestones pay once their chapter is reached, and nothing glows once all i
   await client.command("Chapters", stones[2].count);
   await client.until(() => dots().event);
   await client.skip(2 * DAY);
-  await client.pass(1);
+  await client.until(() => client.text().includes("活动结束"), "the word");
   expect({ ...dots(), isSeen: client.isSeen("ChapterActivityView") }).toMatchObject({
     event: false,
     isSeen: false,

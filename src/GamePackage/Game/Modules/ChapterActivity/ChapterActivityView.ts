@@ -2,6 +2,7 @@ import {
   BindManager,
   DynamicConfigData,
   fillPacks,
+  leaveEvent,
   ModelManager,
   ModuleId,
   openTaskModule,
@@ -40,7 +41,7 @@ export class ChapterActivityView extends tabbedWindowOf("ChapterActivity/Chapter
 
   /** Nothing is left to show. */
   close_ActivityView(_event: string, _view: unknown, type: number) {
-    if (type === ModelManager.ChapterActivityModel.type) this.closeViewNextFrame();
+    if (type === ModelManager.ChapterActivityModel.type) leaveEvent(this);
   }
 }
 

@@ -4,6 +4,7 @@ import {
   DynamicConfigData,
   ItemCell,
   ItemConfiger,
+  leaveEvent,
   ModelManager,
   MoneyUtil,
   type ResEntry,
@@ -38,7 +39,7 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
 
   /** The pedlar has gone on. */
   close_ActivityView(_event: string, _view: unknown, type: number) {
-    if (type === this.model.getActType()) this.closeViewNextFrame();
+    if (type === this.model.getActType()) leaveEvent(this);
   }
 
   DayBuyView_update() {

@@ -6,6 +6,7 @@ import {
   DynamicConfigData,
   fillPacks,
   ItemTips,
+  leaveEvent,
   ModelManager,
   ModuleUtil,
   openTaskModule,
@@ -78,7 +79,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
 
   /** The event may end while the player looks at it. */
   close_ActivityView(_event: string, _view: unknown, type: ActivityType) {
-    if (type === this.type) this.closeViewNextFrame();
+    if (type === this.type) leaveEvent(this);
   }
 
   /** The lids jump open one by one, once the rewards are out of the way. */

@@ -3,6 +3,7 @@ import {
   ActivityType,
   DynamicConfigData,
   ItemCell,
+  leaveEvent,
   ModelManager,
   openTaskModule,
   PathConfiger,
@@ -50,7 +51,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   }
 
   close_ActivityView(_event: string, _view: unknown, type: ActivityType) {
-    if (type === ActivityType.WiveTask) this.closeViewNextFrame();
+    if (type === ActivityType.WiveTask) leaveEvent(this);
   }
 
   private drawStage() {
