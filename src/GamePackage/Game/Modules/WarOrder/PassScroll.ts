@@ -47,12 +47,17 @@ const THRESHOLD = "ui://WarOrder/warorder_rewardlist";
 /** A pass as a scroll that is open as far as the player has come; the player's figure runs along as it unrolls. */
 export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private isUnrolled = false;
+  /** How far it was open at the last look. */
+  private reached = 0;
   /** Unknown before the first look. */
   private isLocked?: boolean;
 
   setData(shown: ShownPass) {
     const { rewardList, btn_lock } = this.ui;
     const { steps, pass, reached, extra } = shown;
+    // A new period has begun, and with it the way.
+    if (reached < this.reached) this.rollUp();
+    this.reached = reached;
     const passed = steps.filter(({ threshold }) => threshold <= reached).length;
     const open = this.rowsOnPaper(steps.length, passed);
     btn_lock.addClickListener(() => shown.buy());

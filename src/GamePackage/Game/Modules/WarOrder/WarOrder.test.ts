@@ -50,13 +50,17 @@ test("tasks raise a pass, also those that nobody has claimed by midnight, until 
   await client.skip(DAY);
   expect(model.taskData?.exp).toBe(40);
 
-  await client.onServer((player) => void grant(player, [money("WarOrderExp", 500)], "Test_Panel"));
+  await client.onServer((player) => void grant(player, [money("WarOrderExp", 1500)], "Test_Panel"));
   await client.skip(26 * DAY);
   const level = model.taskData?.level ?? 0;
   expect(level).toBeGreaterThan(4);
   expect(RedManager.getTips("V_ACTIVITY_12_REWARD")).toBe(true);
+  await client.open("WarOrderView");
+  const way = client.find("WarOrderView", "scroll.rewardList").scrollPane;
+  expect(way?.posY).toBeGreaterThan(0);
   await client.skip(2 * DAY);
   expect({ ...model.taskData, records: {} }).toMatchObject({ level: 0, commonLevel: 0 });
+  await client.until(() => way?.posY === 0, "the beginning of the next way");
   await client.open("EmailView");
   expect(client.text()).toContain("历练战令结算");
 });
