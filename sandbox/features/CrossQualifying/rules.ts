@@ -24,7 +24,7 @@ import { dans, FREE_TRIES } from "./contest";
 import { danWon, endMatch, isPlaced, place, placingOf, startMatch } from "./positioning";
 import { career, roomOf, rooms } from "./rooms";
 import { finalRanking, settle, signUp, stageOf } from "./season";
-import { isFought, nextChange, nextStage, stagesAt, statusOf, termOf } from "./stages";
+import { isLastCall, nextChange, nextStage, stagesAt, statusOf, termOf } from "./stages";
 
 enum Command {
   Tries = 1,
@@ -158,7 +158,10 @@ export default rules({
 
   CrossQualifying_StartChallenge(player, { playerId }) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
-    if (!isFought(stageOf(player), player.now())) refuse("CrossQualifying_NotStart");
+    const stage = stageOf(player);
+    if (!stage || statusOf(stage, player.now()) !== CrossQualifyingStatus.Start)
+      return refuse("CrossQualifying_NotStart");
+    if (isLastCall(stage, player.now())) refuse("Arena_IsRewarding");
     const left = bouts.abandon(player);
     if (left) finish(player, left.otherId, false);
     const state = today(player);

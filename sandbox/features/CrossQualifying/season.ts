@@ -53,6 +53,7 @@ function danAfter(dan: number, rank: number) {
 function conclude(player: Player) {
   const state = career(player);
   const hasFought = state.challenges > 0;
+  if (!state.room) Object.assign(state, { lastDan: state.dan, score: 0, rank: 0 });
   state.missed = hasFought ? 0 : state.missed + 1;
   if (hasFought) {
     const { reward, danName } = dans[state.dan - 1];

@@ -43,8 +43,7 @@ export function statusOf({ startApplyTime, endApplyTime, startGameTime, endGameT
   return now < startGameTime ? CrossQualifyingStatus.ApplyEnd : CrossQualifyingStatus.Start;
 }
 
-export const isFought = (stage: Stage | undefined, now: number) =>
-  !!stage && stage.startGameTime <= now && now < stage.endGameTime - LAST_CALL;
+export const isLastCall = ({ endGameTime }: Stage, now: number) => now >= endGameTime - LAST_CALL;
 
 /** When something about the stages will be different. */
 export const nextChange = (now: number) =>

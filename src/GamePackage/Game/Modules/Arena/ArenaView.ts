@@ -1,5 +1,6 @@
 import { LayerDepth, ViewManager, withDesign } from "#core";
 import {
+  ArenaStatus,
   type BagChangeRecord,
   BindManager,
   DynamicConfigData,
@@ -80,6 +81,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
 
   private drawDan() {
     const dan = this.model.getCurBan();
+    this.turn({ season: this.model.status === ArenaStatus.Reward ? "settling" : "on" });
     BindManager.bindArenaTitle(this.ui.arenaTitle).setData(dan);
     fillPay(this.ui.list_reward, DynamicConfigData.t_ArenaReward[dan].reward);
   }

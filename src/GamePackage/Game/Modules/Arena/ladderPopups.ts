@@ -1,7 +1,6 @@
 import { FileCacheManager, LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
-  celebrate,
   DynamicConfigData,
   GameResType,
   ItemCell,
@@ -14,6 +13,7 @@ import {
   windowOf,
 } from "#game";
 import type { DuelHistory } from "./ArenaModel";
+import { DanReveal } from "./DanReveal";
 import { DuelRecords } from "./DuelRecords";
 import { type BandPage, RankRewards } from "./RankRewards";
 
@@ -142,31 +142,17 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
   }
 }
 
-/** Seconds for which the dan stays at least. */
-const SHOWN = 3;
 /** A player's own line-up is never replaced by that of a new device. */
 const TEAM_SET = "arean_setTeam";
 
 /** The player's dan as a season begins. */
-export class ArenaTipsView extends windowOf("Arena/ArenaTipsView") {
-  override _rootDepth = LayerDepth.PopWindow;
+export class ArenaTipsView extends DanReveal {
   private readonly model = ModelManager.ArenaModel;
-  private left = SHOWN;
 
   override _initUI() {
-    const { blackBg, rays, sicon, txt_level, txt_time } = this.ui;
     const dan = this.model.getCurBan();
-    sicon.url = PathConfiger.getArenaTitlePath(dan);
-    txt_level.text = DynamicConfigData.t_Arena[dan].rank;
     this.model.isNew = false;
-    this.play("show");
-    celebrate(rays);
-    this.schedule(() => {
-      txt_time.text = --this.left < 0 ? "" : `${this.left}S`;
-    }, 1);
-    blackBg.addClickListener(() => {
-      if (this.left <= 0) this.closeView();
-    });
+    this.reveal(dan, DynamicConfigData.t_Arena[dan].rank);
     this.setFirstTeam();
   }
 

@@ -66,6 +66,6 @@ function unlisted(): Fighter {
     head: `${head}`,
     miniPlayer: { useAppearance },
     serverId: LoginModel.getUnitServerId(),
-    dan: model.qualifyingInfo?.lastDan ?? model.getMatchDan(),
+    dan: model.lastDan,
   };
 }

@@ -73,3 +73,14 @@ test("wins lead from dan to dan, as the positions say", () => {
   expect(as({ matchWinCount: 10, matchDan: 5 })).toEqual([[10, 5], 5, 5]);
   model().qualifyingInfo = own;
 });
+
+test("a stage that has led up is celebrated, and the page tells from where", async () => {
+  await client.command("CrossQualifying", 3, 500);
+  await client.skip(timeTo(7 * DAY - 60));
+  await client.tap(PAGE, "btn_go");
+  await client.until(() => client.text().includes("正在结算奖励"), "the last call");
+  await client.skip(65);
+  await client.screen("CqTipsView");
+  expect(client.text("CqTipsView")).toContain("铁牌");
+  expect(client.text(PAGE, "myRankItem")).toMatch(/上轮晋级.*石牌.*铁牌/s);
+});

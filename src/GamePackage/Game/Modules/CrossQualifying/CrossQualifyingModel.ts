@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, ViewManager } from "#core";
+import { BaseModel, Dispatcher, FileCacheManager, ViewManager } from "#core";
 import {
   CrossQualifyingStatus,
   DynamicConfigData,
@@ -34,6 +34,8 @@ type Rewards = Requests["CrossQualifying_EndChallenge"]["reply"]["rewards"];
 
 /** Milliseconds between the end of the sign-up and the first challenge. */
 const GAME_INTERVAL = 5 * HOUR * 1000;
+/** Remembers the dan that the player has last seen. */
+const DAN_SEEN = "crossArena_dan";
 
 /** The contest between servers: the player's dan, the two stages of the week, and which of them counts for the player. */
 export class CrossQualifyingModel extends BaseModel {
@@ -168,6 +170,19 @@ export class CrossQualifyingModel extends BaseModel {
   getMatchDan() {
     const { dan, matchDan } = this.qualifyingInfo ?? {};
     return dan ?? matchDan ?? 1;
+  }
+
+  /** The dan in which the last stage was fought; the present one before the first. */
+  get lastDan() {
+    return this.qualifyingInfo?.lastDan ?? this.getMatchDan();
+  }
+
+  /** Whether the player has risen since they last looked. */
+  seeDan() {
+    const dan = this.qualifyingInfo?.dan ?? 0;
+    const seen = FileCacheManager.getIntForKey(DAN_SEEN, dan);
+    FileCacheManager.setIntForKey(DAN_SEEN, dan);
+    return dan > seen;
   }
 
   getScore() {

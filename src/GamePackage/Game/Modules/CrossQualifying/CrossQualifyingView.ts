@@ -75,6 +75,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.drawWaiting();
     this.drawOwnWay();
     showFighters(this, [ownFace()]);
+    if (page === "waiting" && model.seeDan()) ViewManager.open("CqTipsView");
   }
 
   cq_buyTimes_changed() {
@@ -141,26 +142,37 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.txt_lastScore.text = `${this.model.getScore() || none}`;
   }
 
-  /** The player's dan, and how far it is to the next. */
+  /** The player's dan, and how far it is to the next, or where the last stage has led from. */
   private drawOwnWay() {
-    const { model } = this;
     const { myRankItem } = this.ui;
     const { ui } = myRankItem;
-    const [wins, next] = model.getMatchWinCount();
-    const isOnTheWay = this.page === "positioning" && next > model.getMatchBattleDan();
-    const { arena_desc17, crossArena_placed, crossArena_toSignUp } = DynamicConfigData.Desc;
-    const { PlayerModel } = ModelManager;
-    myRankItem.turn({ next: isOnTheWay ? "some" : "none" });
-    ui.txt_name2.text = escapeMarkup(PlayerModel.username);
+    const { from, to, words } = this.page === "positioning" ? this.wayUp : this.wayBehind;
+    myRankItem.turn({ next: from === to ? "none" : "some" });
+    ui.txt_name2.text = escapeMarkup(ModelManager.PlayerModel.username);
     BindManager.bindPlayerCell(ui.heroCell).showOwn();
-    ui.txt_tips1.text = isOnTheWay
-      ? StringUtil.format(arena_desc17, wins)
-      : model.apply
-        ? crossArena_placed
-        : crossArena_toSignUp;
-    const dan = this.page === "positioning" ? model.getMatchBattleDan() : model.getMatchDan();
-    BindManager.bindCrossQualifyingTitle(ui.scoreIcon3).setData(dan);
-    BindManager.bindCrossQualifyingTitle(ui.scoreIcon2).setData(next);
+    ui.txt_tips1.text = words;
+    BindManager.bindCrossQualifyingTitle(ui.scoreIcon3).setData(from);
+    BindManager.bindCrossQualifyingTitle(ui.scoreIcon2).setData(to);
+  }
+
+  private get wayUp() {
+    const { model } = this;
+    const { arena_desc17, crossArena_toSignUp } = DynamicConfigData.Desc;
+    const [wins, next] = model.getMatchWinCount();
+    const from = model.getMatchBattleDan();
+    return next > from
+      ? { from, to: next, words: StringUtil.format(arena_desc17, wins) }
+      : { from, to: from, words: crossArena_toSignUp };
+  }
+
+  private get wayBehind() {
+    const { apply, lastDan } = this.model;
+    const { crossArena_fallen, crossArena_placed, crossArena_risen, crossArena_toSignUp } =
+      DynamicConfigData.Desc;
+    const to = this.model.getMatchDan();
+    if (!apply) return { from: to, to, words: crossArena_toSignUp };
+    if (lastDan === to) return { from: to, to, words: crossArena_placed };
+    return { from: lastDan, to, words: lastDan < to ? crossArena_risen : crossArena_fallen };
   }
 
   // The room

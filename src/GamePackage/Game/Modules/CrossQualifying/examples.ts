@@ -6,6 +6,7 @@ const STRONG = { player: "everything" } as const;
 
 /** What the test command does. */
 const TO_DAN = 2;
+const TO_SCORE = 3;
 
 /** The next such hour of a week, since the examples share their days. Who is away doesn't hear each hour strike. */
 const until = (client: Visitor, time: number) => {
@@ -13,6 +14,9 @@ const until = (client: Visitor, time: number) => {
   return client.comeBack((time - sinceMonday + 7 * DAY) % (7 * DAY));
 };
 const [TUESDAY, THURSDAY, FRIDAY] = [1, 3, 4].map((day) => day * DAY + 10 * HOUR);
+
+/** Between Sunday's end and Monday's beginning. */
+const NIGHT = 2 * HOUR;
 
 /** In the fourth dan, while one can sign up. */
 const placed = async (client: Visitor) => {
@@ -66,6 +70,17 @@ export default {
     },
   },
   "ArenaMainView:room": { ...STRONG, before: inTheRoom, args: PAGE, after: (client) => client.pass(3) },
+  "ArenaMainView:risen": {
+    ...STRONG,
+    before: async (client) => {
+      await inTheRoom(client);
+      await client.command("CrossQualifying", TO_SCORE, 500);
+      await until(client, NIGHT);
+    },
+    args: PAGE,
+    after: (client) => client.pass(2),
+  },
+  CqTipsView: { ...STRONG, before: placed, strip: { frames: 4, every: 0.1 } },
   CqRewardView: { ...STRONG, before: placed },
   "CqRewardView:new": STRONG,
   CqBuyItemView: STRONG,

@@ -4,7 +4,7 @@ import { CrossQualifyingFightView } from "./CrossQualifyingFightView";
 import { CrossQualifyingModel } from "./CrossQualifyingModel";
 import { CrossQualifyingTitle } from "./CrossQualifyingTitle";
 import { CrossQualifyingView } from "./CrossQualifyingView";
-import { CqBuyItemView, CqRecordView, CqRewardView } from "./popups";
+import { CqBuyItemView, CqRecordView, CqRewardView, CqTipsView } from "./popups";
 
 const views = {
   CrossQualifyingView,
@@ -13,6 +13,7 @@ const views = {
   CqRecordView,
   CqRewardView,
   CqBuyItemView,
+  CqTipsView,
 };
 
 declare global {

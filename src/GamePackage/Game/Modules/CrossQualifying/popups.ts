@@ -1,6 +1,7 @@
 import { LayerDepth } from "#core";
 import { BindManager, DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
 import type { DuelHistory } from "../Arena/ArenaModel";
+import { DanReveal } from "../Arena/DanReveal";
 import { DuelRecords } from "../Arena/DuelRecords";
 import { TicketChooser } from "../Arena/TicketChooser";
 
@@ -17,6 +18,15 @@ export class CqBuyItemView extends TicketChooser {
 
   protected order(num: number, onDone: () => void) {
     ModelManager.CrossQualifyingModel.reqBuyTimes(num, onDone);
+  }
+}
+
+/** The dan to which the last stage has led. */
+export class CqTipsView extends DanReveal {
+  override _initUI() {
+    const dan = ModelManager.CrossQualifyingModel.getMatchDan();
+    this.ui.txt_title.text = DynamicConfigData.Desc.crossArena_newDan;
+    this.reveal(dan, DynamicConfigData.t_CrossQualifying[dan].danName);
   }
 }
 

@@ -87,7 +87,9 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
   }
 
   private drawTime() {
-    this.ui.txt_time.text = timeLeftText(this.model.singleTimeLeft);
+    const left = this.model.singleTimeLeft;
+    this.ui.txt_time.text = timeLeftText(left);
+    this.ui.btn_go.grayed = left === 0;
   }
 
   // The board
