@@ -143,11 +143,11 @@ export class TreasureBasinModel extends ActTaskModel {
       return RollTips.show(this.getCurTaskDes() || DynamicConfigData.Desc.TreasureBasin_txt5);
     RPCReq.sendOrder("Activity_TreasureBasin_Treasure", { activityType: this.typeOrUsual }, (draw) => {
       if (!draw.info) return;
-      this.take(draw);
       if (ViewManager.isShow("TreasureBasinView"))
         Dispatcher.dispatchEvent("TreasureBasinView_updateRotation", draw);
       // Whoever has left meanwhile needs no light.
       else RollTips.showReward([this.winOf(draw)]);
+      this.take(draw);
       // After the last draw its door goes.
       Dispatcher.dispatchEvent("activity_update");
     });

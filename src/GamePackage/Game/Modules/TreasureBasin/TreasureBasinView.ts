@@ -62,8 +62,10 @@ export class TreasureBasinView
 
   private refreshUI() {
     const { model } = this;
-    const { costItem, txt_betLeft, txt_times, list_record } = this.ui.win.ui;
+    const { win } = this.ui;
+    const { costItem, txt_betLeft, txt_times, list_record } = win.ui;
     const round = model.shownRound;
+    win.turn({ timeCtrl: model.isShowAct() ? "playable" : "over" });
     // While the light runs, the slots are still those of the draw.
     if (!this.win) this.drawSlots();
     BindManager.bindCostItem(costItem).setData(
@@ -102,7 +104,6 @@ export class TreasureBasinView
     this.pick.init(target / SPEED, intervalAngle * this.lit, target);
     this.pick.start();
     blackbg.touchable = false;
-    win.turn({ timeCtrl: this.model.isShowAct() ? "playable" : "over" });
   }
 
   onAngleChange(angle: number) {
@@ -120,7 +121,10 @@ export class TreasureBasinView
     blackbg.touchable = true;
     pour.setPosition(lit.x + lit.width / 2, lit.y + lit.height / 2);
     playEffect(pour, "Spine/UI/treasureBasin", "pour");
-    this.scheduleOnce(() => this.showWin(), 0.7);
+    this.scheduleOnce(() => {
+      this.showWin();
+      this.drawSlots();
+    }, 0.7);
   }
 
   private showWin() {
