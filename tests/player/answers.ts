@@ -72,6 +72,7 @@ const EXITS = [
   "blackBg",
   "blackbg",
   "btn_back",
+  "yesBtn",
 ];
 
 function exitOf(root: UIObject) {
