@@ -54,3 +54,13 @@ test("whoever comes back from where it counts sees their new place", async () =>
   await client.close("MountView");
   await client.until(() => client.text("RankActivityMainView", "win.own.txt_rank") === "1");
 });
+
+test("who waits for the fishing contest sees it begin", async () => {
+  const activityType = ActivityType.FishGameRank;
+  await client.goHome();
+  await client.command("Activity", activityType, 3);
+  await client.open("RankActivityMainView", { activityType });
+  expect(client.isSeen("RankActivityMainView", "win.pill")).toBe(false);
+  await client.command("Activity", activityType, 2);
+  await client.until(() => client.isSeen("RankActivityMainView", "win.pill"));
+});

@@ -95,6 +95,13 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     this.isAway = false;
   }
 
+  /** The fishing contest begins at midnight, perhaps before the eyes of who waits for it. */
+  activity_open(_event: string, type: ActivityType) {
+    if (type !== this.type) return;
+    this.ui.win.turn({ timeCtrl: "running" });
+    ModelManager.RankModel.reqGetRankData(this.board);
+  }
+
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) this.drawCardButton();
   }
