@@ -1,8 +1,8 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
-import { drawn, type Picture } from "../../art/Picture";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
 import { cutOut, icon } from "../../art/skin/icons";
-import { box, COLOR, fade, line, mix, paint, place, QUALITY, shadowOf } from "../../art/svg";
+import { box, COLOR, disc, fade, line, mix, paint, place, QUALITY, shadowOf } from "../../art/svg";
 import { pieces } from "./pieces";
 
 /** Each slot's drawings, from the plainest to the finest; a drawing serves several qualities. */
@@ -82,7 +82,27 @@ const slip = () =>
   `<rect x="90" y="7" width="22" height="22" rx="4" fill="#C8553C" opacity=".75"/>` +
   line("M96 13H106V23H96ZM96 18H106", "#F6E3C0", 2);
 
+/** A jeweller's case with four wells of velvet, in each a ring of bronze for the stone. */
+const gemCase = () =>
+  [
+    box(548, 332, 1.5, 16, paint(fade(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)),
+    ...[8, 278].flatMap((x) =>
+      [8, 170].map((y) =>
+        place(
+          x,
+          y,
+          box(262, 154, 0, 12, paint(fade("#14202E", "#2C4A58"), COLOR.bronzeDark)),
+          glow(58, 77, 90, 70, "#7FB0B8/40"),
+          disc(58, 77, 47, paint("#0E1822", COLOR.ink, 3)),
+          disc(58, 77, 44, paint("none", COLOR.bronze, 3)),
+        ),
+      ),
+    ),
+    disc(274, 166, 9, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2)),
+  ].join("");
+
 export const pictures: Record<string, Picture> = {
+  gemCase: painted(548, 332, gemCase, 1.5),
   washSlip: drawn(124, 36, slip),
   // What belongs into the empty places of the three companions.
   ...Object.fromEntries(
