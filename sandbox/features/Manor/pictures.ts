@@ -157,6 +157,7 @@ export const files: Record<string, Picture> = {
       ]),
     ),
   ),
+  "UI/Manor/plot.png": framed(BANNER, 210, () => [hillside(BANNER, 210, place(BANNER / 2, 124, bed()))]),
   "UI/Manor/buildingBanner_1.png": banner((width, height) =>
     place(width / 2, height - 118, `<g transform="scale(.86)">${wheelStand}${wheel()}</g>`),
   ),

@@ -1,6 +1,7 @@
 import { SoundManager } from "#core";
 import { DynamicConfigData, ModelManager, playEffect, serverTime, showFigure, TimeLib } from "#game";
 import type { Part } from "#uikit";
+import { cropPicture, growthOf, RIPE, SPROUTS, stageOf } from "./crops";
 import { Deed } from "./logWords";
 import { LandEffect } from "./ManorModel";
 
@@ -66,7 +67,7 @@ export class Bed {
     this.view.turn({ stateCtrl: state });
     const { plantId } = land ?? {};
     const stage = land && plantId ? this.stageOf(land, state) : 0;
-    this.view.ui.plantLoader.url = stage > 0 ? `UI/Manor/manor_${stage}_${plantId}.png` : "";
+    this.view.ui.plantLoader.url = stage > 0 ? cropPicture(plantId!, stage) : "";
     if (land) this.drawWords(land, state);
     else if (this.isOwn) this.view.ui.txt_lock.text = `Lv.${ModelManager.ManorModel.levelOfLand(this.id)}`;
     this.drawThief(land);
@@ -86,14 +87,11 @@ export class Bed {
     return playerInfo ? LandState.Robbed : LandState.Free;
   }
 
-  private stageOf({ plantId = 0, sec = 0 }: Land, state: LandState) {
-    if (state === LandState.Sprouting) return 1;
+  private stageOf(land: Land, state: LandState) {
+    if (state === LandState.Sprouting) return SPROUTS;
     if (state === LandState.Plucked) return 0;
-    if (state !== LandState.Growing) return 4;
-    return sec - serverTime() < this.growthOf(plantId) / 2 ? 3 : 2;
+    return state === LandState.Growing ? stageOf(land) : RIPE;
   }
-
-  private growthOf = (plantId: number) => 60 * DynamicConfigData.t_ManorPlant[plantId].time;
 
   private drawWords({ plantId = 0, sec = 0, num = 0 }: Land, state: LandState) {
     const { ui } = this.view;
@@ -105,7 +103,7 @@ export class Bed {
       fill(ui.pg_sprout, passed, SHOWN.sprouting);
       wait(ui.waintingEff_sprout);
     } else if (state === LandState.Growing) {
-      const growth = this.growthOf(plantId);
+      const growth = growthOf(plantId);
       ui.txt_growTime.text = clock(sec - serverTime());
       fill(ui.pg_grow, growth - (sec - serverTime()), growth);
       wait(ui.waintingEff_grow);

@@ -21,6 +21,7 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import type { Part } from "#uikit";
+import { cropPicture, RIPE, stageOf } from "./crops";
 import { BuildingEffect, VideoFor } from "./ManorModel";
 import { stealableOf, yieldOf } from "./yields";
 
@@ -126,6 +127,7 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
       ({ seed }) => seed === this.seeds[place],
     );
     if (!plant) return;
+    this.ui.garden.ui.plant.url = cropPicture(plant.id, RIPE);
     const more = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest);
     const herbs = Math.ceil(yieldOf(plant, more) / plant.switch);
     this.ui.txt_growth.text =
@@ -167,6 +169,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
   override _initUI() {
     const { ui, plant } = this;
     ui.iconLoader.url = ItemConfiger.getItemIconByCode(constants().herbs, GameResType.Item, true);
+    ui.garden.ui.plant.url = cropPicture(plant.id, stageOf(this._args.landInfo));
     ui.txt_name.text = ItemConfiger.getItemNameByCode(plant.code);
     BindManager.bindItemCell(ui.itemCell).setLine({ ...itemLine(plant.code, 1), amount: "" });
     this.turn({ selfCtrl: this._args.playerId ? "other" : "own" });

@@ -20,6 +20,7 @@ import {
 import { escapeMarkup, type Part } from "#uikit";
 import { BattleManor } from "../Battle/Duel/BattleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
+import { cropPicture, RIPE } from "./crops";
 
 type Entry = Records["ManorStealEntry"];
 const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
@@ -42,9 +43,9 @@ function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorSte
 function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, leave: () => void) {
   const { ui } = row;
   const [status, words] = statusOf(entry);
-  const stage = status === Waiting ? 3 : 4;
+  const stage = status === Waiting ? 3 : RIPE;
   const isBare = status === Wasteland || !entry.plantId;
-  ui.plantLoader.url = isBare ? "" : `UI/Manor/manor_${stage}_${entry.plantId}.png`;
+  ui.plantLoader.url = isBare ? "" : cropPicture(entry.plantId!, stage);
   showHead(ui.heroCell, rowOf(entry));
   BindManager.bindDutyName(ui.dutyName).setData(entry.grade || 1);
   ui.txt_playerName.text = escapeMarkup(entry.name);

@@ -1,0 +1,16 @@
+// What stands in a bed: four pictures of each plant, from its sprouts to the ripe one.
+import { DynamicConfigData, serverTime } from "#game";
+
+export const SPROUTS = 1;
+export const RIPE = 4;
+
+export const cropPicture = (plantId: number, stage: number) => `UI/Manor/manor_${stage}_${plantId}.png`;
+
+/** Seconds from sowing to harvest. */
+export const growthOf = (plantId: number) => 60 * DynamicConfigData.t_ManorPlant[plantId].time;
+
+export function stageOf({ plantId = 0, sec = 0 }: Records["ManorLandRecord"]) {
+  const left = sec - serverTime();
+  if (left < 0) return RIPE;
+  return left < growthOf(plantId) / 2 ? 3 : 2;
+}
