@@ -26,6 +26,7 @@ export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
     const { t_PetLevel } = DynamicConfigData;
     const { PackModel, PetModel } = ModelManager;
     const petList = this.pets.map(({ id }) => ({ id }));
+    list_pet.setArrow({ bottomArrowp: this.ui.more });
     list_pet.fill(this.pets, (row, pet, index) => {
       const { itemCell, level, pg_bar } = row.ui;
       const rank = PetModel.levelOf(pet.id);

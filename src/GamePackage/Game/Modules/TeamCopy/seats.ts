@@ -41,16 +41,11 @@ export function drawMember(
     ? StringUtil.format(Desc.summon_level2, player.level ?? 1)
     : Desc.Team_Copy_Level_Tips;
   roleModel.visible = !!player;
-  if (player)
-    showPlayer(
-      roleModel,
-      ModelManager.RankModel.getRankItem({
-        id: player.playerId ?? 0,
-        miniPlayer: player,
-        model: player.career,
-      }),
-      scale,
-    );
+  if (player) {
+    const row = { id: player.playerId ?? 0, miniPlayer: player, model: player.career };
+    // Nobody rides onto a plinth: beside a rider the others would be giants.
+    showPlayer(roleModel, { ...ModelManager.RankModel.getRankItem(row), mount: 0 }, scale);
+  }
   const pet = t_Pet[petId];
   petModel.visible = !!pet;
   if (pet) showFigure(petModel, `Spine/pet/${pet.model}`, (PET * pet.scale) / 100);
