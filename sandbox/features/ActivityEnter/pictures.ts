@@ -73,7 +73,7 @@ const wall = () => [
   line("M0 1010H664", "#D8A468", 3),
 ];
 
-/** A round window on the mountains where the wall would be bare, and before it who sells here, behind the sideboard. */
+/** A round window on the mountains, where the wall would be bare. */
 const moonWindow = () => [
   `<clipPath id="moon"><circle cx="190" cy="190" r="166"/></clipPath><g clip-path="url(#moon)">`,
   wash("M0 0H380V380H0Z", { 0: "#6FA9AC", 80: "#FBE7BE" }),
@@ -86,8 +86,11 @@ const moonWindow = () => [
   `<circle cx="190" cy="190" r="171" ${paint("none", COLOR.ink, 20)}/>`,
   `<circle cx="190" cy="190" r="171" ${paint("none", "#8A4630", 14)}/>`,
   `<circle cx="190" cy="190" r="175" ${paint("none", "#D89A5E", 2)}/>`,
-  scaled(190, 672, 1.5, resting(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" }))),
 ];
+
+/** Who sells here; the sideboard hides the rest. */
+const keeper = () =>
+  scaled(190, 392, 1.5, resting(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" })));
 
 /** A sideboard with a few fine things, for the pages that leave the wall free. */
 const sideboard = () =>
@@ -138,7 +141,8 @@ export const files: Record<string, Picture> = {
   ),
   "UI/ActivityEnter/wall.png": painted(664, 1084, () => wall().join(""), 1),
   "UI/ActivityEnter/sideboard.png": drawn(560, 320, sideboard),
-  "UI/ActivityEnter/moonWindow.png": painted(380, 690, () => moonWindow().join(""), 1.5),
+  "UI/ActivityEnter/moonWindow.png": drawn(380, 380, () => moonWindow().join("")),
+  "UI/ActivityEnter/keeper.png": painted(380, 400, keeper, 1.5),
   "UI/Activity/WarOrderChapter/dayGift.png": vista(616, 244, "morning", 0.3, teaStall),
   "UI/Activity/WarOrderChapter/banner_waroder4.png": vista(616, 244, "dusk", 0.24, stairs),
 };

@@ -64,6 +64,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
     };
     const offers = ModelManager.ActivityEnterModel.getRechargeActMainViewData();
     this.ui.window.visible = offers.length < 2;
+    this.ui.keeper.visible = offers.length < 3;
     this.ui.list_info.fill(offers, (row, { type, name = "", showContent }) => {
       row.turn({ discountCtrl: showContent.discount ? "some" : "none", timeCtrl: "yes" });
       row.ui.txt_discount.text = `${showContent.discount}%`;
