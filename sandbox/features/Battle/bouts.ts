@@ -1,5 +1,6 @@
 /** What the contests share: a duel under way, how lucky a player may be, and the books of the last fights. */
 import { faceOf, memory, type Player, power, refuse, SECOND, weekOf } from "#rules";
+import { asWatchable } from "./replays";
 
 /** Two stand face to face for longer than this before the first blow. */
 const SHORTEST = 4 * SECOND;
@@ -90,7 +91,7 @@ export function duelBook(contest: string) {
   }
 
   return {
-    recordsOf: (player: Player) => history(player).records,
+    recordsOf: (player: Player) => asWatchable(player, history(player).records),
 
     /** `points` is what the challenger has won by it; the other has lost as much. */
     enter(

@@ -49,12 +49,21 @@ export function keepReplay(
 /** Any player may have been handed the id. */
 export const replayOf = (player: Player, recordId: string) => kept(player, recordId).battleInfo;
 
-function kept({ world }: Player, recordId: string) {
+/** Who keeps a duel under which number, as long as it is there. */
+function placeOf({ world }: Player, recordId: string) {
   const [keeperId, number] = `${recordId}`.split("-");
   const keeper = world.player(Number(keeperId));
-  if (!keeper || !replays.has(keeper, number)) return refuse("Battle_BattleRecordTimeOut");
-  return replays(keeper, number);
+  return keeper && replays.has(keeper, number) ? ([keeper, number] as const) : undefined;
 }
+
+const kept = (player: Player, recordId: string) =>
+  replays(...(placeOf(player, recordId) ?? refuse("Battle_BattleRecordTimeOut")));
+
+/** A player can read of more duels than can still be watched. */
+export const asWatchable = <Duel extends { recordId?: string }>(player: Player, duels: readonly Duel[]) =>
+  duels.map((duel) =>
+    duel.recordId && !placeOf(player, duel.recordId) ? { ...duel, recordId: undefined } : duel,
+  );
 
 /** What the chat tells of a kept duel, in the order in which the client reads it. */
 export function shareOf(player: Player, recordId: string) {

@@ -14,6 +14,7 @@ import {
 import { FEE, MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/agreed";
 import { opensAt } from "../../balance";
 import { tell as tellActivity } from "../Activity/running";
+import { asWatchable } from "../Battle/replays";
 import { areFriends, playersOf } from "../Friend/circle";
 import { Shelf } from "../Gift/shelves";
 import { homeOf } from "../Guild/guilds";
@@ -218,7 +219,9 @@ export default rules({
 
   // Plunder
 
-  Parking_QueryBattleRecord: (player) => ({ records: entered(player).fights }),
+  Parking_QueryBattleRecord: (player) => ({
+    records: asWatchable(player, entered(player).fights),
+  }),
 
   Parking_StartChallenge(player, { data }) {
     entered(player);

@@ -77,6 +77,16 @@ test("a challenge takes a free try or a ticket, pays once, and is kept for other
   });
 });
 
+test("of the duels that one can read of, the latest can be watched again", () => {
+  const { hero, fight } = atTheStage();
+  hero.act((player) => grant(player, [amountOf("arenaTickets", 8)], "Test_Panel"));
+  for (let i = 0; i < 12; i++) fight(false);
+  const { records = [] } = hero.ask("SingleArena_QueryBattleRecord", {});
+  const ids = records.flatMap(({ recordId }) => recordId ?? []);
+  expect([records.length, ids.length]).toEqual([12, 10]);
+  for (const recordId of ids) hero.ask("Battle_GetBattleRecord", { recordId });
+});
+
 test("whoever leaves a fight has lost it, also when the server has stopped meanwhile", () => {
   const { world, hero, start } = atTheStage();
   start();
