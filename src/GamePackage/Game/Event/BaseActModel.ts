@@ -114,14 +114,14 @@ export class BaseActModel extends BaseModel {
     return null;
   }
 
-  /** Fills `getLoginInfo`; nothing once an event has greeted the player today, or while this one is shut. */
+  /** Fills `getLoginInfo`; nothing once it was shown today, or while the event is shut. */
   protected greet(look: () => Pick<Greeting, "title" | "bg" | "actTypeIndex">): LoginPopup | null {
-    const { ActivityModel, GiftModel } = ModelManager;
+    const { GiftModel } = ModelManager;
     const type = this.activityType;
     const modelId = this.isActOpen(type);
     if (!type || !modelId) return null;
     const actKey = GiftModel.getActKey(type);
-    if (ActivityModel.hasAnnounced || !GiftModel.getActIsCanOpen(actKey, type)) return null;
+    if (!GiftModel.getActIsCanOpen(actKey, type)) return null;
     const args: Greeting = { ...look(), actType: type, actKey, modelId };
     return { view: "ActLoginView", actKey, args };
   }

@@ -335,7 +335,11 @@ export class GiftModel extends GiftShelves {
   }
 }
 
-const greetingOf = (type: ActivityType) => ModelManager.getActModelByActType(type)?.getLoginInfo?.();
+/** None beside an event that has announced itself today. */
+const greetingOf = (type: ActivityType) =>
+  ModelManager.ActivityModel.hasAnnounced
+    ? undefined
+    : ModelManager.getActModelByActType(type)?.getLoginInfo?.();
 
 function showSurprises(giftData: Surprise[]) {
   ModuleUtil.openModule(ModuleId.SurpriseGift, false, { giftData });
