@@ -62,15 +62,21 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
       const itemCell = BindManager.bindItemCell(cell.ui.itemCell);
       itemCell.setMountData(id);
       itemCell.setClickable(false);
-      cell.turn({ state: this.isAway(id) ? "away" : "home" });
       cell.addClickListener(() => this.select(index));
     });
+    this.parking_refresh_mount();
     this.schedule(() => this.showToday(), 1);
     const { mountId } = this._args;
     const first = mountId
       ? this.mounts.indexOf(mountId)
       : this.mounts.findLastIndex((id) => !this.isAway(id));
     this.select(Math.max(0, first));
+  }
+
+  /** One may come home meanwhile. */
+  parking_refresh_mount() {
+    for (const [place, cell] of this.ui.mountList.getRows().entries())
+      cell.turn({ state: this.isAway(this.mounts[place]) ? "away" : "home" });
   }
 
   /** What the player has, ordinary ones first. */
