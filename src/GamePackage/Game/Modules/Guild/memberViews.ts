@@ -160,6 +160,8 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
   }
 
   guild_updateMembers() {
+    const guild = ModelManager.GuildModel.getGuildInfo();
+    if (guild) this.ui.order.ui.flag.turn({ icon: guild.icon - 1 });
     this.sort(byPresence);
   }
 
