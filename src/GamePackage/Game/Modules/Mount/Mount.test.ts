@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
+import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
+import { hear } from "../../../../../tests/hear";
 import { slay } from "../Battle/fightSteps";
 import { followGuides } from "../Guide/testing";
 
@@ -132,4 +134,13 @@ test("a floor of the tower gives the first mount, and a hand shows where it wait
   await client.screen("MountUpgradeView");
   await client.tap("MountUpgradeView", "btn_use");
   expect(mounts().wornId).toBe(101);
+});
+
+test("who comes to its chapter before that floor is shown the first mount at home", async () => {
+  client.meetsGuides = false;
+  await client.enterNew("tenMinutes");
+  const raised = hear("guide_open", ({ guideName }) => guideName);
+  Dispatcher.dispatchEvent("module_open", ModuleId.Mount.id);
+  await client.until(() => client.text().includes("青溪小驴"), "the mount");
+  expect(raised).toContain("mountOpen");
 });

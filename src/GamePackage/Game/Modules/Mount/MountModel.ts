@@ -29,7 +29,7 @@ declare global {
 
 /** Scale, x and y of every mount in a window. */
 const PLACE = [0.65, 0.65, -60];
-/** Seconds that the tower has for its own victory before the first mount is presented. */
+/** Seconds that what has brought the first mount has for its own reward before that is presented. */
 const WELCOME_DELAY = 1;
 
 /** The player's mounts, and the taming that they all share. */
@@ -45,7 +45,17 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   /** Push: the player has been given the first mount. */
   Mount_ActivateMount(_event: string, { level }: Pushes["Mount_ActivateMount"]) {
     this.level = level;
-    if (!ViewManager.isShow("PataView")) return;
+    if (ViewManager.isShow("PataView")) this.presentFirst();
+  }
+
+  /** Whoever wins the mounts' chapter before that floor of the tower has the first one by it. */
+  override module_open(event: string, id: number) {
+    super.module_open(event, id);
+    const isThere = ViewManager.isOpenView("MainUIView") && !ViewManager.isOpenView("PataView");
+    if (id === this.getModelId() && isThere) this.presentFirst();
+  }
+
+  private presentFirst() {
     Scheduler.scheduleOnce(WELCOME_DELAY, () => {
       this.setShowReward(this.getMountArr(CompanionSort.Ordinary)[0].id, NEW_COMPANION);
       raiseGuide("mountOpen");

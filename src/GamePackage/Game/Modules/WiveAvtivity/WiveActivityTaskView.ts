@@ -98,7 +98,9 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   private showTimes() {
     const { model } = this;
     const { win } = this.ui;
-    const [untilWords, untilEnd] = [model.getPopCountTime(), model.getCountTime()];
+    // A step without a deadline ends with the event.
+    const untilEnd = model.getCountTime() || ModelManager.ActivityModel.getLeftTimeSec(ActivityType.WiveTask);
+    const untilWords = model.getPopCountTime();
     const [, words = ""] = model.announcement ?? [];
     win.ui.leftWords.ui.txt_left.text =
       untilWords > 0 ? StringUtil.format(words, TimeLib.GetTimeFormatDay1(untilWords)) : model.row.dialogue;
