@@ -21,8 +21,8 @@ import { dreams, fellowsIn, nextPeriod, type Period, periodId, type Score } from
 import { FELLOWS, levelFor, levels, PARTY, PAY } from "./dream";
 import { DREAM_MAIL } from "./rows/t_Mail";
 
-/** So many boards are kept: those of two weeks. */
-const KEPT = 28;
+/** So many boards are kept, two for each day that a letter leads to them. */
+const KEPT = 60;
 
 type Dream = ReturnType<typeof dreams>;
 
