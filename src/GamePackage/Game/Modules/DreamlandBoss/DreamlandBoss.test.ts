@@ -83,6 +83,8 @@ test("who has fought to the end of a period may come back for the next", async (
   await fightInDream(client);
   await skipTo(client, 12 * HOUR + 39 * MINUTE + 55);
   await client.until(() => !client.visibleViews().includes("DreamlandFightView"), "the end", 30);
+  // The pay comes later.
+  expect(client.text()).toContain("等待副本结算");
   await skipTo(client, 12 * HOUR + 42 * MINUTE);
   await client.goHome();
   await client.open(ENTRY);

@@ -1,5 +1,5 @@
 import { StringUtil, ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, ModelManager, TimeLib } from "#game";
+import { BigNumUtil, DynamicConfigData, ModelManager, RollTips, TimeLib } from "#game";
 import type { Part } from "#uikit";
 import { BossLevels } from "../Battle/BossLevels";
 import { CrowdBattle } from "../Battle/CrowdBattle";
@@ -69,7 +69,8 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
     this.stopDrawing();
     const percent = Math.floor((WHOLE * this.myTotalHurtVal) / this.row.healthValue);
     this.model.reqBossLimitSync(this.myTotalHurtVal, percent, () => {
-      if (!staysAway && ViewManager.hadEnterGame) ViewManager.open("DreamlandEnterView");
+      if (staysAway) RollTips.show(DynamicConfigData.Desc.dream_over);
+      else if (ViewManager.hadEnterGame) ViewManager.open("DreamlandEnterView");
     });
   }
 }
