@@ -103,6 +103,20 @@ test("a plunderer takes a part, once, and only for a fight that was won", () => 
   });
 });
 
+test("who was driven away doesn't come back after the next mount there has left", () => {
+  const world = new TestWorld();
+  const hero = newcomer(world);
+  const pos = 1;
+  const data = { parkingPlayerId: hero.player.id, opplayerId: yardOf(hero).parking[pos].playerId!, pos };
+  const { toHp = 0 } = hero.ask("Parking_StartChallenge", { data });
+  world.skip(20 * SECOND);
+  hero.ask("Parking_EndChallenge", { data: { ...data, result: true, battleRand: [], reduceHp: toHp } });
+  expect(park(hero, hero).pos).toBe(pos);
+  world.skip(MINUTE);
+  hero.ask("Parking_ManualRevenue", { data: { ...data, opplayerId: hero.player.id } });
+  expect(yardOf(hero).parking[pos]).toEqual({ pos });
+});
+
 test("who has lost to a mount before and then wins isn't told that somebody else began", () => {
   const world = new TestWorld();
   const hero = newcomer(world);

@@ -78,7 +78,7 @@ export const unharmed = (life: number) => ({
 /** What players have done to a yard, by its owner. */
 const yards = entries("Parking.yard", () => ({
   stays: {} as Record<number, Stay>,
-  /** The round of a guest who has left before their time, by place. */
+  /** The round in which somebody has last left a place: its guest isn't coming any more. */
   gone: {} as Record<number, number>,
   /** The last round whose guests the owner has been paid for. */
   paid: 0,
@@ -191,7 +191,7 @@ export function stayAt(owner: Player, pos: number): Stay | undefined {
   const { stays, gone } = yardOf(owner);
   if (stays[pos]) return stays[pos];
   const guest = guestAt(owner, pos, sinceOf(owner));
-  return guest && gone[pos] !== guest.round ? stayOf(guest) : undefined;
+  return guest && guest.round > (gone[pos] ?? -1) ? stayOf(guest) : undefined;
 }
 
 /** The same, to be changed. */
