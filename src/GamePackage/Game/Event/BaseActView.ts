@@ -17,8 +17,10 @@ export interface EventArgs {
   subAct?: number;
 }
 
-/** The event is over; `close` once the player has read it. */
-export const tellOfEnd = (close: () => void) =>
+/** The event of a window is over, which closes once the player has read it; at once, if they are busy in another. */
+export function tellOfEnd(window: Window) {
+  const close = () => window.closeView();
+  if (!window.getVisible()) return close();
   Alert.show({
     text: DynamicConfigData.Desc.common_txt2,
     type: "yes_no",
@@ -26,6 +28,7 @@ export const tellOfEnd = (close: () => void) =>
     onNo: close,
     onClose: close,
   });
+}
 
 /** The event of a window is over, and nothing is left to show. */
 export function leaveEvent(window: Window) {
@@ -129,7 +132,7 @@ export class BaseActView extends Window {
 
   /** Nothing is left to show. */
   _onEventOver() {
-    if (this.waitsAtEnd) return tellOfEnd(() => this.closeView());
+    if (this.waitsAtEnd) return tellOfEnd(this);
     leaveEvent(this);
   }
 }

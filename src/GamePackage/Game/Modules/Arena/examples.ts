@@ -4,7 +4,7 @@ import { DAY, type Visitor } from "../../../../../tests/visitor/Visitor";
 const STRONG = { player: "everything" } as const;
 
 /** What the test command does. */
-const TO_DAN = 6;
+const [TO_SETTLE, TO_DAN] = [0, 6];
 
 const inTheFifthDan = (client: Visitor) => client.command("Arena", TO_DAN, 5);
 
@@ -35,6 +35,15 @@ export default {
       client.find("ArenaView", "list_rank").scrollToView(0);
       await client.pass(1);
     },
+  },
+  "ArenaView:settling": {
+    ...STRONG,
+    before: async (client) => {
+      await known(client);
+      await client.command("Arena", TO_SETTLE);
+      ModelManager.ArenaModel.isNew = false;
+    },
+    after: (client) => client.pass(3),
   },
   ArenaTipsView: { ...STRONG, before: inTheFifthDan, after: (client) => client.pass(1) },
   ArenaTeamView: {

@@ -179,7 +179,7 @@ export class CrossQualifyingModel extends BaseModel {
 
   /** Whether the player has risen since they last looked. */
   seeDan() {
-    const dan = this.qualifyingInfo?.dan ?? 0;
+    const dan = this.getMatchDan();
     const seen = FileCacheManager.getIntForKey(DAN_SEEN, dan);
     FileCacheManager.setIntForKey(DAN_SEEN, dan);
     return dan > seen;

@@ -59,7 +59,7 @@ export class BaitBar {
       if (endTime > now)
         text.text = StringUtil.format(
           DynamicConfigData.Desc.Fish_Desc3,
-          TimeLib.GetTimeFormatDay1(endTime - now),
+          TimeLib.GetTimeFormatDay2(endTime - now),
         );
     }
   }

@@ -64,3 +64,16 @@ test("who waits for the fishing contest sees it begin", async () => {
   await client.command("Activity", activityType, 2);
   await client.until(() => client.isSeen("RankActivityMainView", "win.pill"));
 });
+
+test("a race that ends behind another window goes without a question", async () => {
+  await client.goHome();
+  const races = ModelManager.ActivityModel.getRankActivityInfoList();
+  const activityType = races.find((race) => race.type !== ActivityType.FishGameRank)?.type;
+  await client.open("RankActivityMainView", { activityType });
+  await client.open("FishGameView");
+  await client.skip(2 * DAY);
+  await client.pass(2);
+  expect(client.text()).not.toContain("活动结束");
+  await client.close("FishGameView");
+  expect(client.isSeen("RankActivityMainView")).toBe(false);
+});

@@ -114,7 +114,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     this.ui.win.ui.pill.ui.txt_time.text = TimeLib.GetTimeFormatDay1(Math.max(0, left));
     if (left > 0) return;
     this.isOver = true;
-    tellOfEnd(() => this.closeView());
+    tellOfEnd(this);
   }
 
   // The board

@@ -107,7 +107,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     win.turn({ hasTime: untilEnd > 0 ? "yes" : "no" });
     win.ui.time.ui.txt_time.text = StringUtil.format(
       DynamicConfigData.Desc.Wive_Time,
-      TimeLib.GetTimeFormatDay1(untilEnd),
+      TimeLib.GetTimeFormatDay2(untilEnd),
     );
   }
 
