@@ -147,7 +147,7 @@ export class ParkingModel extends BaseModel {
   isOn({ pos, playerId, mountId = 0, startTime }: Slot, ownerId = ownId()) {
     if (playerId === ownId()) {
       const mount: Mount | undefined = this.mounts.mountData?.[mountId];
-      return !mount || (mount.status === 1 && mount.startTime === startTime);
+      return !mount || mount.status === 1;
     }
     const slot = this.yards[ownerId]?.parking?.[pos];
     return !slot || (slot.playerId === playerId && slot.startTime === startTime);
