@@ -1,4 +1,5 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
+import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
 import { cutOut, icon } from "../../art/skin/icons";
@@ -101,7 +102,30 @@ const gemCase = () =>
     disc(274, 166, 9, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2)),
   ].join("");
 
+/** A tub of spring water in which pieces are washed, with a stone and a cloth on its rim. */
+const washBasin = () =>
+  place(
+    74,
+    112,
+    draw(`
+      glow #BFF0F4/60 0 -50 74 60
+      dot ink/35 0 2 66 8
+      shape #A8683A M-60 -46Q-56 -4 -44 0L44 0Q56 -4 60 -46Z
+      line #7A4428 3 M-36 -40L-30 -4M-12 -38L-10 -2M12 -38L10 -2M36 -40L30 -4
+      rod #E0B04A 5 M-56 -26Q0 -14 56 -26
+      oval #8A5230 0 -46 62 15
+      dot #2E7E96 0 -45 54 11
+      dot #8FDCE8/80 -10 -47 34 6
+      dot white/90 -26 -50 9
+      dot white/90 -12 -55 12
+      dot white/80 6 -51 8
+      shape #B9C4C6>#7C8A90 M22 -62L46 -66L54 -52L30 -48Z
+      shape #F6E6C4>#D8BE8C M-58 -50Q-44 -60 -38 -46L-42 -14L-60 -18Z
+      line white/80 3 M-4 -74Q-12 -84 -4 -92Q4 -100 -2 -108M18 -78Q10 -88 18 -96`),
+  );
+
 export const pictures: Record<string, Picture> = {
+  washBasin: drawn(148, 124, washBasin),
   gemCase: painted(548, 332, gemCase, 1.5),
   washSlip: drawn(124, 36, slip),
   // What belongs into the empty places of the three companions.
