@@ -12,16 +12,19 @@ import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, tower
 const [ABOVE, BELOW] = [400, 40];
 
 /** Two sides of a fight, which meet in the middle. */
-const duel = (width: number, height: number) =>
-  [
+function duel(width: number, height: number) {
+  const [upper, lower] = [0.55 * width, 0.45 * width];
+  return [
     box(width, height, 1.5, 14, paint(fade("#E8603C", "#9E2A20"), COLOR.ink, 3)),
-    `<path d="M15 3H206L168 ${height - 3}H15Q3 ${height - 3} 3 ${height - 15}V15Q3 3 15 3Z" fill="${fade("#3FA08E", "#185A52")}"/>`,
-    line(`M206 3L168 ${height - 3}`, COLOR.bronzeLight, 3),
+    `<path d="M15 3H${upper}L${lower} ${height - 3}H15Q3 ${height - 3} 3 ${height - 15}V15Q3 3 15 3Z" fill="${fade("#3FA08E", "#185A52")}"/>`,
+    line(`M${upper} 3L${lower} ${height - 3}`, COLOR.bronzeLight, 3),
     place(0, 0, notchedLine(width, height, 7, 8, "#FFE19A88")),
   ].join("");
+}
 
 export const pictures: Record<string, Picture> = {
   chatDuel: drawn(374, 132, duel),
+  duelSides: drawn(548, 156, duel),
   arenaStorey: drawn(704, 118, (width, height) => storey(width, height, false)),
   arenaOwnStorey: drawn(704, 118, (width, height) => storey(width, height, true)),
   /** Those who watch, above the card that tells the player's own place. */
