@@ -98,6 +98,7 @@ function drawPage({ ui }: BandPage, bands: readonly Band[], place: number, holde
   ItemCell.fill(ui.list_own, own?.reward);
   ui.list_bands.fill(bands, (row, band, index) => {
     drawBand(row, band, index);
+    row.turn({ own: band === own ? "yes" : "no" });
     drawHolders(row, band, holders.slice(band.min - 1, band.max));
   });
 }
