@@ -1,8 +1,11 @@
 import { StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, type EventArgs, ItemCell } from "#game";
+import { DynamicConfigData, type EventArgs, ItemCell, PlayerFigure } from "#game";
 import { values } from "../../../../main/values";
 import type { Level } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
+
+/** From a station to the player's feet. */
+const BESIDE = { x: 54, y: 26 };
 
 /** The stations of a small game: one more opens each day of its event. */
 export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
@@ -20,6 +23,8 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     btn_chanllenge.addClickListener(() => this.challenge());
     btn_test.addClickListener(() => model.ReqSmallGamePass());
     btn_test.visible = !model.isAct() && !values.__IS_RELEASE__;
+    // The game before the login knows no player yet.
+    if (model.isAct()) PlayerFigure.addOwnBody(this.ui.figure);
     if (model.isAct()) {
       model.setActKey();
       this.showTimeLeft(timePill.ui.lbl_time);
@@ -73,6 +78,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
         passType: row.level <= passed ? "passed" : isOpen ? "open" : "locked",
         selectType: row.level === chosen ? "chosen" : "other",
       });
+      if (row.level === chosen) this.ui.figure.setPosition(station.x + BESIDE.x, station.y + BESIDE.y);
       station.text = String(row.level);
       station.ui.txt_wait.text = wait > 0 ? StringUtil.format(smallGame_tomorrow, wait) : "";
       station.addClickListener(() => model.isCanEnter(row, true, true) && this.select(row));
