@@ -1,3 +1,4 @@
+import { guest } from "../../art/figures/guest";
 import { drawn, type Picture } from "../../art/Picture";
 import { glow } from "../../art/scenery/painting";
 import { plaque, titleClouds } from "../../art/skin/frames";
@@ -66,6 +67,9 @@ export const pictures: Record<string, Picture> = {
   newsBand: drawn(640, 96, () => band(640, 96), [0, 8, 0, 8]),
   silkBanner: drawn(520, 100, banner),
   thingHalo: drawn(176, 176, halo),
+  helpMaster: drawn(140, 124, () =>
+    guest({ style: "elder", robe: "#3E7A92", sash: "#B9A88E" }, 76, 120, 0.52, true),
+  ),
   stick: drawn(112, 112, stick),
 };
 
