@@ -59,7 +59,7 @@ function noticeBoard() {
 }
 
 /** Pale ink at the foot of a sheet. */
-const inkwash = (width: number, height: number, front: string) =>
+const inkwash = (width: number, height: number, front = "") =>
   painted(
     width,
     height,
@@ -79,7 +79,7 @@ const inkwash = (width: number, height: number, front: string) =>
 export const files: Record<string, Picture> = {
   "UI/ActTreasure/banner_1.png": vista(616, 208, "dusk", 0.2, parcelStall),
   "UI/ActTreasure/banner_2.png": vista(616, 208, "morning", 0.2, noticeBoard),
-  "UI/ActTreasure/bg2.png": inkwash(584, 228, scaled(480, 214, 0.9, STILL_LIFES.scrolls)),
+  "UI/ActTreasure/bg2.png": inkwash(584, 228),
   "UI/ActTreasure/rewardBg.png": inkwash(
     584,
     300,
