@@ -17,7 +17,7 @@ import { type Member, SEATS } from "./TeamCopyModel";
 /** At this count the server is asked to fill the free seats. */
 const PATIENCE = 15;
 /** One's own figure stands in front. */
-const FIGURE = { own: 0.5, mate: 0.42 };
+const FIGURE = { own: 0.47, mate: 0.41 };
 
 /** The room of three before the gate, from which the leader starts the fight. */
 export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
