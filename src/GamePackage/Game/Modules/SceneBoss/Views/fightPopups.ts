@@ -113,7 +113,8 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
   }
 
   private draw() {
-    const { lstChallengeList, empty } = this.ui.board.ui;
+    const { lstChallengeList, empty, more } = this.ui.board.ui;
+    lstChallengeList.setArrow({ bottomArrowp: more });
     const others = battle().getChallengeData();
     empty.visible = others.length === 0;
     lstChallengeList.fill(others, (row, entry) => {
