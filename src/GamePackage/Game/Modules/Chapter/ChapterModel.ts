@@ -181,7 +181,7 @@ export class ChapterModel extends BaseModel {
 
   /** What has gathered by now. */
   reqIncome(then: (income: Requests["Chapter_GetHangReward"]["reply"]) => void) {
-    RPCReq.send("Chapter_GetHangReward", {}, then);
+    RPCReq.ask("Chapter_GetHangReward", {}, then);
   }
 
   reqGetHangReward() {
@@ -225,9 +225,9 @@ export class ChapterModel extends BaseModel {
     this.reqGetHangReward();
   }
 
-  /** What has gathered while the player was away. */
+  /** What has gathered while the player was away. A device that slept may have lost its line. */
   reqOfflineIncome(then: (income: Requests["Chapter_GetOfflineHangReward"]["reply"]) => void) {
-    RPCReq.send("Chapter_GetOfflineHangReward", {}, then);
+    RPCReq.ask("Chapter_GetOfflineHangReward", {}, then);
   }
 
   reqReceiveOfflineIncome(onPaid: (income: Requests["Chapter_OffineReceiveHangReward"]["reply"]) => void) {

@@ -138,6 +138,11 @@ export class CopyModel extends BaseModel {
     return this.copyInfo.copyMap[copyId]?.flag ?? 0;
   }
 
+  setCopyFlag(copyId: number, flag: number) {
+    const record = this.copyInfo.copyMap[copyId];
+    if (record) record.flag = flag;
+  }
+
   /** Wins a level anew without a fight; the trial has none. */
   reqSweep(id: number, level: number | undefined, then: (reward: Records["ResEntry"][]) => void) {
     RPCReq.send("Copy_Sweep", { id, level }, ({ rewardList }) => then(rewardList));
@@ -149,10 +154,7 @@ export class CopyModel extends BaseModel {
   }
 
   reqSetFlag(id: number, flag: number) {
-    RPCReq.send("Copy_SetFlag", { id, flag }, () => {
-      const record = this.copyInfo.copyMap[id];
-      if (record) record.flag = flag;
-    });
+    RPCReq.send("Copy_SetFlag", { id, flag }, () => this.setCopyFlag(id, flag));
   }
 
   // The sign of a video that pays

@@ -116,11 +116,25 @@ test("with the card that spares the videos, two quick taps earn once, without a 
   ]);
 });
 
-test("who looks again at a page that was hidden for hours is greeted too", async () => {
-  await client.skip(2 * HOUR);
-  Clock.tick(2 * HOUR);
+test("who looks again at a page that was hidden for hours is greeted, and once more with all of it", async () => {
+  for (const [hours, inAll] of [
+    [2, "02:0"],
+    [3, "05:0"],
+  ] as const) {
+    await client.skip(hours * HOUR);
+    Clock.tick(hours * HOUR);
+    await client.screen("OfflineHangView");
+    await client.until(() => client.text("OfflineHangView", "win.txt_time").startsWith(inAll));
+  }
+});
+
+test("a device that has closed the line of the hidden page greets as soon as there is another", async () => {
+  await client.skip(HOUR);
+  client.sandbox.setFaults({ gone: true });
+  for (const _ of "12345") await null;
+  client.sandbox.setFaults({ gone: false });
+  Clock.tick(HOUR);
   await client.screen("OfflineHangView");
-  expect(client.text("OfflineHangView", "win.txt_time")).toMatch(/^02:0\d:00$/);
 });
 
 test("after eight hours in which the sandbox stood still, the offline reward greets the player, before all offers", async () => {

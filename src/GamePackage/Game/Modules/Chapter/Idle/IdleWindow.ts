@@ -74,6 +74,11 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     if (!this.claimed) this.showChapter();
   }
 
+  /** The player was away once more while it was open. */
+  override _showOpenView() {
+    if (!this.claimed) this.getShowReward();
+  }
+
   override _exit() {
     if (this.claimed && ViewManager.hadEnterGame) RollTips.showReward(this.claimed);
   }
