@@ -158,6 +158,24 @@ describe("the page", () => {
     expect(client.isSeen("SummonView", "levelUpWin")).toBe(false);
   });
 
+  test("a rise is announced too when its summon is answered after the result before it has closed", async () => {
+    const { SummonModel } = ModelManager;
+    await client.command("Summon", Pet, 2);
+    const draws = DynamicConfigData.t_Summon[Pet][2].exp;
+    await client.give(ticketOf(Pet).ticket, Math.ceil(draws / SummonTimesNeed.One) * constants().summonCost);
+    do {
+      SummonModel.doSummon(Pet, SummonTimesType.One);
+      await client.pass(0.3);
+    } while (SummonModel.getSummonData(Pet).exp + SummonTimesNeed.One < draws);
+    client.sandbox.setFaults({ slow: 1500 }, 3000);
+    await client.tap("SummonRewardView", "resultPanel.btn_summon1");
+    await client.tap("SummonRewardView", "resultPanel.btn_close");
+    await client.pass(0.5);
+    await closeResult();
+    expect(client.texts("SummonView", "levelUpWin")).toEqual(expect.arrayContaining(["Lv.2", "Lv.3"]));
+    await client.pass(5);
+  });
+
   test("on a slow line two quick taps make one summon", async () => {
     await client.holdExactly(ticketOf(Pet).ticket, 2 * constants().summonCost + 4);
     client.sandbox.setFaults({ slow: 1500 }, 3000);

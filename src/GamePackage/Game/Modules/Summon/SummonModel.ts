@@ -161,6 +161,8 @@ export class SummonModel extends BaseModel {
   checkShowLevelUpWin(type: SummonType) {
     const [oldLevel, newLevel] = [this.oldLevels[type], this.newLevels[type]];
     if (ViewManager.isShow("SummonRewardView") || !oldLevel || !newLevel) return;
+    // The summon that brings the rise may still be on its way.
+    if (newLevel === oldLevel) return;
     this.oldLevels[type] = 0;
     if (newLevel > oldLevel) Dispatcher.dispatchEvent("Summon_LevelUp", { oldLevel, newLevel });
   }
