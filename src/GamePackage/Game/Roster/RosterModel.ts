@@ -205,9 +205,8 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
     if (POSITIONS.every((rank) => best[rank] && this.positionOf(best[rank].id) !== undefined)) return;
     const open = POSITIONS.filter((pos) => this.isSlotOpen(pos));
     if (!this.plan) this.keepPlan({ id: this.planId, squads: {} });
-    const { slots } = this;
     // A slot is bare only once the server has said so: the requests may get lost with their line.
-    for (const pos of open) RPCReq.send(this.ways.place, { id: 0, pos }, () => delete slots[pos]);
+    for (const pos of open) RPCReq.send(this.ways.place, { id: 0, pos }, () => delete this.slots[pos]);
     let pending = Math.min(open.length, best.length);
     // A refusal counts too: screen and battle must hear of the slots that have changed.
     const answered = () => {
@@ -219,7 +218,7 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
       return true;
     };
     const placed = ({ id, pos }: Records["SquadEntry"]) => {
-      slots[pos] = { id, pos };
+      this.slots[pos] = { id, pos };
       answered();
     };
     for (const [rank, pos] of open.slice(0, pending).entries())
