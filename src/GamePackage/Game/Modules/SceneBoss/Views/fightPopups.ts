@@ -99,6 +99,8 @@ const LOOK = 5;
 
 export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossChallengeListView") {
   override _initUI() {
+    const { lstChallengeList, more } = this.ui.board.ui;
+    lstChallengeList.setArrow({ bottomArrowp: more });
     this.draw();
     this.schedule(() => this.draw(), LOOK);
     this.schedule(() => this.showRest(), 1);
@@ -113,8 +115,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
   }
 
   private draw() {
-    const { lstChallengeList, empty, more } = this.ui.board.ui;
-    lstChallengeList.setArrow({ bottomArrowp: more });
+    const { lstChallengeList, empty } = this.ui.board.ui;
     const others = battle().getChallengeData();
     empty.visible = others.length === 0;
     lstChallengeList.fill(others, (row, entry) => {
