@@ -10,6 +10,7 @@ import {
   ModuleId,
   ModuleUtil,
   MoneyType,
+  PrivilegeCardType,
   RedManager,
   RollTips,
 } from "#game";
@@ -161,6 +162,14 @@ test("without tickets a video brings one on the page, or leads straight into the
     false,
     undefined,
   ]);
+});
+
+test("a ticket that a card brings lets the player in where a video was asked for", async () => {
+  for (const _ of "12") await client.ask("Copy_Sweep", { id: Copy1, level: 1 });
+  const { copyEnter } = (await client.open("CopyEnterView", { id: Copy1 })).ui;
+  expect(copyEnter.pageOf("timesCtrl")).toBe("video");
+  await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_Monthly);
+  expect(copyEnter.pageOf("timesCtrl")).toBe("tickets");
 });
 
 test("the great beasts stand first; other locked copies stand last, and say what opens them", async () => {

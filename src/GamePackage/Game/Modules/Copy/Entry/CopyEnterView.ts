@@ -87,6 +87,8 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
 
   /** The day may change while it is open, and the choice is the server's. */
   readonly copy_copyInfoChange = this.updateUI;
+  /** A card may have brought tickets. */
+  readonly pack_item_change = this.updateUI;
 
   private checkTicket() {
     const hasTicket = ModelManager.CopyModel.hasTicket(this.copyId);

@@ -49,6 +49,8 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
   }
 
   readonly copy_copyInfoChange = this.updateUI;
+  /** The card that is offered here may have brought a ticket. */
+  readonly pack_item_change = this.updateUI;
 
   private get record() {
     return ModelManager.CopyModel.getCopyMaxDemanad(this.copyId);
