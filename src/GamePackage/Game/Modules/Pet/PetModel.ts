@@ -134,6 +134,15 @@ export class PetModel extends RosterModel<PetRow> {
     return this.slots[pos];
   }
 
+  updatePetEquipByPos(pos: number, entry: Records["SquadEntry"]) {
+    this.slots[pos] = entry;
+  }
+
+  /** The current squad's places are those in use from now on. */
+  changePetPlan() {
+    this.takeUpPlan();
+  }
+
   /** -1 when all that are open are taken. */
   getFreePetPos() {
     return this.freePosition;

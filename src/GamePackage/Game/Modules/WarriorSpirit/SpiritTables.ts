@@ -65,8 +65,12 @@ export class SpiritTables extends BaseModel {
     return this.typesByQuality.get(quality) ?? [];
   }
 
+  getQulityColorInfo(quality: number): Tables["t_Color"] | undefined {
+    return DynamicConfigData.t_Color[quality];
+  }
+
   getQulityName(quality: number) {
-    return DynamicConfigData.t_Color[quality]?.name ?? "";
+    return this.getQulityColorInfo(quality)?.name ?? "";
   }
 
   private get typesByQuality() {
@@ -90,8 +94,12 @@ export class SpiritTables extends BaseModel {
     return keysOf(DynamicConfigData.t_WarriorSpirit);
   }
 
+  getPosOpenConfig(pos: number): Tables["t_WarriorSpirit"] | undefined {
+    return DynamicConfigData.t_WarriorSpirit[pos];
+  }
+
   getPosIsOpen(pos: number): [isOpen: boolean, condition: string] {
-    const slot = DynamicConfigData.t_WarriorSpirit[pos];
+    const slot = this.getPosOpenConfig(pos);
     if (!slot) return [false, ""];
     const [missing] = ModuleUtil.getConditionTip(slot);
     return [!missing, missing ?? ""];

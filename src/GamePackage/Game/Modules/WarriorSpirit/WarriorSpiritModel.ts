@@ -206,14 +206,23 @@ export class WarriorSpiritModel extends SpiritTables {
     return [...this.qualityUidDic.keys()];
   }
 
+  getAllCellQualityUidList(quality: number): readonly string[] {
+    return this.qualityUidDic.get(quality) ?? [];
+  }
+
+  /** Within one quality: by level, then by type, the higher first. */
+  sortLvUidList(uids: readonly string[]) {
+    return this.recordsOf(uids)
+      .sort((a, b) => b.lv - a.lv || b.id - a.id)
+      .map(({ uid }) => uid);
+  }
+
   /** The qualities are visited from the last to the first. */
   private listed(withInlaid: boolean, qualities: readonly number[] = this.getAllCellQualityList()) {
-    return qualities
+    const uids = qualities
       .toReversed()
-      .flatMap((quality) =>
-        this.recordsOf(this.qualityUidDic.get(quality) ?? []).sort((a, b) => b.lv - a.lv || b.id - a.id),
-      )
-      .filter((record) => withInlaid || !this.getCellInfoIsUp(record));
+      .flatMap((quality) => this.sortLvUidList(this.getAllCellQualityUidList(quality)));
+    return this.recordsOf(uids).filter((record) => withInlaid || !this.getCellInfoIsUp(record));
   }
 
   getAllCellUidList(withInlaid: boolean, qualities?: readonly number[]) {
