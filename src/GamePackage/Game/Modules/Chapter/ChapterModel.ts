@@ -52,6 +52,8 @@ export class ChapterModel extends BaseModel {
   haveOpenOffLine = false;
 
   private hadOpenHangUp = false;
+  /** The gold of the offline income that was waiting when the server was last asked. */
+  private offlineCoin = 0;
   private reqGap = 0;
   private counter?: ScheduleHandle;
 
@@ -217,10 +219,9 @@ export class ChapterModel extends BaseModel {
 
   // Offline income
 
-  /** Who looks at the game again after a while is greeted as after a login. */
+  /** Who looks at the game again after a while is greeted as after a login, if more has gathered. */
   APP_ENTER_FOREGROUND() {
     if (!this.ChapterId) return;
-    this.hadOpenHangUp = false;
     this.setOfflineHangTime();
     this.reqGetHangReward();
   }
@@ -231,12 +232,17 @@ export class ChapterModel extends BaseModel {
   }
 
   reqReceiveOfflineIncome(onPaid: (income: Requests["Chapter_OffineReceiveHangReward"]["reply"]) => void) {
-    RPCReq.sendOrder("Chapter_OffineReceiveHangReward", {}, onPaid);
+    RPCReq.sendOrder("Chapter_OffineReceiveHangReward", {}, (income) => {
+      this.offlineCoin = 0;
+      onPaid(income);
+    });
   }
 
   setOfflineHangTime() {
     this.reqOfflineIncome(({ coin }) => {
-      this.showOfflineHangReward = Number(coin) > 0;
+      if (Number(coin) > this.offlineCoin) this.hadOpenHangUp = false;
+      this.offlineCoin = Number(coin);
+      this.showOfflineHangReward = this.offlineCoin > 0;
       this.checkShowHangupView();
     });
   }

@@ -116,16 +116,27 @@ test("with the card that spares the videos, two quick taps earn once, without a 
   ]);
 });
 
-test("who looks again at a page that was hidden for hours is greeted, and once more with all of it", async () => {
-  for (const [hours, inAll] of [
-    [2, "02:0"],
-    [3, "05:0"],
-  ] as const) {
-    await client.skip(hours * HOUR);
-    Clock.tick(hours * HOUR);
-    await client.screen("OfflineHangView");
-    await client.until(() => client.text("OfflineHangView", "win.txt_time").startsWith(inAll));
-  }
+test("who looks again at a page that was hidden for hours is greeted, each time with all that waits", async () => {
+  const lookAway = async (seconds: number) => {
+    await client.skip(seconds);
+    Clock.tick(seconds);
+    await client.pass(1);
+  };
+  const greeting = () =>
+    ViewManager.isShow("OfflineHangView") && client.text("OfflineHangView", "win.txt_time").slice(0, 4);
+  await lookAway(2 * HOUR);
+  expect(greeting()).toBe("02:0");
+  await lookAway(3 * HOUR);
+  expect(greeting()).toBe("05:0");
+  await client.close("OfflineHangView");
+  await lookAway(60);
+  expect(greeting()).toBe(false);
+  await lookAway(HOUR);
+  expect(greeting()).toBe("06:0");
+  await client.tap("OfflineHangView", "win.btn_ok");
+  await client.takeReward();
+  await lookAway(HOUR);
+  expect(greeting()).toBe("01:0");
 });
 
 test("a device that has closed the line of the hidden page greets as soon as there is another", async () => {
