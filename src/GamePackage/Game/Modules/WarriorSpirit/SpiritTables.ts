@@ -1,5 +1,5 @@
 import { BaseModel } from "#core";
-import { DynamicConfigData, ModuleUtil } from "#game";
+import { DynamicConfigData, GameResType, ItemConfiger, ModuleUtil } from "#game";
 
 /** The tag that stands for all of them. */
 export const ALL_TAGS = 0;
@@ -19,6 +19,14 @@ export class SpiritTables extends BaseModel {
   /** The types that this one keeps out while it is inlaid. */
   getWarriorConditionList(id: number): readonly number[] {
     return this.getWarriorconfigInfo(id)?.mutuallyExclusive ?? [];
+  }
+
+  getWarriorIcon(id: number) {
+    return this.getWarriorconfigInfo(id)?.icon ?? 0;
+  }
+
+  getIconRes(id: number) {
+    return ItemConfiger.getItemIconByCode(id, GameResType.Item);
   }
 
   getLevelInfo(id: number, lv: number): Tables["t_WarriorSpiritLevel"][number] | undefined {

@@ -3,7 +3,6 @@
 import { ViewManager } from "#core";
 import {
   ActivityType,
-  GameResType,
   ItemConfiger,
   ModelManager,
   ModuleId,
@@ -20,7 +19,7 @@ type Icon = Part<"WarriorSpirit/SpiritIcon">;
 
 /** A spirit, or a box of them, in the frame of its quality. */
 export function setIconInfo(id: number, { ui }: Icon, lv?: number) {
-  ui.icon.url = ItemConfiger.getItemIconByCode(id, GameResType.Item);
+  ui.icon.url = ModelManager.WarriorSpiritModel.getIconRes(id);
   ui.frameLoader.url = PathConfiger.getItemFrame(ItemConfiger.getQualityByCode(id));
   ui.txt_lv.text = lv ? `Lv.${lv}` : "";
 }

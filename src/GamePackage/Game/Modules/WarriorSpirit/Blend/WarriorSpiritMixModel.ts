@@ -81,7 +81,12 @@ export class WarriorSpiritMixModel extends BaseModel {
   }
 
   get recipe() {
-    return this.curType && this.getMakeconfig().find(({ type }) => type === this.curType?.type);
+    return this.curType && this.getMakeconfigInfo(this.curType.type);
+  }
+
+  /** The qualities that the recipe takes. */
+  getCurQuality() {
+    return this.recipe && [...this.recipe.quality];
   }
 
   /** Whether the first recipe that fits is complete; it then becomes the current one. */
@@ -105,6 +110,10 @@ export class WarriorSpiritMixModel extends BaseModel {
   /** By ascending type. */
   getMakeconfig() {
     return Object.values(DynamicConfigData.t_WarriorSpiritBlend);
+  }
+
+  getMakeconfigInfo(type: number): Tables["t_WarriorSpiritBlend"] | undefined {
+    return DynamicConfigData.t_WarriorSpiritBlend[type];
   }
 
   private getAlwaysQuality() {

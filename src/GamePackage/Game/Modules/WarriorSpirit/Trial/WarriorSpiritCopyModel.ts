@@ -8,9 +8,6 @@ declare global {
   }
 }
 
-/** Floors that the map shows. */
-const MAX_LIST = 3;
-
 /** How far the player has come in the spirits' trial. */
 export class WarriorSpiritCopyModel extends BaseModel {
   /** The highest floor that is cleared, and the one that was by last midnight. */
@@ -51,6 +48,11 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return this.maxLv;
   }
 
+  /** So many floors are in sight at once. */
+  getMaxList() {
+    return 3;
+  }
+
   get isAllCleared() {
     return this.lv >= this.getMaxLv();
   }
@@ -62,7 +64,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
   /** From the next floor upward; at the end from the top downward. */
   getShowList() {
     const step = this.isAllCleared ? -1 : 1;
-    return Array.from({ length: MAX_LIST }, (_, i) => this.getCopyLv() + step * i);
+    return Array.from({ length: this.getMaxList() }, (_, i) => this.getCopyLv() + step * i);
   }
 
   isHaveDayReward() {

@@ -68,6 +68,10 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return Object.values(DynamicConfigData.t_WarriorSpiritWish);
   }
 
+  getWishConfigItem(id: number): Wish | undefined {
+    return DynamicConfigData.t_WarriorSpiritWish[id];
+  }
+
   private get wishesByQuality() {
     this.qualityDic ??= byQuality(this.getWishConfigs(), (wish) => wish);
     return this.qualityDic;
