@@ -4,9 +4,12 @@ import { DAY, type Visitor } from "../../../../../tests/visitor/Visitor";
 const STRONG = { player: "everything" } as const;
 
 /** What the test command does. */
-const [TO_SETTLE, TO_DAN] = [0, 6];
+const [TO_SETTLE, TO_FIGHT, TO_DAN] = [0, 1, 6];
 
-const inTheFifthDan = (client: Visitor) => client.command("Arena", TO_DAN, 5);
+const inTheFifthDan = async (client: Visitor) => {
+  await client.command("Arena", TO_FIGHT);
+  await client.command("Arena", TO_DAN, 5);
+};
 
 /** One fight won and one lost, a day ago. */
 const afterFights = async (client: Visitor) => {
