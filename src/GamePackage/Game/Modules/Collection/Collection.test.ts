@@ -133,6 +133,15 @@ test("a dot stands for what the current plan holds", async () => {
   model().reqCollectEquip(3, "打首领", young, MainType);
   await client.pass(0.3);
   expect(isLit()).toBe(true);
+  const treasures = model().ofMainType(MainType);
+  const other = treasures.findIndex(({ id }) => id !== young);
+  await client.give(treasures[other].itemId);
+  await client.open("CollectionUpgradeView", { mainType: MainType, squadId: 3, name: "打首领" });
+  const isOnButton = () => client.isSeen("CollectionUpgradeView", "foot.btn_upgrade.img_red");
+  expect(isOnButton()).toBe(true);
+  await client.tap("CollectionUpgradeView", `list.${other}`);
+  expect(isOnButton()).toBe(false);
+  await client.close("CollectionUpgradeView");
   model().ReplaceCollectionSquad(2);
   await client.pass(0.3);
   expect(isLit()).toBe(false);

@@ -100,7 +100,8 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     foot.turn({ level: owned >= maxLevel ? "highest" : "rising" });
     BindManager.bindCostButton(btn_upgrade).setData(model.levelCost(MainType, level));
     btn_upgrade.grayed = !owned;
-    RedManager.register(owned ? `M_Collection_Enhance${MainType}` : "", btn_upgrade.ui.img_red);
+    const isInUse = id === model.getItemByPos(model.currentSquadId, MainType)?.id;
+    RedManager.register(isInUse ? `M_Collection_Enhance${MainType}` : "", btn_upgrade.ui.img_red);
     btn_equip.text = isPlaced ? Desc.collection_worn : Desc.collection_equip;
     btn_equip.grayed = !owned || isPlaced;
     btn_equip.touchable = !isPlaced;
