@@ -24,6 +24,8 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   abstract getModel(): MountBaseModel;
   /** The red key of a level that can be paid. */
   protected abstract get levelRedKey(): RedKey;
+  /** The red key of wearing none: who wears a senior one isn't urged to put on an ordinary one. */
+  protected abstract get wearRedKey(): RedKey;
   /** When the trait grows next. */
   protected abstract traitNote(level: number): string;
   protected abstract lockNote(level: number): [note: string, badge: string];
@@ -55,7 +57,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
 
   override _addRed() {
     const { btn_use, btn_onkey, btn_upstar } = this.ui;
-    RedManager.register(`${this.getModel().getRedType()}_tab1`, btn_use.ui.img_red);
+    RedManager.register(this.wearRedKey, btn_use.ui.img_red);
     for (const { ui } of [btn_onkey, btn_upstar]) RedManager.register(this.levelRedKey, ui.img_red);
   }
 

@@ -95,6 +95,8 @@ test("the level that raises the trait shows it, and presents the one that it unl
   await client.pass(1);
   expect(client.text("HeroShowView")).toContain("檐角铃");
   await client.close("HeroShowView");
+  const isSeen = (name: string) => client.isSeen(PAGE, name);
+  expect(["btn_use", "btn_onkey.img_red", "btn_use.img_red"].map(isSeen)).toEqual([true, true, false]);
   await client.tap(PAGE, "btn_use");
   expect(client.text()).toContain("替换成功");
   expect(ModelManager.BackDecorationModel.level).toBe(1);

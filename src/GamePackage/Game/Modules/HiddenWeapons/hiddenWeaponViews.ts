@@ -85,6 +85,10 @@ export class HiddenWeaponsUpgradeView extends LevelPage {
     return `${this.getModel().getRedType()}_tab1_levelup` as const;
   }
 
+  protected get wearRedKey() {
+    return `${this.getModel().getRedType()}_tab1_eq` as const;
+  }
+
   protected traitNote(level: number) {
     return level + DynamicConfigData.Desc.HiddenWeapons_desc9;
   }

@@ -105,6 +105,19 @@ test("the owned mounts are looked through in a circle", async () => {
   expect(client.text("MountModifyView", "show.txt_name")).toBe("青溪小驴");
 });
 
+test("at the last level the player isn't sent for more feed", async () => {
+  await client.goHome();
+  await client.holdExactly(mounts().getitemId(), 0);
+  await client.open("MountView");
+  await client.screen("MountUpgradeView");
+  await client.tap("MountUpgradeView", "btn_max");
+  await client.pass(0.5);
+  expect([client.text(), client.isSeen("ItemNotEnoughView")]).toEqual([
+    expect.stringContaining("坐骑已满级"),
+    false,
+  ]);
+});
+
 test("a floor of the tower gives the first mount, and a hand shows where it waits", async () => {
   await client.enter("tenMinutes");
   await client.command("Task", 56);

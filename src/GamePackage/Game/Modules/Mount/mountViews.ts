@@ -4,9 +4,11 @@ import { Dispatcher, StringUtil } from "#core";
 import {
   CompanionWindow,
   DynamicConfigData,
+  ErrorCode,
   LevelPage,
   LevelPopup,
   ModelManager,
+  RollTips,
   raiseGuide,
   SeniorPage,
   WearerWindow,
@@ -58,6 +60,7 @@ export class MountView extends CompanionWindow {
 
 export class MountUpgradeView extends LevelPage {
   protected readonly levelRedKey = "M_MOUNT_tab1_eq";
+  protected readonly wearRedKey = "M_MOUNT_tab1_ride";
   protected tellName = tellName;
 
   override _initUI() {
@@ -67,6 +70,13 @@ export class MountUpgradeView extends LevelPage {
 
   getModel() {
     return ModelManager.MountModel;
+  }
+
+  /** At the last level the player hears just that, and isn't sent for more feed. */
+  protected override feed(auto?: boolean) {
+    if (!this.getModel().isAtLastLevel) return super.feed(auto);
+    RollTips.show(DynamicConfigData.ErrorCodeDict[ErrorCode.Mount_MountLevelMax].desc);
+    return false;
   }
 
   MountUpgradeView_update() {
