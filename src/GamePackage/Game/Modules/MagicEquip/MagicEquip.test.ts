@@ -233,6 +233,9 @@ test("only what was chosen is broken down: a hundred at a time, and nothing prec
   await client.give(codeAt(Attack, 1, 1), 103);
   await client.pass(0.3);
   const before = dust();
+  (await client.screen(BREAKING)).ui.list_icon.scrollToView(102);
+  await client.pass(0.5);
+  await client.tap(BREAKING, "list_icon.102");
   await client.tap(BREAKING, "btn_all");
   const shown = Number(client.text(BREAKING, "list_reward"));
   await client.tap(BREAKING, "btn_up");

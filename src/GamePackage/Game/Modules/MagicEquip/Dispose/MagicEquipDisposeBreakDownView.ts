@@ -82,9 +82,12 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     this.redraw();
   }
 
+  /** What was chosen before stays so; the first of the others fill the crucible. */
   private chooseAll() {
+    const { candidates, chosen } = this;
     if (!this.ui.btn_all.selected) return this.startOver();
-    for (const piece of this.candidates.slice(0, MOST_PIECES)) this.chosen.set(idOf(piece), piece);
+    const others = candidates.filter((piece) => !chosen.has(idOf(piece)));
+    for (const piece of others.slice(0, MOST_PIECES - chosen.size)) chosen.set(idOf(piece), piece);
     this.redraw();
   }
 
