@@ -98,8 +98,11 @@ test("the refining card unlocks the largest batch", async () => {
   await client.give("Talent", 100);
   const batch = (count: number) => client.ask("Furnace_GetEquipByCount", { count });
   await expect(batch(30)).rejects.toThrow("Furnace_FurnaceLevelError");
+  await client.open("StoveAutoEquipView");
+  await client.tap("StoveAutoEquipView", "btn_checkItemMax");
   await own(Card.k_Lian_qi);
-  const { comboBox5: box } = (await client.open("StoveAutoEquipView")).ui;
+  const { comboBox5: box } = (await client.screen("StoveAutoEquipView")).ui;
+  expect(box.value).toBe(effect(PrivilegeAddType.FurnaceThirty));
   const largest = box.values.length - 1;
   expect([box.values[largest], box.accepts?.(largest, box.values[largest])]).toEqual([
     effect(PrivilegeAddType.FurnaceThirty),

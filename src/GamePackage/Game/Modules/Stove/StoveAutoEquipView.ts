@@ -37,6 +37,10 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   private readonly settings = this.model.getAutoStoveInfo();
   /** The largest batch that the level allows. */
   private readonly maxSelectNum = ModelManager.EquipModel.furnaceLevel.autoMaxCount;
+  /** The one that the refining card gives. */
+  private readonly byCard =
+    ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
+  private readonly counts = SDKUtil.isIosReview() ? BATCHES : [...BATCHES, this.byCard];
 
   override _initUI() {
     const { ui } = this;
@@ -57,6 +61,9 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
 
   gift_change(_event: string, type?: ActivityType) {
     if (type !== ActivityType.Privilege) return;
+    const { autoMaxCount, isCheckItemMax } = this.settings;
+    // A card has come, or the one that allowed the stored batch has run out.
+    this.chooseBatch(isCheckItemMax || this.isLocked(autoMaxCount) ? this.largestBatch : autoMaxCount);
     const { btn_lianQi } = this.ui.scene.ui;
     if (ModelManager.PrivilegeModel.btnCardTypeVisible(btn_lianQi, PrivilegeCardType.k_Lian_qi))
       playEffect(btn_lianQi.ui.effect, "Spine/UI/jinji_texiao", "animation2", true);
@@ -92,41 +99,44 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     offer();
   }
 
+  private isLocked(count: number) {
+    return count === this.byCard ? !this.model.hasRefiningCard() : count > this.maxSelectNum;
+  }
+
+  private get largestBatch() {
+    return Math.max(...this.counts.filter((count) => !this.isLocked(count)));
+  }
+
+  private chooseBatch(autoMaxCount: number, isCheckItemMax = this.settings.isCheckItemMax) {
+    this.store({ autoMaxCount, isCheckItemMax });
+    this.ui.comboBox5.value = autoMaxCount;
+    this.ui.btn_checkItemMax.selected = isCheckItemMax;
+  }
+
   private offerBatches() {
     const { comboBox5: box, btn_checkItemMax: alwaysLargest } = this.ui;
-    const byCard =
-      ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
-    const counts = SDKUtil.isIosReview() ? BATCHES : [...BATCHES, byCard];
-    const isLocked = (count: number) =>
-      count === byCard ? !this.model.hasRefiningCard() : count > this.maxSelectNum;
+    const { byCard, counts } = this;
     box.setItems(
       counts.map((_, index) => textOf(`equip_auto_num${index + 1}`)),
       counts,
     );
-    const choose = (autoMaxCount: number, isCheckItemMax = this.settings.isCheckItemMax) => {
-      this.store({ autoMaxCount, isCheckItemMax });
-      box.value = autoMaxCount;
-      alwaysLargest.selected = isCheckItemMax;
-    };
-    const largest = () => Math.max(...counts.filter((count) => !isLocked(count)));
-    const { autoMaxCount, isCheckItemMax } = this.settings;
-    // The card that allowed the stored batch may have run out.
-    choose(isCheckItemMax || isLocked(autoMaxCount) ? largest() : autoMaxCount);
     alwaysLargest.addClickListener(() =>
-      this.settings.isCheckItemMax ? choose(this.settings.autoMaxCount, false) : choose(largest(), true),
+      this.settings.isCheckItemMax
+        ? this.chooseBatch(this.settings.autoMaxCount, false)
+        : this.chooseBatch(this.largestBatch, true),
     );
     box.itemRenderer = (index, entry) => {
       const advised = this.model.hasRefiningCard() ? byCard : this.maxSelectNum;
-      entry.icon = isLocked(counts[index]) ? PADLOCK : "";
+      entry.icon = this.isLocked(counts[index]) ? PADLOCK : "";
       if (counts[index] === advised) entry.text += DynamicConfigData.Desc.stove_advised;
     };
     box.accepts = (index) => {
-      if (!isLocked(counts[index])) return true;
+      if (!this.isLocked(counts[index])) return true;
       RollTips.show(textOf(`stove_level_lock${index}`));
       if (counts[index] === byCard) this.leaveForCard();
       return false;
     };
-    box.on(KitEvent.StatusChanged, () => choose(counts[box.selectedIndex], false));
+    box.on(KitEvent.StatusChanged, () => this.chooseBatch(counts[box.selectedIndex], false));
 
     box.ui.img_red.visible =
       FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1) !== this.maxSelectNum;
