@@ -47,7 +47,7 @@ export class DecisionWindow extends Window {
 
   /** Who walks away from a decision doesn't want automatic refining to go on. */
   private walkAway() {
-    ModelManager.StoveModel.leaveWaiting();
+    this.model.setCheckAutoRestart(false);
     this.closeView();
   }
 

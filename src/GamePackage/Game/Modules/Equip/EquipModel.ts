@@ -128,9 +128,17 @@ export class EquipModel extends BaseModel {
   }
 
   private steerRefining(waitingBefore: number) {
-    const { StoveModel } = ModelManager;
     if (this.equipData.size > waitingBefore) Dispatcher.dispatchEvent("Stove_Begin_Stop", true);
-    else if (this.equipData.size === 0 && StoveModel.isOnHold) StoveModel.goOn();
+    else if (this.equipData.size === 0 && this.checkAutoRestart) ModelManager.StoveModel.goOn();
+  }
+
+  /** Automatic refining goes on once no pieces wait any more. */
+  get checkAutoRestart() {
+    return ModelManager.StoveModel.isOnHold;
+  }
+
+  setCheckAutoRestart(restarts: boolean) {
+    ModelManager.StoveModel.setOnHold(restarts);
   }
 
   // Pieces

@@ -34,7 +34,7 @@ export class StoveController extends Controller {
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
     const { StoveModel } = ModelManager;
     if (!piecesArrived) StoveModel.refining = Refining.Off;
-    else if (StoveModel.isAutoRunning) StoveModel.refining = Refining.Waiting;
+    else if (StoveModel.isAutoRunning) StoveModel.setOnHold(true);
   }
 
   Stove_Up_Timer(_event: string, seconds: number) {

@@ -129,9 +129,10 @@ export class StoveModel extends BaseModel {
     this.endRun();
   }
 
-  /** The player doesn't care for the pieces that a run waits with. */
-  leaveWaiting() {
-    if (this.isOnHold) this.refining = Refining.Off;
+  /** Whether it goes on once no pieces wait any more. A run that isn't on hold is left alone by "no". */
+  setOnHold(isOnHold: boolean) {
+    if (isOnHold) this.refining = Refining.Waiting;
+    else if (this.isOnHold) this.refining = Refining.Off;
   }
 
   /** Seconds until the running upgrade ends; 0 if none runs, or its time is over. */
