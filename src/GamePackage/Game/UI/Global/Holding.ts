@@ -19,6 +19,11 @@ export abstract class Holding<Children extends object> extends Widget<Children> 
     if (changes.some(({ itemCode }) => itemCode === this.thing?.code)) this.updateNum();
   }
 
+  /** Moneys and bags have come anew, as they do after the line was lost. */
+  Event_Bag_PostFinish() {
+    this.updateNum();
+  }
+
   protected get held(): BigNumLike {
     return this.thing ? ItemsUtil.held(this.thing) : 0;
   }

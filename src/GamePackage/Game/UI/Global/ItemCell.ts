@@ -80,7 +80,7 @@ export class ItemCell extends QualityCell<Children> {
   }
 
   setLine({ code, type, amount, amountStr }: ShownLine) {
-    this.setData(code, type, amountStr ?? amount);
+    this.setData(code, type, amountStr || amount);
   }
 
   setItemInfo({ code, codeType }: { code: number; codeType?: ResEntry["type"] }) {

@@ -61,6 +61,11 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
     this.money_forceUpdate();
   }
 
+  /** Moneys and bags have come anew, as they do after the line was lost. */
+  Event_Bag_PostFinish() {
+    this.money_forceUpdate();
+  }
+
   money_forceUpdate() {
     this.ui.list_money.fill(this.showMoneyType, (pill, money, place) => this.showMoney(pill, money, place));
   }

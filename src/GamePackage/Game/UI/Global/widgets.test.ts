@@ -13,12 +13,14 @@ import {
 } from "#game";
 import { type HostApp, host, useHost } from "#host";
 import { type Address, createPart, editing, type UIObject } from "#uikit";
+import { removeItems } from "../../../../../sandbox/servers/core/bags";
+import { sendLoginData } from "../../../../../sandbox/servers/core/login";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("fresh");
 const { Money, Item } = GameResType;
 const { Gold, Diamond } = MoneyType;
-const [ORE, FEED, FRAGMENT] = [53003, 53001, 46001];
+const [ORE, FEED, FRAGMENT, COAL] = [53003, 53001, 46001, 51002];
 const made: UIObject[] = [];
 
 function show<A extends Address>(address: A) {
@@ -314,4 +316,21 @@ test("patches find the widgets", () => {
   const names = ["CostBar", "CostButton", "CostIcon", "CostItem", "ItemCell", "ItemsUtil"] as const;
   const more = ["LihuiDisplay", "MoneyBar", "PlayerCell", "SkillCell", "TextInput"] as const;
   expect([...names, ...more].filter((name) => published(name)?.name !== name)).toEqual([]);
+});
+
+test("after a lost line, amounts are again what the server knows", async () => {
+  await client.holdExactly(COAL, 7);
+  await client.pass(0.5);
+  const [cost, bar] = [show("UIPublic/CostItem"), show("UIPublic/MoneyBar")];
+  Bind.bindCostItem(cost).setData(Item, COAL, 5);
+  Bind.bindMoneyBar(bar).setData([{ type: Money, code: Diamond }]);
+  const texts = () => [cost.ui.txt_num.text, bar.ui.list_money.getItem(0)?.ui.title.text];
+  have(Diamond, 4321);
+  expect(texts()).toEqual(["5/7", "4321"]);
+  client.onServer((player) => {
+    removeItems(player, COAL, 4);
+    sendLoginData(player);
+  });
+  await client.pass(0.5);
+  expect(texts()).toEqual(["5/3", "0"]);
 });
