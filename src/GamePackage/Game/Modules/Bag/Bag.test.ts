@@ -11,6 +11,8 @@ import {
   MoneyType,
   RedManager,
 } from "#game";
+import { removeItems } from "../../../../../sandbox/servers/core/bags";
+import { sendLoginData } from "../../../../../sandbox/servers/core/login";
 import { playing } from "../../../../../tests/client";
 import { shownView } from "../../../../../tests/visitor/sight";
 
@@ -109,6 +111,24 @@ test("a dialog that is opened while boxes are on their way offers only those tha
   expect([client.text("BagBatchView", "numberComp.txt_number"), client.held(FURNACE_BOX)]).toEqual(["3", 3]);
   await client.holdExactly(FURNACE_BOX, 0);
   await client.pass(1);
+  expect(client.isSeen("BagBatchView")).toBe(false);
+});
+
+test("a dialog that outlasts a lost line keeps up with what the server still has", async () => {
+  const loseOnTheWay = async (boxes: number) => {
+    client.onServer((player) => {
+      removeItems(player, FURNACE_BOX, boxes);
+      sendLoginData(player);
+    });
+    await client.pass(0.5);
+  };
+  await client.holdExactly(FURNACE_BOX, 5);
+  await openTab(2);
+  await client.tap("BagView", "btn_use");
+  await client.tap("BagBatchView", "numberComp.btn_max");
+  await loseOnTheWay(3);
+  expect(client.text("BagBatchView", "numberComp.txt_number")).toBe("2");
+  await loseOnTheWay(2);
   expect(client.isSeen("BagBatchView")).toBe(false);
 });
 

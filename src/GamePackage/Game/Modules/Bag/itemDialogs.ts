@@ -41,6 +41,15 @@ class StackDialog extends Window {
 
   /** Push: the bags have changed. */
   Bag_ItemOpers() {
+    this.keepUp();
+  }
+
+  /** Push: all bags have come anew, as they do after the line was lost. */
+  Bag_PostFinish() {
+    this.keepUp();
+  }
+
+  private keepUp() {
     const shown = ItemsUtil.createItemData({ data: this._args });
     const bag = ModelManager.PackModel.getPackByType(shown.getCategory());
     const stack = bag?.getItemById(shown.getItemId());
