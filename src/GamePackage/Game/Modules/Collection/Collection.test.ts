@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { ViewManager } from "#core";
+import { Dispatcher, ViewManager } from "#core";
 import { DynamicConfigData, FightAttrType, ItemTips, ModelManager, RedManager, RollTips } from "#game";
 import type { UIList } from "#uikit";
 import { playing } from "../../../../../tests/client";
@@ -133,14 +133,13 @@ test("a dot stands for what the current plan holds", async () => {
   model().reqCollectEquip(3, "打首领", young, MainType);
   await client.pass(0.3);
   expect(isLit()).toBe(true);
-  const treasures = model().ofMainType(MainType);
-  const other = treasures.findIndex(({ id }) => id !== young);
-  await client.give(treasures[other].itemId);
   await client.open("CollectionUpgradeView", { mainType: MainType, squadId: 3, name: "打首领" });
   const isOnButton = () => client.isSeen("CollectionUpgradeView", "foot.btn_upgrade.img_red");
   expect(isOnButton()).toBe(true);
-  await client.tap("CollectionUpgradeView", `list.${other}`);
+  const price = vi.spyOn(model(), "levelCost").mockReturnValue({ type: 2, code: 4, amount: 1e15 });
+  Dispatcher.dispatchEvent("Collection_updateCell");
   expect(isOnButton()).toBe(false);
+  price.mockRestore();
   await client.close("CollectionUpgradeView");
   model().ReplaceCollectionSquad(2);
   await client.pass(0.3);

@@ -63,6 +63,10 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     this.showTreasure();
   }
 
+  money_change(_event: string, changed: Record<number, boolean> = {}) {
+    if (changed[MoneyType.Spade]) this.showTreasure();
+  }
+
   private select(index: number) {
     this.index = (index + this.treasures.length) % this.treasures.length;
     this.Collection_updateCell();
@@ -98,10 +102,11 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
       t_CollectionUpdata[MainType][level].ownAtt.flatMap((one) => [one.id, one.value]),
     );
     foot.turn({ level: owned >= maxLevel ? "highest" : "rising" });
-    BindManager.bindCostButton(btn_upgrade).setData(model.levelCost(MainType, level));
+    const cost = model.levelCost(MainType, level);
+    BindManager.bindCostButton(btn_upgrade).setData(cost);
     btn_upgrade.grayed = !owned;
-    const isInUse = id === model.getItemByPos(model.currentSquadId, MainType)?.id;
-    RedManager.register(isInUse ? `M_Collection_Enhance${MainType}` : "", btn_upgrade.ui.img_red);
+    const canPay = owned > 0 && !!cost && ModelManager.PlayerModel.isCostEnough([cost], false);
+    RedManager.register(canPay ? `M_Collection_Enhance${MainType}` : "", btn_upgrade.ui.img_red);
     btn_equip.text = isPlaced ? Desc.collection_worn : Desc.collection_equip;
     btn_equip.grayed = !owned || isPlaced;
     btn_equip.touchable = !isPlaced;
