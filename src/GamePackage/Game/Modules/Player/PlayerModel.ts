@@ -197,6 +197,7 @@ export class PlayerModel extends PlayerLooks {
     RPCReq.send("Career_Reset", {}, ({ careerId }) => {
       RollTips.show(DynamicConfigData.Desc.career_tip1);
       if (this.career) this.career.careerId = careerId;
+      this.careerRedCheck();
       Dispatcher.dispatchEvent("update_careerInfo", false);
     });
   }
