@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import { ActivityType, DynamicConfigData, ModelManager, RedManager, serverTime } from "#game";
 import { RPCReq } from "#net";
+import { study } from "../../../../../sandbox/features/Research/study";
 import { playing } from "../../../../../tests/client";
 import { DAY } from "../../../../../tests/visitor/Visitor";
 import { acquire } from "../Recharge/testing";
@@ -170,4 +171,29 @@ test("what has ended while the device slept is known as soon as it wakes", async
   await client.skip(model().getTimeLeft() + 60);
   await client.pass(2);
   expect(RedManager.getTips("V_researching")).toBe(false);
+});
+
+test("research takes as long as the window says; a filled milestone shows its result, and only then the card", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.command("Chapters", 36);
+  const levelsOf = (id: number) => Object.keys(DynamicConfigData.t_ResearchData[id]).length;
+  client.onServer((player) => {
+    const { levels } = study(player);
+    for (const { id } of player.rows("t_Research")) if (id <= 1001) levels[id] = levelsOf(id);
+    levels[1001]--;
+  });
+  await client.give("Crystal", 1e7);
+  await client.comeBack(1);
+  await client.open(VIEW);
+  const promised = client.text(VIEW, "showItemPanel.txt_time").split(":");
+  await begin();
+  const seconds = promised.reduce((sum, part) => 60 * sum + Number(part), 0);
+  expect(Math.abs(seconds - model().getTimeLeft())).toBeLessThan(5);
+  await client.skip(model().getTimeLeft() - 2);
+  await client.pass(4);
+  await client.screen("ResearchEndView");
+  expect(ViewManager.isOpenView("PrivilegeCardView")).toBe(false);
+  await client.tap("ResearchEndView", "btn_ok");
+  await client.screen("PrivilegeCardView");
 });

@@ -66,8 +66,10 @@ export class ResearchModel extends BaseModel {
   adTimes = 0;
   nowData: NodeRecord | false = false;
   autoType = ResearAutoType.k_Normal;
-  /** By attribute, and by kind of effect for all others. */
+  /** By attribute. */
   researchAttrMap: Record<number, number> = {};
+  /** All else that research gives, by `ResearchEffectType`, whose numbers are those of some attributes too. */
+  private effectMap: Record<number, number> = {};
   private floors?: number[][];
   private completion?: ScheduleHandle;
   private recheck?: ScheduleHandle;
@@ -215,14 +217,16 @@ export class ResearchModel extends BaseModel {
   }
 
   private sumEffects() {
-    const totals: Record<number, number> = {};
+    this.researchAttrMap = {};
+    this.effectMap = {};
     for (const { id, timeSec } of Object.values(this.serverData)) {
       const row = this.getAttrConfigById(id, this.getLevelById(id));
       if (!row || (timeSec && timeSec >= serverTime())) continue;
-      const [key, value] = row.type === ResearchEffectType.Attr ? row.para : [row.type, row.para[0]];
+      const isAttribute = row.type === ResearchEffectType.Attr;
+      const [key, value] = isAttribute ? row.para : [row.type, row.para[0]];
+      const totals = isAttribute ? this.researchAttrMap : this.effectMap;
       totals[key] = (totals[key] ?? 0) + value;
     }
-    this.researchAttrMap = totals;
     Dispatcher.dispatchEvent("research_attrChange");
   }
 
@@ -288,10 +292,12 @@ export class ResearchModel extends BaseModel {
     return this.nowData ? 1000 * this.nowData.id + this.getLevelById(this.nowData.id) : 0;
   }
 
+  /** The sum of an effect, or of an attribute whose number is no effect's. */
   getAttrByType(type: number) {
     const isAxes = type === ResearchEffectType.IronAxeLimit;
     const byCards = isAxes ? ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.MineItemAdd) : 0;
-    return (this.researchAttrMap[type] ?? 0) + byCards;
+    const totals = type in ResearchEffectType ? this.effectMap : this.researchAttrMap;
+    return (totals[type] ?? 0) + byCards;
   }
 
   getAttrShowStr(type: number, p0: number, p1?: number) {

@@ -41,6 +41,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
   private readonly floors = this.model.getFloorData().filter((nodes) => nodes.length > 0);
   private chosen = 0;
   private wasMilestoneFull = this.model.getIsFullById(MILESTONE);
+  private isCardDue = false;
   /** The research whose end the player is to see. */
   private watched?: { id: number; level: number };
 
@@ -69,8 +70,16 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     } else this.choose(this.chosen);
     this.celebrate();
     const isFull = this.model.getIsFullById(MILESTONE);
-    if (isFull !== this.wasMilestoneFull && !hasCard()) offerCard();
+    this.isCardDue ||= isFull !== this.wasMilestoneFull && !hasCard();
     this.wasMilestoneFull = isFull;
+    this.view_close();
+  }
+
+  /** The card waits until the player has seen what the research has brought. */
+  view_close() {
+    if (!this.isCardDue || ViewManager.isOpenView("ResearchEndView")) return;
+    this.isCardDue = false;
+    offerCard();
   }
 
   research_videoTimeChange() {
