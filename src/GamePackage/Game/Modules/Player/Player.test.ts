@@ -110,6 +110,23 @@ test("rewards are shown, told, held back or dropped, as their push says", async 
   await client.comeBack();
 });
 
+test("all rewards that come while a new grade is celebrated show after it, one by one and once", async () => {
+  await client.open("MainTaskUpgradeView", { level: 4 });
+  for (const [amount, type] of [[31], [32, GamePlayType.Tower], [33]]) {
+    const reward = [{ type: GameResType.Money, code: MoneyType.Gold, amount }];
+    push("Agent_PostGameRewardRes", { show: 1, type, reward });
+  }
+  expect(client.isSeen("AwardShowView")).toBe(false);
+  await client.close("MainTaskUpgradeView");
+  for (const amount of ["31", "32", "33"]) {
+    await client.screen("AwardShowView");
+    expect(client.texts("AwardShowView")).toContain(amount);
+    await client.tap("AwardShowView", "awardPanel.btn_ok");
+  }
+  Dispatcher.dispatchEvent("show_gameReward");
+  expect(client.isSeen("AwardShowView")).toBe(false);
+});
+
 test("only the first purchase is tracked as such", () => {
   const [track, paid] = [vi.spyOn(SDKUtil, "eventTrack"), vi.spyOn(SDKUtil, "payReport")];
   for (const value of [600, 1800]) push("Stat_Update", { type: StatType.ChargeRmb, value });

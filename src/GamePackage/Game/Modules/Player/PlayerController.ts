@@ -32,7 +32,7 @@ declare global {
     player_updateRoleInfo: [
       role: { level: number; exp: number | string; beforeLevel: number; isUpgrade: boolean },
     ];
-    /** Shows the rewards of a part of the game that were held back. */
+    /** Shows the rewards that were held back, of one part of the game or of all. */
     show_gameReward: [of?: { gamePlayType?: number }];
   }
 }
@@ -145,10 +145,9 @@ export class PlayerController extends Controller {
     }
   }
 
-  /** Shows a reward that was held back. */
   show_gameReward(_event: string, args?: { gamePlayType?: number }) {
-    const held = ModelManager.PlayerModel.get_awardData(args?.gamePlayType);
-    if (held) ViewManager.open("AwardShowView", held);
+    for (const held of ModelManager.PlayerModel.releaseRewards(args?.gamePlayType))
+      RollTips.showReward(held.reward, null, null, null, held);
   }
 
   /** Push: a word from the server. */

@@ -71,8 +71,8 @@ export class PlayerModel extends PlayerLooks {
   TipsNotifyId: AlertHandle | false = false;
   /** A tester wants frames around figures; for patch scripts. */
   lihuiDebugMode = false;
-  /** Rewards that wait to be shown, by their sender's `GamePlayType`. */
-  private awardData: Record<number, RewardPush | false> = {};
+  /** Rewards that wait to be shown. */
+  private heldRewards: RewardPush[] = [];
 
   override excludebindMapFun() {
     return { set_awardData: true, get_awardData: true };
@@ -249,14 +249,23 @@ export class PlayerModel extends PlayerLooks {
     if ("sex" in changes) Dispatcher.dispatchEvent("PlayerSetting_SexUpdate");
   }
 
-  /** Holds a reward back; false forgets the one without a sender. */
+  /** Holds a reward back; false forgets those without a sender. */
   set_awardData(push: RewardPush | false) {
-    const sender = push ? (push.type ||= ANY_SENDER) : ANY_SENDER;
-    this.awardData[sender] = push;
+    if (push) this.heldRewards.push({ ...push, type: push.type || ANY_SENDER });
+    else this.heldRewards = this.heldRewards.filter(({ type }) => type !== ANY_SENDER);
   }
 
-  get_awardData(type?: number): RewardPush | false | undefined {
-    return this.awardData[type || ANY_SENDER];
+  /** The latest that a sender's `GamePlayType` holds back. */
+  get_awardData(type?: number) {
+    return this.heldRewards.findLast((held) => held.type === (type || ANY_SENDER));
+  }
+
+  /** Hands out what was held back, of one sender or of all. */
+  releaseRewards(type?: number) {
+    const isMeant = (held: RewardPush) => !type || held.type === type;
+    const released = this.heldRewards.filter(isMeant);
+    this.heldRewards = this.heldRewards.filter((held) => !isMeant(held));
+    return released;
   }
 
   /** Shows another player's panel; of several that were tapped on a slow line, the last one's. */

@@ -1,6 +1,5 @@
 import { Dispatcher, ViewManager, withDesign } from "#core";
 import { GamePlayType } from "../../../Configs/GameDefType/GamePlayType";
-import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { raiseGuide } from "../../Utils/guides";
 import { celebrate } from "../effects";
 import { drawAward } from "./drawAward";
@@ -71,7 +70,6 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
   protected override handOn(args: this["_args"]) {
     if (args.type === GamePlayType.FirstRecharge) this.isGuideDue = true;
     if (args.type === GamePlayType.Tower) Dispatcher.dispatchEvent("PataView_updateWin");
-    if (RewardQueue.showRewardData.length === 0) ModelManager.PlayerModel.set_awardData(false);
     this.tellOpener(args);
     RewardQueue.goOn();
     if (isPopupShown()) return;
