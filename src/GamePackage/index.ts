@@ -105,7 +105,7 @@ export * from "./Game/UI/podium";
 export * from "./Game/UI/qualities";
 export * from "./Game/UI/Rewards/drawAward";
 export * from "./Game/UI/Rewards/Reveal";
-export { type RewardExtra, ShowcaseType } from "./Game/UI/Rewards/RewardQueue";
+export { mayGreet, type RewardExtra, ShowcaseType } from "./Game/UI/Rewards/RewardQueue";
 export { type RewardLine, worthShowing } from "./Game/UI/Rewards/rewardLines";
 export * from "./Game/UI/RollTips";
 export * from "./Game/UI/Stroll";

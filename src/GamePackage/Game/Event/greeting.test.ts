@@ -23,7 +23,14 @@ test("on the days of a side event that announces itself, the main event greets n
   await client.tap("KoiPreviewView", "win.btn_close");
   await client.pass(10);
   expect(client.isSeen("ActLoginView")).toBe(false);
+});
+
+test("the greeting waits until the player has taken what was earned in absence", async () => {
   await client.comeBack(3 * DAY);
-  await client.goHome();
+  await client.tap("OfflineHangView", "win.btn_ok");
+  await client.screen("AwardShowView");
+  await client.pass(5);
+  expect(client.isSeen("ActLoginView")).toBe(false);
+  await client.takeReward();
   await client.screen("ActLoginView");
 });

@@ -1,5 +1,5 @@
 import { Dispatcher, FileCacheManager, Scheduler, ViewManager } from "#core";
-import { type ActivityType, DateUtil, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import { type ActivityType, DateUtil, ModelManager, ModuleId, ModuleUtil, mayGreet, RedManager } from "#game";
 import { ActivityGrouping } from "./ActivityGrouping";
 import { type Activity, ActivityPhase, activityOf, contentOf, phaseOf } from "./records";
 
@@ -148,7 +148,7 @@ export class ActivityModel extends ActivityGrouping {
   }
 
   private checkShowPreview() {
-    const next = this.hasPreviews && ViewManager.isInMainUIView() ? this.openPreviewInfo.shift() : undefined;
+    const next = this.hasPreviews && mayGreet() ? this.openPreviewInfo.shift() : undefined;
     if (!next) return;
     const isKoi = ModelManager.KoiModel.isActModuleId(next.showContent.moduleOpen ?? 0) !== 0;
     ViewManager.open(isKoi ? "KoiPreviewView" : "ActivityPreviewView", next);

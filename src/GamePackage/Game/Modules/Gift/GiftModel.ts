@@ -7,6 +7,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  mayGreet,
   PrivilegeCardType,
   type ResEntry,
   RollTips,
@@ -126,7 +127,7 @@ export class GiftModel extends GiftShelves {
         this.checkGiftPanelView(chapter);
       if (this.isFirstRechargeDue) this.offerFirstRecharge();
       // One offer after the other.
-      while (this.missedChapters.length > 0 && ViewManager.isInMainUIView())
+      while (this.missedChapters.length > 0 && mayGreet())
         this.checkGiftPanelView(this.missedChapters.shift());
     });
   }
@@ -210,7 +211,7 @@ export class GiftModel extends GiftShelves {
 
   /** The next pop-up that waits, if the player is at home. */
   checkOpenSurpriseGiftView() {
-    if (SDKUtil.isVerifyApp() || !ViewManager.isInMainUIView()) return;
+    if (SDKUtil.isVerifyApp() || !mayGreet()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
     // A surprise has no key: the player has won it.
@@ -232,7 +233,7 @@ export class GiftModel extends GiftShelves {
   checkGiftPanelView(chapter = ModelManager.ChapterModel.ChapterMaxId) {
     this.closeFirstRechargeCheckGiftPanel = 0;
     if (SDKUtil.isIosReview()) return;
-    if (!ViewManager.isInMainUIView()) return void this.missedChapters.push(chapter);
+    if (!mayGreet()) return void this.missedChapters.push(chapter);
     const giftType = GIFT_CHAPTERS.findIndex((chapters) => chapters.includes(chapter)) + 1;
     if (this.checkIsCanTip(giftType)) showChain(giftType);
     else if (!this.openCardType(chapter, PrivilegeCardType.k_Lian_qi))
@@ -255,7 +256,7 @@ export class GiftModel extends GiftShelves {
   /** At its chapters, but never over a window that the player has opened. */
   offerFirstRecharge() {
     if (!this.greets) return;
-    this.isFirstRechargeDue = !ViewManager.isInMainUIView();
+    this.isFirstRechargeDue = !mayGreet();
     if (this.isFirstRechargeDue || !this.getFirstRechargeData() || SDKUtil.isIosReview()) return;
     if (!ViewManager.isShow(ModuleId.FirstRecharge.view)) ModuleUtil.openModule(ModuleId.FirstRecharge);
   }
@@ -267,7 +268,7 @@ export class GiftModel extends GiftShelves {
 
   // After the login
 
-  /** The window of the income in absence has closed. */
+  /** The income in absence has been taken, or left. */
   checkRecharge() {
     const level = ConstConfiger.getValueByKey("PushFirstRechargeGiftLevel");
     if (

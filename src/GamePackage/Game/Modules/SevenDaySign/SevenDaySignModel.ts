@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
-import { ActivityType, ModelManager, ModuleId, ModuleUtil } from "#game";
+import { ActivityType, ModuleId, ModuleUtil, mayGreet } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 
@@ -14,6 +14,8 @@ declare global {
 }
 
 const LAST_DAY = 7;
+/** Seconds from a screen's closing to the window; a reward that follows comes first. */
+const PAUSE = 0.1;
 
 /** The first seven sign-ins. Their window comes by itself, once the player is at home and has read what else greets them. */
 export class SevenDaySignModel extends BaseModel {
@@ -38,8 +40,7 @@ export class SevenDaySignModel extends BaseModel {
   }
 
   view_close() {
-    // What the window has earned is shown first.
-    if (this.isDue) Scheduler.scheduleOnce(0, () => this.openSignView());
+    if (this.isDue) Scheduler.scheduleOnce(PAUSE, () => this.openSignView());
   }
 
   /** The data may have come before the client knew that the module is open. */
@@ -62,7 +63,7 @@ export class SevenDaySignModel extends BaseModel {
   openSignView() {
     if (SDKUtil.isVerifyApp() || !ModuleUtil.moduleOpen(ModuleId.SevenDaySign.id, false)) return;
     if (this.isDue) {
-      if (!ViewManager.isInMainUIView() || ModelManager.ChapterModel.isGreeting) return;
+      if (!mayGreet()) return;
       this.isOpen = true;
       ViewManager.open("SevenDaySignView");
     } else if (SDKUtil.isFromSideBar()) ViewManager.open("SevenDaySignView");

@@ -8,6 +8,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  mayGreet,
   RedManager,
   serverTime,
   TaskRecords,
@@ -168,7 +169,7 @@ export class WiveAvtivityModel extends BaseModel {
 
   /** Never over another window. */
   checkWiveView() {
-    if (!this.isDue || !this.isOpen() || !ViewManager.isInMainUIView()) return;
+    if (!this.isDue || !this.isOpen() || !mayGreet()) return;
     if (CARDS.some((card) => ViewManager.isShow(card))) return;
     this.isDue = false;
     ModuleUtil.openModule(ModuleId.WiveActivityTaskView.id);

@@ -159,8 +159,9 @@ test("after eight hours in which the sandbox stood still, the offline reward gre
   const rate = client.text("OfflineHangView", "win.txt_speed1");
   const offers = vi.spyOn(ModelManager.GiftModel, "checkRecharge");
   await client.tap("OfflineHangView", "win.btn_ok");
-  expect(offers).not.toHaveBeenCalled();
   await client.screen("AwardShowView");
+  expect(offers).not.toHaveBeenCalled();
+  await client.takeReward();
   expect(offers).toHaveBeenCalledOnce();
   const paid = client.money("Gold") - before;
   expect([promised, rate]).toEqual([

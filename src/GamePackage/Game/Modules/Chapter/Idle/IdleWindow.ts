@@ -80,8 +80,12 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   }
 
   override _exit() {
-    if (this.claimed && ViewManager.hadEnterGame) RollTips.showReward(this.claimed);
+    if (this.claimed && ViewManager.hadEnterGame) RollTips.showReward(this.claimed, () => this.leave());
+    else this.leave();
   }
+
+  /** The window has gone, and the player has taken what it paid. */
+  protected leave() {}
 
   protected get help() {
     return DynamicConfigData.Desc.HangUp_desc;

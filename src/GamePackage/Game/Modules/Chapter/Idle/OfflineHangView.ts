@@ -14,8 +14,7 @@ export class OfflineHangView extends IdleWindow {
     super._initUI();
   }
 
-  override _exit() {
-    super._exit();
+  protected override leave() {
     ModelManager.GiftModel.checkRecharge();
   }
 
