@@ -82,6 +82,22 @@ test("signing raises the banner's level, which opens the next place", async () =
   expect(model().entriesOf(1)).toHaveLength(4);
 });
 
+test("a banner that is left and opened again before the answer shows what was signed", async () => {
+  await openEntries();
+  await client.open(VIEW);
+  const shown = () => client.texts(VIEW, "list");
+  client.sandbox.game.faults.set({ slow: 3000 });
+  await sign();
+  await client.close(VIEW);
+  await client.open(VIEW);
+  client.sandbox.game.faults.set({ slow: 0 });
+  await client.pass(4);
+  const afterwards = shown();
+  await client.close(VIEW);
+  await client.open(VIEW);
+  expect(afterwards).toEqual(shown());
+});
+
 test("a signing without an answer holds up the next only for a while", async () => {
   await openEntries();
   const send = vi.spyOn(RPCReq, "send").mockImplementation(() => {});

@@ -1,4 +1,4 @@
-import { StringUtil, ViewManager } from "#core";
+import { Dispatcher, StringUtil, ViewManager } from "#core";
 import {
   Alert,
   AttrbuteConfiger,
@@ -150,11 +150,10 @@ export class ContractView extends windowOf("Contract/ContractView") {
     if (!ModelManager.PlayerModel.isCostEnough([model.priceOf(id)])) return;
     if (!FIRST_POSITIONS.every((pos) => model.getContractInfo(1, pos)) || model.entriesOf(id).length === 0)
       return RollTips.show(contract_locktip2);
-    const send = () =>
-      model.reqContractSign(
-        id,
-        this.whileOpen(() => this.reveal(id)),
-      );
+    // The screen may have been closed, and opened anew.
+    const signed = () =>
+      this._isClosing ? Dispatcher.dispatchEvent("Contract_updateList") : this.reveal(id);
+    const send = () => model.reqContractSign(id, signed);
     if (model.getHaveHighColor(id, model.level))
       Alert.warn(WARNING, { text: contract_tips, lock: true, noClose: "yes" }, send);
     else send();
