@@ -197,7 +197,7 @@ export class EquipModel extends BaseModel {
 
   /** `timeSync`: the player had chosen the piece. */
   reqWear({ uuid, type }: EquipRecord, timeSync?: boolean) {
-    RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync });
+    if (!this.isDecided(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync });
   }
 
   /** Wears a waiting piece from the list by kind: this one, or the first of its code. */
@@ -215,7 +215,13 @@ export class EquipModel extends BaseModel {
 
   /** For a button that stays until the piece is sold. */
   reqSellOne(uuid: string, onSold: () => void) {
-    RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, telling(onSold));
+    if (!this.isDecided(uuid)) RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, telling(onSold));
+  }
+
+  /** On a slow line a second thought comes too late: the piece is on its way to be worn, or sold. */
+  private isDecided(uuid: string) {
+    const isWorn = RPCReq.underWay("Equip_EquipEquip").some((piece) => piece.uuid === uuid);
+    return isWorn || RPCReq.underWay("Equip_EquipSell").some(({ uuids }) => uuids.includes(uuid));
   }
 
   setAutoSell(isOn: boolean) {

@@ -1,5 +1,5 @@
-import { beforeEach, describe, expect, test } from "vitest";
-import { EquipType, FightAttrType, ModelManager, middleOf, qualityOfPiece } from "#game";
+import { beforeEach, describe, expect, test, vi } from "vitest";
+import { EquipType, FightAttrType, ModelManager, middleOf, qualityOfPiece, RollTips } from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("fresh");
@@ -88,6 +88,22 @@ describe("a new player", () => {
     expect(weapon()).toEqual(first);
     await decide("btnSell");
     expect(model().hasEquipTemp()).toBe(false);
+  });
+
+  test("on a slow line what is being sold can't be worn any more, and nobody is scolded for trying", async () => {
+    await wearFirst(1);
+    await giveSword(1);
+    await refine();
+    const first = weapon();
+    const refused = vi.spyOn(RollTips, "showError");
+    client.sandbox.game.faults.set({ slow: 700 }, 3000);
+    for (const button of ["btnSell", "btnReplace"] as const) {
+      await client.tap(COMPARISON, button);
+      if (client.isSeen("AlertView")) await answerYes();
+    }
+    await client.pass(2);
+    expect([refused.mock.calls, model().getEquipTempList(), weapon()]).toEqual([[], [], first]);
+    refused.mockRestore();
   });
 
   test("a second tap at once doesn't take the new piece off again", async () => {
