@@ -84,6 +84,14 @@ test("a notice can be cleared, and the guild greets with its usual words again",
   expect(client.text("GuildInfoView", "scroll.txt_notice")).toBe("大家每天记得捐献哇");
 });
 
+test("settings that are confirmed untouched leave alone what another officer has written meanwhile", async () => {
+  await client.open("GuildEditView");
+  await client.ask("Guild_SetGuildInfo", { notice: "今晚敲钟" });
+  await client.tap("GuildEditView", "btn_ok");
+  await client.pass(1);
+  expect(client.text("GuildInfoView", "scroll.txt_notice")).toBe("今晚敲钟");
+});
+
 test("whoever leads a guild is told that somebody knocks, until each has an answer", async () => {
   const knocks = () => [
     RedManager.getTips("M_GUILD_APPLY"),

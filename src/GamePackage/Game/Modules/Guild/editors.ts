@@ -95,6 +95,8 @@ export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeVie
 export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
+  /** As the player has found it. */
+  private oldNotice = "";
 
   override _initUI() {
     this.GuildEditView_updateHead();
@@ -116,7 +118,8 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
     const guild = this.model.getGuildInfo();
     this.GuildInfo_update();
     BindManager.bindTextInput(this.ui.naming.ui.input_name).setText(guild?.name ?? "");
-    this.notice.setText(guild?.notice || DynamicConfigData.Desc.guild_tips19);
+    this.oldNotice = guild?.notice || DynamicConfigData.Desc.guild_tips19;
+    this.notice.setText(this.oldNotice);
     this.notice.setEnabled(this.model.getMyLimitById(GuildPrivilegeType.Notice));
   }
 
@@ -151,9 +154,10 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
       this.closeView();
       if (hasChanged) RollTips.show(DynamicConfigData.Desc.player_changesuccess);
     });
-    // An empty notice needs no check; the default words are none.
-    const isDefault = notice === DynamicConfigData.Desc.guild_tips19 && !this.model.getGuildInfo()?.notice;
-    const send = () => this.model.reqEditGuild({ notice: isDefault ? undefined : notice }, ended);
+    // Another officer may have written a new one meanwhile.
+    const isUntouched = notice === this.oldNotice;
+    const send = () => this.model.reqEditGuild({ notice: isUntouched ? undefined : notice }, ended);
+    // An empty notice needs no check.
     if (notice === "") send();
     else BanTextUtil.ifAllowed(notice, send);
   }
