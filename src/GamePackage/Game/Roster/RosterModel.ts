@@ -252,10 +252,22 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
 
   /** An update replaces the whole plan, so all of it is sent; and nothing changes here before the server has agreed. */
   changePlan(id: number, change: Pick<SquadRecord, "name" | "skillDelay">, onChanged: () => void) {
-    this.sendPlan(id, { id, squads: {}, ...this.allPlans[id], ...change }, () => {
+    this.sendPlan(id, { ...this.planToCome(id), ...change }, () => {
       onChanged();
       Dispatcher.dispatchEvent(this.ways.changed);
     });
+  }
+
+  /** As the server will have it once it has answered. */
+  private planToCome(planId: number): Plan {
+    const update = RPCReq.underWay(this.ways.updatePlan).findLast(({ squads }) => squads.id === planId);
+    const plan = { id: planId, ...this.allPlans[planId], ...update?.squads };
+    const squads = { ...plan.squads };
+    const moves = planId === this.planId ? RPCReq.underWay(this.ways.place) : [];
+    for (const { id, pos } of moves)
+      if (id) squads[pos] = { id, pos };
+      else delete squads[pos];
+    return { ...plan, squads };
   }
 
   protected takeUpPlan() {

@@ -198,6 +198,21 @@ describe("plans", () => {
       2000,
     ]);
   });
+
+  test("a name and delays that are stored while a slot is changing leave the change, and each other, alone", async () => {
+    const [, ...others] = worn();
+    const skillDelay = [{ key: 1, value: 1000 }];
+    client.sandbox.setFaults({ slow: 500 }, 3000);
+    model().place(0, 0);
+    model().changePlan(1, { name: "听雨" }, () => {});
+    model().changePlan(1, { skillDelay }, () => {});
+    await client.pass(3);
+    await client.comeBack(60);
+    expect([worn(), model().plan]).toEqual([
+      [undefined, ...others],
+      expect.objectContaining({ name: "听雨", skillDelay }),
+    ]);
+  });
 });
 
 test.each([
