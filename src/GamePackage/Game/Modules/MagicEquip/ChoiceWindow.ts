@@ -10,7 +10,8 @@ export class ChoiceWindow extends Window {
   view_open(_event: string, opened: View) {
     // Questions, tips and toasts pass over it.
     if (opened === this || !this._isActive || opened._rootDepth > this._rootDepth) return;
-    if (!ViewManager.isInMainUIView() && !ViewManager.isEquipView()) this.closeView();
+    // What an heir shows in its place would cover the window that it makes way for.
+    if (!ViewManager.isInMainUIView() && !ViewManager.isEquipView()) super.closeView();
   }
 }
 
