@@ -41,15 +41,20 @@ export class MainTaskModel extends BaseModel {
     for (const record of syncData) Dispatcher.dispatchEvent("Record_SyncProgress", record);
   }
 
-  /** `otherwise` runs when the claim was refused or got no answer. */
-  reqGettReward(otherwise?: () => void) {
-    const claimed = () => {
+  reqGettReward() {
+    RPCReq.send("Task_GetReward", this.claim, () => {
       SoundManager.playUISound(UISoundType.Task_Complete);
       Dispatcher.dispatchEvent("Task_Complete");
-    };
+    });
+  }
 
-    const body = { category: TaskCategory.Main, id: this.getCurMainTaskId() };
-    RPCReq.sendOr("Task_GetReward", body, claimed, otherwise);
+  /** The reward is on its way, so another tap would bring nothing. */
+  get isClaiming() {
+    return RPCReq.isUnderWay("Task_GetReward", this.claim);
+  }
+
+  private get claim() {
+    return { category: TaskCategory.Main, id: this.getCurMainTaskId() };
   }
 
   reqLevelUp(then?: (line: TaskLine) => void) {

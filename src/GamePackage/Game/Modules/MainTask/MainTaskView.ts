@@ -33,8 +33,6 @@ const FLYING_DIAMONDS = 5;
 /** The task bar of the home screen: a tap claims a finished task, and leads to where an open one is done. */
 export class MainTaskView extends binderOf("MainUI/TaskPanel") {
   private readonly model = ModelManager.MainTaskModel;
-  /** Finished, and no claim is under way. */
-  private isFinish = false;
   private shownId?: number;
   private effectSpine?: SpineObj;
   private guideSchId?: ScheduleHandle;
@@ -57,7 +55,6 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
     if (!task) return;
     raiseGuide(GUIDE_AT[task.id]);
     if (this.model.isAtTheEnd) return this.setVisible(false);
-    this.isFinish = isFinished;
     this.showLight(isFinished);
     if (isFinished) {
       raiseGuide(GUIDE_WHEN_FINISHED[task.id]);
@@ -93,9 +90,9 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
   }
 
   private tapped() {
-    const { task, isFinished } = this.model;
+    const { task, isFinished, isClaiming } = this.model;
     Scheduler.unschedule(this.guideSchId);
-    if (!task || (isFinished && !this.isFinish)) return;
+    if (!task || isClaiming) return;
     if (isFinished) this.claim(task);
     else {
       openTaskModule(task.windowId);
@@ -108,8 +105,7 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
   }
 
   private claim({ reward: [reward] }: Task) {
-    this.isFinish = false;
-    this.model.reqGettReward(() => (this.isFinish = this.model.isFinished));
+    this.model.reqGettReward();
     if (reward?.code === MoneyType.Diamond) this.flyDiamonds();
     else if (reward) this.showGain();
   }
