@@ -22,19 +22,18 @@ const marks = new Map<RedMarker, Mark>();
  * when these have gone out. Hang what it answers on the key.
  */
 export function homeDot(dot: RedMarker, kind: HomeDot): RedMarker {
-  if (dot instanceof Mark) return dot;
-  const mark = marks.get(dot) ?? new Mark(dot, kind);
-  marks.set(dot, mark);
+  const mark = dot instanceof Mark ? dot : (marks.get(dot) ?? new Mark(dot));
+  // A button that is used again may stand for something else.
+  mark.kind = kind;
+  marks.set(mark.dot, mark);
   return mark;
 }
 
 class Mark implements RedMarker {
   isLit = false;
+  kind = HomeDot.Ready;
 
-  constructor(
-    readonly dot: RedMarker,
-    readonly kind: HomeDot,
-  ) {}
+  constructor(readonly dot: RedMarker) {}
 
   setVisible(isLit = true) {
     this.isLit = isLit;

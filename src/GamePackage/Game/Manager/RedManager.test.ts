@@ -247,6 +247,10 @@ test("of the home screen's dots the five most urgent show, and the next when one
   const shown = () => dots.map(({ visible }) => visible);
   frames(1);
   expect(shown()).toEqual([true, false, true, true, true, true]);
+  // The button of the offer is used again, for something that is ready; that of the first growth for an offer.
+  homeDot(dots[1], HomeDot.Ready);
+  homeDot(homeDot(dots[0], HomeDot.Ready), HomeDot.Offer).setVisible();
+  expect(shown()).toEqual([false, true, true, true, true, true]);
   RedManager.updateValue("test_home3", false);
   frames(1);
   expect(shown()).toEqual([true, true, true, false, true, true]);

@@ -28,13 +28,12 @@ declare global {
 
 /** Seconds after which all of the player's data have surely come. */
 const SECOND_LOOK = 2;
-const LEVEL_UP_AT = { x: 360, y: 640 };
 
 /** The head of the main screen: who the player is, how far and how strong, with gold and diamonds. */
 export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   private static levelUp?: { holder: UILoader; effect: SpineObj };
 
-  /** Over whatever screen is open. */
+  /** Over the middle of whatever screen is open. */
   static playUpgradeEffect() {
     if (!MainUIAvatar.levelUp?.holder.isValid) {
       const holder = new UILoader();
@@ -43,7 +42,8 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
       MainUIAvatar.levelUp = { holder, effect };
     }
     const { holder, effect } = MainUIAvatar.levelUp;
-    UIRoot.instance.addChild(holder).setPosition(LEVEL_UP_AT.x, LEVEL_UP_AT.y);
+    const root = UIRoot.instance;
+    root.addChild(holder).setPosition(root.width / 2, root.height / 2);
     effect.setAnimation(0, "animation", false);
   }
 
