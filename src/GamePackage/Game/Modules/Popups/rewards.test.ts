@@ -95,6 +95,17 @@ test("a pop-up that a feature has opened itself holds the queue back, and calls 
   expect(client.text("HeroShowView", "awardPanel.itemCell")).toBe("20");
 });
 
+test("pop-ups that are opened over each other are seen one after the other, and each calls back", async () => {
+  const closed: number[] = [];
+  for (const amount of [1, 2])
+    ViewManager.open("AwardShowView", { reward: [gold(amount)], closeCallback: () => closed.push(amount) });
+  for (const amount of [1, 2]) {
+    expect(await awarded()).toEqual([String(amount), "金币"]);
+    await take();
+  }
+  expect([closed, client.isSeen("AwardShowView")]).toEqual([[1, 2], false]);
+});
+
 test("the tower hears of its pop-up at once, the first purchase's guide waits for the last one", async () => {
   const heard = hear("PataView_updateWin", "guide_open");
   for (const type of [GamePlayType.FirstRecharge, GamePlayType.Tower, undefined])

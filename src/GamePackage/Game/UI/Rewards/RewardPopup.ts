@@ -2,6 +2,7 @@ import { LayerDepth, Scheduler, ViewManager } from "#core";
 import { attempt, later } from "#engine";
 import { UIComponent, type UIObject } from "#uikit";
 import { Window } from "../../FMVC/Core/Window";
+import { RewardQueue } from "./RewardQueue";
 
 export interface RewardPopupArgs {
   /** The player has pressed the button. */
@@ -35,7 +36,9 @@ export class RewardPopup extends Window {
     this.present();
   }
 
+  /** What comes while it is up waits, or nobody would see it. */
   override _onUIShowAgain(args: this["_args"]) {
+    if (this.isUp) return RewardQueue.addStep(() => ViewManager.openByName(this._viewName, args));
     this._args = args;
     this.isUp = true;
     this.present();

@@ -81,6 +81,11 @@ export class RewardQueue {
     if (!isRunning) RewardQueue.goOn();
   }
 
+  /** Runs when what is up, and what belongs to it, is done. */
+  static addStep(step: () => void) {
+    RewardQueue.steps.push(step);
+  }
+
   /** Opens the next pop-up, of this chain or of the next list. The pop-ups call it when they have closed. */
   static goOn() {
     while (!isPopupShown()) {
