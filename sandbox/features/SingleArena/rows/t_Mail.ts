@@ -4,8 +4,8 @@ import { ArenaMail } from "../contest";
 export default [
   {
     emailId: ArenaMail.Day,
-    emailTitle: "本服擂台今日奖励",
-    content: "今日擂台收锣，少侠名列第%s。彩头随信奉上，明日再来一较高下。",
+    emailTitle: "本服擂台每日奖励",
+    content: "当日擂台收锣，少侠名列第%s。彩头随信奉上，改日再来一较高下。",
   },
   {
     emailId: ArenaMail.Season,
