@@ -32,6 +32,7 @@ export class ActivityLuckyPlateView
   implements Turning
 {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override scenery = "UI/ActivityLuckyPlate/bg.jpg";
   declare model: ActivityLuckyPlateModel;
   private readonly needle = new ActivityLuckyPlateAngle(this);
   private lit = 0;

@@ -47,6 +47,7 @@ export function checkNameLength(name: string) {
 /** The gate where guilds take people in. */
 export class GuildListView extends windowOf("Guild/GuildListView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override scenery = "Bg/guild_gate.jpg";
   private readonly model = ModelManager.GuildModel;
   private guilds: Guild[] = [];
   private readonly asked = new Set<number>();

@@ -22,6 +22,7 @@ const FIGURE = { own: 0.47, mate: 0.41 };
 /** The room of three before the gate, from which the leader starts the fight. */
 export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override scenery = "UI/TeamCopy/gate.jpg";
   private readonly model = ModelManager.TeamCopyModel;
   private maxOpenLevel = 1;
   private curLevel = 1;
