@@ -19,24 +19,27 @@ import { type Boss, bosses, COPY, GROUND, isBeast, valleys } from "./valleys";
 const figureOf = ({ kind }: Pick<Boss, "kind">): Figure =>
   isBeast(kind) ? beast(kind) : monster(kind, "chief");
 
-/** Where the face lies: beasts carry theirs at the side, the others at the top. */
+/** Where the face lies, when it isn't at the top in the middle. */
 const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>> = {
-  hillbear: [232, -196, 0.32],
-  inkbear: [232, -196, 0.32],
-  snowtusk: [210, -190, 0.3],
-  lampram: [112, -320, 0.42],
+  hillbear: [238, -202, 0.29],
+  inkbear: [238, -202, 0.29],
+  snowtusk: [222, -196, 0.27],
+  lampram: [134, -316, 0.34],
   wolf: [64, -112, 0.56],
   snake: [22, -140, 0.6],
+  crow: [58, -122, 0.48],
+  spider: [62, -94, 0.5],
+  toad: [30, -102, 0.46],
 };
 
 function headOf(boss: Boss) {
   const figure = figureOf(boss);
   const { left, top, width } = roomOf(figure);
   const [x, y, zoom] = FACES[boss.kind] ?? [left + width / 2, top * 0.58, 0.52];
-  // The renderer fails on what lies wholly outside of a picture, as the trees on a back do.
-  const parts = figure.parts.filter(({ slot }) => slot !== "leaf");
-  const body = scaled(44 - x * zoom, 44 - y * zoom, zoom, resting({ ...figure, parts }));
-  return portraitGround() + clipped(disc(44, 44, 35, ""), body) + portraitRing();
+  // Of a beast only what belongs to its head: the renderer cuts short what reaches far out of a picture.
+  const parts = figure.parts.filter(({ slot }) => !isBeast(boss.kind) || !/leaf|tail|leg|body/.test(slot));
+  const head = scaled(44 - x * zoom, 44 - y * zoom, zoom, resting({ ...figure, parts }));
+  return portraitGround() + clipped(disc(44, 44, 35, ""), head) + portraitRing();
 }
 
 const [chief] = bosses;

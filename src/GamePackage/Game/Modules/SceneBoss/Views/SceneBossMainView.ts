@@ -187,7 +187,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     const status = this.hub.getBossStatus(this.selectSceneId, this.selectBossId);
     this.ui.com1.ui.chkGuanzhu.selected = status.concern;
     this.ui.com3.ui.lblBossCD.text = rebornText(status);
-    this.ui.ground.ui.spLoader.alpha = status.resurrectionTime > 0 ? 0.45 : 1;
+    this.ui.ground.ui.spLoader.grayed = status.resurrectionTime > 0;
   }
 
   /** Also each second. */
