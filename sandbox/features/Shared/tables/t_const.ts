@@ -36,7 +36,6 @@ export default table<Constant & Record<string, unknown>>({
     { name: "Skillreleasepreset_time", valueArray: [0, 1000, 2000, 3000, 5000, 8000] },
     { name: "PVP_Skillreleasepreset_time", valueArray: [0, 500, 1000, 1500, 2000, 2500] },
     // puzzles
-    { name: "HerbalMaxRevokeTimes", value: 3 },
     { name: "YuCombatRiverNotRotateNum", value: 4 },
     ...(await rowsOf<Constant & Record<string, unknown>>("t_const")),
   ],

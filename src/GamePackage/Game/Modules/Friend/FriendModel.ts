@@ -1,6 +1,7 @@
 import { BaseModel, Dispatcher } from "#core";
 import {
   Alert,
+  ConstConfiger,
   DateUtil,
   DynamicConfigData,
   EntityAttribute,
@@ -137,7 +138,7 @@ export class FriendModel extends BaseModel {
   /** Seconds until others may be proposed anew. */
   getRecommendLeftTime() {
     if (this.lastRecommendMs === 0) return 0;
-    const wait = MINUTE * (DynamicConfigData.t_const.RelationshipRecommendFreeCD.value ?? 0);
+    const wait = MINUTE * ConstConfiger.getValueByKey("RelationshipRecommendFreeCD");
     return Math.ceil(this.lastRecommendMs / 1000) - serverTime() + wait;
   }
 

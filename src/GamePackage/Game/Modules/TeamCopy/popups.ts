@@ -3,6 +3,7 @@ import {
   BigNumUtil,
   BindManager,
   ChatTypeI,
+  ConstConfiger,
   DynamicConfigData,
   drawHead,
   GameResType,
@@ -85,7 +86,7 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
     playerList.fill(friends, (row, friend) => {
       const { name, playerId, serverId } = friend;
       drawHead(row.ui.head, { head: friend.head, miniPlayer: friend });
-      row.ui.txt_name.text = escapeMarkup(name || (DynamicConfigData.t_const.InitialName.valueStr ?? ""));
+      row.ui.txt_name.text = escapeMarkup(name || ConstConfiger.getValueStrByKey("InitialName"));
       row.ui.combat.text = MathUtil.toShortBigStr(friend.combat ?? "0", 2);
       row.ui.btn_invite.addClickListener(() => {
         ModuleUtil.openModule(ModuleId.Chat, true, {
