@@ -16,6 +16,11 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
     this.funcPreview_updateFuncList();
   }
 
+  /** The fight goes on behind the window. */
+  module_open() {
+    this.funcPreview_updateFuncList();
+  }
+
   funcPreview_updateFuncList() {
     const model = ModelManager.FuncPreviewModel;
     const previews = model.getSortConfig();
