@@ -61,8 +61,11 @@ async function startMiniGame(device: Partial<Host> = {}) {
   const login = await client.screen("LoginView");
   await client.until(() => publisher.asked("h5_login").length > 0);
   const data = { ...publisherLogin, unique_id: "yun", sign: client.sandbox.platformLogin("yun") };
-  publisher.answer("h5_login", { code: 200, data });
-  return { client, login };
+  const sayWhoPlays = () => publisher.answer("h5_login", { code: 200, data });
+  const { NetWork } = await import("#net");
+  const connect = vi.spyOn(NetWork.getInstance, "connect");
+  sayWhoPlays();
+  return { client, login, sayWhoPlays, connect };
 }
 
 /** Says yes to the question that comes by itself. */
@@ -80,6 +83,18 @@ test("in a mini-game the publisher's SDK logs in, and once players agree they ne
   expect(started.client.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun"]);
 });
 
+test("an SDK that says again who plays neither enters twice nor takes the player out of the game", async () => {
+  const started = await startMiniGame();
+  started.sayWhoPlays();
+  await agree(started);
+  started.sayWhoPlays();
+  await started.client.screen("MainUIView");
+  started.sayWhoPlays();
+  await started.client.pass(5);
+  expect(started.client.visibleViews()).not.toContain("LoginView");
+  expect(started.connect).toHaveBeenCalledOnce();
+});
+
 test("whoever moves to another server from within the game is asked first, and comes back on it", async () => {
   const { memoryStore } = await import("#host");
   const device = { storage: memoryStore(), restart: vi.fn() };
@@ -95,8 +110,9 @@ test("whoever moves to another server from within the game is asked first, and c
   await started.client.pass(1);
   expect(device.restart).toHaveBeenCalledOnce();
 
-  const { client } = await startMiniGame(device);
+  const { client, connect } = await startMiniGame(device);
   await client.screen("MainUIView");
+  expect(connect).toHaveBeenCalledOnce();
   expect(client.sandbox.store.state.players.map(({ serverId }) => serverId)).toEqual([5]);
 });
 

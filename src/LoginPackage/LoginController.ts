@@ -58,8 +58,6 @@ export class LoginController extends Controller {
   private loginWaitTimer?: ScheduleHandle;
   private alertTimer?: ScheduleHandle;
   private farewellTimer?: ScheduleHandle;
-  /** From the tap on the way in until the login screen goes. */
-  private isEntering = false;
   private isSearching = false;
   private hasShownNotices = false;
 
@@ -124,7 +122,7 @@ export class LoginController extends Controller {
 
   /** A reply may come when the player has long gone on into the game. */
   private get isAtLogin() {
-    return !this.isEntering && ViewManager.isShow("LoginView");
+    return !this.model.isEntering && ViewManager.isShow("LoginView");
   }
 
   /** Whoever knows which server it will be gets the notices with it. */
@@ -170,13 +168,17 @@ export class LoginController extends Controller {
     if (record.ismvLoginCheck) return;
     record.ismvLoginCheck = true;
     SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_CHOOSE_SERVER);
+    // The SDK may log in again meanwhile, with a record and a check of its own.
+    const isLast = () => SDKUtil.getSDKLoginData() === record;
     this.check(
       (data) => {
+        if (!isLast()) return;
         if (!needsName) this.tellNativeSdk(data);
         Dispatcher.dispatchEvent("login_sdklogin_success");
       },
       () => {
         record.ismvLoginCheck = false;
+        if (!isLast()) return;
         this.model.isMvLoginError = true;
         Dispatcher.dispatchEvent("login_show_tips", LoginDesc.login_authFail);
       },
@@ -258,7 +260,9 @@ export class LoginController extends Controller {
     this.login_doLogin();
   }
 
+  /** Once is enough, by however many ways the player gets here. */
   login_doLogin() {
+    if (this.model.hasPassedLogin) return;
     const server = this.model.getLoginServerInfo();
     const closed = server && refusalOf(server);
     if (closed) {
@@ -270,7 +274,7 @@ export class LoginController extends Controller {
     else if (!server?.ip) this.fail(LoginDesc.login_chooseServerFirst);
     else {
       LoginUtil.timeNum = 0;
-      this.isEntering = true;
+      this.model.isEntering = true;
       this.model.hasPlayerData = false;
       this.model.unit_serverIdFromServer = 0;
       ViewManager.open("TransitionView");
@@ -378,7 +382,7 @@ export class LoginController extends Controller {
     if (++LoginUtil.timeNum < FAREWELL_SIGNS) return;
     LoginUtil.timeNum = 0;
     this.farewellTimer = Scheduler.scheduleOnce(FAREWELL, () => {
-      this.isEntering = false;
+      this.model.isEntering = false;
       ViewManager.close("LoginView");
       ViewManager.close("TransitionView");
       ViewManager.open("MainUIView", {}, LoadingScreen.hide);
@@ -395,13 +399,13 @@ export class LoginController extends Controller {
 
   /** A line that ends on the way in is not taken up again: the progress screen has gone with it. */
   login_loginFail() {
-    if (!this.isEntering) return;
+    if (!this.model.isEntering) return;
     Dispatcher.dispatchEvent("login_show_tips", LoginDesc.login_nettips2);
     NetWork.getInstance.close();
   }
 
   private stopEntering() {
-    this.isEntering = false;
+    this.model.isEntering = false;
     Scheduler.unschedule(this.farewellTimer);
     Scheduler.unschedule(this.loginWaitTimer);
   }

@@ -61,6 +61,8 @@ export class LoginModel extends BaseModel {
   isNewRole = false;
   /** Switches the guides off. */
   noGuide = false;
+  /** From the tap on the way in until the login screen goes. */
+  isEntering = false;
   hadEnterGame = false;
   /** The game server has sent all that the game needs to know of its player. */
   hasPlayerData = false;
@@ -89,6 +91,11 @@ export class LoginModel extends BaseModel {
     this._randPort = (isSecure ? SECURE_PORTS : OPEN_PORTS) + PORT_STEP * Math.floor(Math.random() * PORTS);
     this._loginType = isSecure ? "wss" : "ws";
     return this._randPort;
+  }
+
+  /** On the way into the game, or in it. */
+  get hasPassedLogin() {
+    return this.isEntering || values.__ENTER_GAME__;
   }
 
   // The account

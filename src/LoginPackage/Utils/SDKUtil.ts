@@ -197,6 +197,8 @@ export class SDKUtil {
       if (!model.getUserName() && record.type === "cancelLogin") SDKUtil.login();
       return;
     }
+    // Some hosts say it again while the player plays. Another account is told as a switch.
+    if (model.hasPassedLogin) return;
     SDKUtil._loginSuccessData = record;
     values.__CHANNEL_ID__ = record.channel_id ?? values.__CHANNEL_ID__;
     if (record.gid) values.__GAME_ID_SUFFIX__ = record.gid;
