@@ -12,8 +12,8 @@ interface Labels {
   reviewContentHost: string;
 }
 
-/** A build under a store's review plays with files of its own. */
-export const isReviewed = ({ verifyApp }: VersionRecord) => verifyApp === 1 || verifyApp === 3;
+/** A build under a store's review plays with files of its own. The backend says so as a number or as text. */
+export const isReviewed = ({ verifyApp }: VersionRecord) => [1, 3].includes(Number(verifyApp));
 
 /** Where the content server keeps what; the version record names a folder below the lists. Throws without one. */
 export function contentAddresses(record: VersionRecord, isSecure: boolean, labels: Labels): ContentAddresses {

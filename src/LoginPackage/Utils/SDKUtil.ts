@@ -3,6 +3,7 @@ import { attempt, later, publish, published, reportError } from "#engine";
 import { host, SdkAnswer, type SdkLoginRecord, SdkOperation, type SdkShareRecord } from "#host";
 import { BugInfoType, LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { Agent } from "../../LoadingPackage/Agent";
+import { isReviewed } from "../../LoadingPackage/contentAddresses";
 import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
 import { values } from "../../main/values";
 import { settings } from "../../settings";
@@ -116,8 +117,8 @@ export class SDKUtil {
 
   /** Whether this is a reduced edition, as stores want to review it: without payment, ads and links to the outside. */
   static isVerifyApp() {
-    const { verifyApp, extend } = LoadingConfig.getVerData ?? {};
-    return SDKUtil._isSdkClosePay || [1, 3].includes(Number(verifyApp)) || Number(extend?.zfReview) === 1;
+    const version = LoadingConfig.getVerData ?? {};
+    return SDKUtil._isSdkClosePay || isReviewed(version) || Number(version.extend?.zfReview) === 1;
   }
 
   /** Nothing is sold while the store looks at the client on iOS. */
