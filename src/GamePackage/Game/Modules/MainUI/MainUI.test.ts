@@ -434,6 +434,18 @@ test("doors of one place take turns: an urgent one, then the first by its row", 
   }
 });
 
+test("a door whose module the operators close goes at once, and comes back with it", async () => {
+  const area = (await home()).ui.MainUIMutual;
+  rehang(() => mainDoors.splice(0, mainDoors.length, { id: ModuleId.Recharge.id, title: () => "充值" }));
+  const shown = () => area.ui.list_btns.getRows().filter(({ touchable }) => touchable).length;
+  const close = async (...idList: number[]) => {
+    client.onServer((player) => player.push("Player_CloseClientModule", { idList }));
+    await client.pass(0.5);
+    return shown();
+  };
+  expect([shown(), await close(ModuleId.Recharge.id), await close()]).toEqual([1, 0, 1]);
+});
+
 test("a window that counts as a page takes its chosen button along when it closes", async () => {
   await client.command("Chapters", opensAt.guild + 2);
   await client.comeBack(1);

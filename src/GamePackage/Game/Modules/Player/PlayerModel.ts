@@ -131,9 +131,10 @@ export class PlayerModel extends PlayerLooks {
     this.eventTrack();
   }
 
-  /** What was before this login belongs to yesterday now. */
+  /** What was before this login belongs to yesterday now, and some things open on a day of the server. */
   serverTime_crossDay() {
     this.todayOnlineTime = 0;
+    Dispatcher.dispatchEvent("module_check");
   }
 
   /** Push: level or experience have changed. */

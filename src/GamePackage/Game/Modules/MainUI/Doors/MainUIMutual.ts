@@ -153,6 +153,11 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.refreshSoon();
   }
 
+  /** Push: what the operators keep closed from now on. */
+  Player_CloseClientModule() {
+    this.refreshSoon();
+  }
+
   chaper_hangUpStateChange() {
     this.refreshSoon();
   }
