@@ -1,5 +1,8 @@
 import { readFileSync } from "node:fs";
+import { readFile, writeFile } from "node:fs/promises";
 import { join } from "node:path";
+import { promisify } from "node:util";
+import { brotliCompress } from "node:zlib";
 import { strFromU8, unzipSync } from "fflate";
 import { defineConfig, type Plugin } from "vite";
 
@@ -40,7 +43,7 @@ export default defineConfig({
   publicDir: false,
   // Sounds have no place in space.
   resolve: { alias: { howler: "howler/dist/howler.core.min.js" } },
-  plugins: [lighterPixi(), firstPage()],
+  plugins: [lighterPixi(), firstPage(), packedCode()],
   build: {
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
@@ -118,6 +121,20 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
           attrs: { rel: "modulepreload", crossorigin: true, href: `./${file}` },
         })),
     ],
+  };
+}
+
+/** Leaves each script's packed form beside it, a tenth smaller than what a server packs while a player waits. */
+function packedCode(): Plugin {
+  return {
+    name: "packed-code",
+    apply: "build",
+    async writeBundle({ dir = "" }, bundle) {
+      const scripts = Object.keys(bundle).filter((file) => file.endsWith(".js"));
+      const pack = async (path: string) =>
+        writeFile(`${path}.br`, await promisify(brotliCompress)(await readFile(path)));
+      await Promise.all(scripts.map((file) => pack(join(dir, file))));
+    },
   };
 }
 

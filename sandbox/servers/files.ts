@@ -1,4 +1,4 @@
-import { readFileSync } from "node:fs";
+import { existsSync, readFileSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
 import { type Answer, answerText } from "./http";
 
@@ -28,9 +28,11 @@ export function answerFile(folder: string, path: string): Answer {
     const root = resolve(folder);
     const file = join(root, decodeURIComponent(path));
     if (!file.startsWith(root + sep)) throw new Error("outside");
+    const packed = `${file}.br`;
     return {
       status: 200,
       body: readFileSync(file),
+      packed: existsSync(packed) ? readFileSync(packed) : undefined,
       type: TYPES[extname(file)],
       isFile: true,
       isForever: HASHED.test(path),

@@ -8,6 +8,8 @@ export interface Ask {
 export interface Answer {
   status: number;
   body: Uint8Array;
+  /** The same by Brotli, where it was packed beforehand. */
+  packed?: Uint8Array;
   type?: string;
   /** The asker may have it from an earlier time. */
   isFile?: boolean;

@@ -32,6 +32,6 @@ export async function send(request: IncomingMessage, response: ServerResponse, a
   const packer = body.length >= SMALL && !PACKED.test(type) && PACKERS.find(([name]) => known.includes(name));
   if (!packer) return void response.writeHead(status).end(body);
   const [encoding, pack] = packer;
-  const packed = await pack(body);
+  const packed = encoding === "br" && answer.packed ? answer.packed : await pack(body);
   response.writeHead(status, { "content-encoding": encoding }).end(packed);
 }

@@ -12,6 +12,7 @@ import {
 import { request } from "node:http";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { brotliCompressSync } from "node:zlib";
 import { afterEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 import { CannotStart } from "./CannotStart";
@@ -202,6 +203,10 @@ test("files travel packed, unless they are pictures, and only when the browser's
     const answer = await get("GameAssets/1b2c3d4e.skel", { "accept-encoding": known });
     expect([answer.headers.get("content-encoding"), await answer.text()]).toEqual([used, LONG]);
   }
+
+  writeFileSync(join(content, "GameAssets", "1b2c3d4e.skel.br"), brotliCompressSync("packed beforehand"));
+  const packed = await get("GameAssets/1b2c3d4e.skel", { "accept-encoding": "br" });
+  expect(await packed.text()).toBe("packed beforehand");
 
   const picture = await get("GameAssets/2c3d4e5f.png", { "accept-encoding": "br" });
   expect(picture.headers.get("content-encoding")).toBeNull();
