@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import { ModelManager } from "#game";
 import { playing } from "../../../../../tests/client";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { values } from "../../../../main/values";
 
 const VIEW = "GoogleGradeView";
@@ -13,6 +14,10 @@ test("players of one store are asked for stars, and the happy ones for a word in
   const model = ModelManager.GoogleGradeModel;
   expect(model.isCanOpenAgent()).toBe(false);
   values.__AGENT_CODE__ = "somegoogle";
+  const switches = LoadingConfig.publicSetting.data;
+  switches.closeScore = 1;
+  expect(model.isCanOpenAgent()).toBe(false);
+  switches.closeScore = 0;
   model.checkOpen();
   ViewManager.close(VIEW);
   await client.pass(1);

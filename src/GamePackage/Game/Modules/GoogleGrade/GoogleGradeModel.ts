@@ -28,7 +28,7 @@ export class GoogleGradeModel extends BaseModel {
   }
 
   isCanOpenAgent() {
-    const isAsked = Number(LoadingConfig.publicSetting?.closeScore) !== 1;
+    const isAsked = Number(LoadingConfig.publicSetting?.data?.closeScore) !== 1;
     return !SDKUtil.isVerifyApp() && isAsked && values.__AGENT_CODE__.includes("google");
   }
 
