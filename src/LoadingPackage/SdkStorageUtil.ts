@@ -1,5 +1,5 @@
 import { attempt, reportError } from "#engine";
-import { storage, useStorage } from "#host";
+import { host, storage, useHost, useStorage } from "#host";
 
 /** The whole record's key in the host's own storage. */
 const SAVE_KEY = "qwmx_cache";
@@ -23,7 +23,16 @@ export class SdkStorageUtil {
 
   static init() {
     const page = storage;
+    const { restart } = host;
     SdkStorageUtil.doRead();
+    useHost({
+      ...host,
+      restart() {
+        // The next start reads what this one has changed last, as the server that the player moves to.
+        SdkStorageUtil.flush(true);
+        restart();
+      },
+    });
     useStorage({
       getItem(key) {
         const { isReady, record } = SdkStorageUtil;

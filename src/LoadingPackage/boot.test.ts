@@ -93,6 +93,9 @@ test("settings live in the host's own storage, with what was written before it a
   vi.useFakeTimers();
   const page = memoryStore();
   page.setItem("old", "page");
+  const [original, restart] = [host, vi.fn()];
+  onTestFinished(() => useHost(original));
+  useHost({ ...original, restart });
   useStorage(page);
   const saved: string[] = [];
   let answer: (text: string) => void = () => {};
@@ -117,4 +120,9 @@ test("settings live in the host's own storage, with what was written before it a
   storage.setItem("a", "new");
   vi.advanceTimersByTime(9000);
   expect(saved).toHaveLength(2);
+
+  storage.setItem("changeServer", "5");
+  host.restart();
+  expect(JSON.parse(saved[2]!)).toMatchObject({ changeServer: "5" });
+  expect(restart).toHaveBeenCalledOnce();
 });
