@@ -71,10 +71,13 @@ export class Ground {
   }
 
   async tap(page: Page, screen: string, path: string) {
-    const { x, y } = await this.find(page, screen, path);
-    // No player is faster, and software draws few frames.
-    await page.waitForTimeout(HASTE);
-    await page.mouse.click(x, y);
+    // No player is faster, and software draws few frames. What still moves would be missed.
+    let [before, place] = [{ x: NaN, y: NaN }, await this.find(page, screen, path)];
+    while (place.x !== before.x || place.y !== before.y) {
+      await page.waitForTimeout(HASTE);
+      [before, place] = [place, await this.find(page, screen, path)];
+    }
+    await page.mouse.click(place.x, place.y);
     await page.waitForTimeout(HASTE);
   }
 
