@@ -1,9 +1,8 @@
 /**
- * What the server says, as a feature's `rows/t_boardingMsg.ts` has it. Each "%s" takes a value. Players are never
- * among these: "<MsgObj>PLAYER,1</MsgObj>" names the first that `announce` is given, and "<MsgObj>ITEMLIST</MsgObj>"
- * the things.
+ * What the server says in the chat. Each "%s" takes a value. Players are never among these: "<MsgObj>PLAYER,1</MsgObj>"
+ * names the first that `announce` is given, and "<MsgObj>ITEMLIST</MsgObj>" the things.
  */
-export interface News extends Record<string, unknown> {
+interface News extends Record<string, unknown> {
   id: number;
   content: string;
   /** A shorter wording for places with one line. */
@@ -30,7 +29,7 @@ const greatNews: Record<Greatness, string> = {
   quality: `${SOMEBODY}穿上了一件%s装备`,
 };
 
-export const ownNews: News[] = [
+export const news: News[] = [
   { id: WELCOME, content: "欢迎来到江湖。各处的消息，都会写在这里。", channelname: "新闻", viewType: 0 },
   {
     id: BY_COMPUTER,

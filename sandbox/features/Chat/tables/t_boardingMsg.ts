@@ -1,6 +1,5 @@
-import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
-import { type News, ownNews } from "../news";
+import { news } from "../news";
 
 /** What the server says in the chat. */
-export default table<News>({ key: "id", rows: [...ownNews, ...(await rowsOf<News>("t_boardingMsg"))] });
+export default table({ key: "id", rows: news });
