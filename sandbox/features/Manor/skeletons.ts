@@ -137,7 +137,6 @@ function thief(): Figure {
   });
   return {
     ...plain,
-    animations: plain.animations,
     skins: { ...plain.skins, caught: { eyes: image(CAUGHT) } },
   };
 }

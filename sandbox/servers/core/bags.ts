@@ -47,18 +47,6 @@ export function put(player: Player, bag: Bag, item: Item, reason: Reason): Item 
   return change.item;
 }
 
-/** Gives a piece other values. */
-export function rewrite(
-  player: Player,
-  bag: Bag,
-  id: number,
-  specialData: Item["specialData"],
-  reason: Reason,
-) {
-  const item = Object.assign(find(player, bag, id), { specialData });
-  announce(player, [{ operType: OperType.Update, bagType: typeOf(bag), item }], reason);
-}
-
 export function itemRow(player: Player, code: number) {
   return player.tables.t_item[code] ?? refuse("ItemConfigNotExist");
 }

@@ -4,7 +4,7 @@ export { byId } from "../../table";
 export { onAgenda } from "./agenda";
 export { alarmAt, clearAlarm, setAlarm } from "./alarms";
 export { attribute, power } from "./attributes";
-export { type Bag, type Item, itemsIn, put, rewrite, take } from "./bags";
+export { type Bag, type Item, itemsIn, put, take } from "./bags";
 export * from "./calendar";
 export { did, didInAll, measure } from "./deeds";
 export { type Dice, dice, newId, seededDice } from "./dice";

@@ -36,10 +36,6 @@ export class ActivityLuckyPlateAngle {
     this.timer = undefined;
   }
 
-  get isTurning() {
-    return this.timer !== undefined;
-  }
-
   exit() {
     this.stop();
     this.target = undefined;

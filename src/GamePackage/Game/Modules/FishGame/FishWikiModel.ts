@@ -54,11 +54,6 @@ export class FishWikiModel extends BaseModel {
     if (!isPaused) this.checkOpenInfoWin();
   }
 
-  /** A catch is being shown, or waits for that. */
-  get isShowing() {
-    return this.isOpening || this.winInfos.length > 0;
-  }
-
   /** Any fish that is looked at holds the next one back. */
   get isOpening() {
     return !!ViewManager.getView("FishInfoView");
