@@ -139,6 +139,7 @@ export * from "./Game/Utils/PlayerFigure";
 export * from "./Game/Utils/PlayerHeadUtil";
 export * from "./Game/Utils/Queue";
 export * from "./Game/Utils/RecordUtil";
+export * from "./Game/Utils/recordIn";
 export * from "./Game/Utils/ServerTimeModel";
 export * from "./Game/Utils/SpineUtil";
 export * from "./Game/Utils/StringFilterUtil";

@@ -1,7 +1,16 @@
 import { Dispatcher, FileCacheManager, Scheduler, ViewManager } from "#core";
-import { type ActivityType, DateUtil, ModelManager, ModuleId, ModuleUtil, mayGreet, RedManager } from "#game";
+import {
+  type ActivityType,
+  DateUtil,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  mayGreet,
+  RedManager,
+  recordIn,
+} from "#game";
 import { ActivityGrouping } from "./ActivityGrouping";
-import { type Activity, ActivityPhase, activityOf, contentOf, phaseOf } from "./records";
+import { type Activity, ActivityPhase, activityOf, phaseOf } from "./records";
 
 declare global {
   interface EventNames {
@@ -61,7 +70,7 @@ export class ActivityModel extends ActivityGrouping {
   /** Takes effect with the next question; the lists stay as they are. */
   saveShowContent(push: Pushes["Activity_ActivityShowContent"]) {
     for (const activity of this.actData)
-      if (isSame(activity, push)) Object.assign(activity.showContent, contentOf(push.showContent));
+      if (isSame(activity, push)) Object.assign(activity.showContent, recordIn(push.showContent));
   }
 
   speDeleteSeverData(type: ActivityType) {

@@ -1,5 +1,5 @@
 import { LayerDepth, StringUtil } from "#core";
-import { DynamicConfigData, ModelManager, ModuleUtil, SpineUtil, TimeLib, windowOf } from "#game";
+import { DynamicConfigData, ModelManager, ModuleUtil, recordIn, SpineUtil, TimeLib, windowOf } from "#game";
 import type { UILoader } from "#uikit";
 import type { Activity } from "./records";
 
@@ -62,15 +62,7 @@ function showLayer(layer: UILoader, value: unknown) {
   const text = wordsOf(value);
   const picture = pictureIn(text);
   if (picture) layer.url = picture;
-  else if (text) showLayerFigure(layer, figureIn(text));
-}
-
-function figureIn(text: string): LayerFigure {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return {};
-  }
+  else if (text) showLayerFigure(layer, recordIn<LayerFigure>(text));
 }
 
 function showLayerFigure(layer: UILoader, figure: LayerFigure) {

@@ -1,4 +1,4 @@
-import { DAY, TranslationManager } from "#game";
+import { DAY, recordIn, TranslationManager } from "#game";
 
 /** How the server wants an activity shown. Events read further keys of their own. */
 export interface ShowContent {
@@ -38,20 +38,10 @@ export enum ActivityPhase {
 /** What lasts so long has no end to count down to. */
 const FOR_GOOD = 365 * DAY * 1000;
 
-/** A text that holds no object shows nothing special. */
-export function contentOf(text = ""): ShowContent {
-  try {
-    const content = JSON.parse(text);
-    return typeof content === "object" && content ? content : {};
-  } catch {
-    return {};
-  }
-}
-
 export const activityOf = (record: Records["PActivity_Info"]): Activity => ({
   ...record,
   name: record.name && TranslationManager.translateSpecialText(record.name),
-  showContent: contentOf(record.showContent),
+  showContent: recordIn(record.showContent),
 });
 
 /** The phase at a time, and the milliseconds until it ends; -1 if it never does. */

@@ -1,5 +1,5 @@
 import { FileCacheManager } from "#core";
-import { ChatObjType, ModelManager } from "#game";
+import { ChatObjType, ModelManager, recordIn } from "#game";
 
 export interface Mention {
   /** The player's id and server, joined by "_". */
@@ -16,18 +16,14 @@ export class Mentions {
   /** By channel, then by their own key. */
   open: Record<number, Record<string, Mention>> = {};
   /** Seen ones never come back. */
-  seen: Record<string, boolean> = {};
+  seen: Partial<Record<string, boolean>> = {};
 
   private get file() {
     return `private_atMeMsgInfo${ModelManager.PlayerModel.userid}`;
   }
 
   load() {
-    try {
-      this.seen = JSON.parse(FileCacheManager.getStringForKey(this.file, "{}", false, true)) ?? {};
-    } catch {
-      this.seen = {};
-    }
+    this.seen = recordIn(FileCacheManager.getStringForKey(this.file, "", false, true));
   }
 
   store() {

@@ -10,6 +10,7 @@ import {
   RedManager,
   RedUpdateManager,
   RollTips,
+  recordIn,
 } from "#game";
 import { RPCReq } from "#net";
 import { FishData, FishingData, FishingDataProtoState, FishingState } from "./FishData";
@@ -70,21 +71,12 @@ export class FishModel extends BaseModel {
   }
 
   login_player_data() {
-    this.cacheData = { ...this.cacheData, ...this.stored() };
+    this.cacheData = { ...this.cacheData, ...recordIn(FileCacheManager.getStringForKey(this.storeKey, "")) };
     this.checkBaits();
   }
 
   private get storeKey() {
     return `${ModelManager.PlayerModel.userid}${STORE_KEY}`;
-  }
-
-  /** What can't be read counts as nothing. */
-  private stored(): Partial<FishModel["cacheData"]> {
-    try {
-      return JSON.parse(FileCacheManager.getStringForKey(this.storeKey, "{}")) ?? {};
-    } catch {
-      return {};
-    }
   }
 
   private store() {

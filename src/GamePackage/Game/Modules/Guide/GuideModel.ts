@@ -1,6 +1,6 @@
 import { BaseModel, Dispatcher, LayerDepth, Scheduler, ViewManager } from "#core";
 import { attempt } from "#engine";
-import { DynamicConfigData, GuideMode, ModelManager, ModuleUtil } from "#game";
+import { DynamicConfigData, GuideMode, ModelManager, ModuleUtil, recordIn } from "#game";
 import { RPCReq } from "#net";
 import { values } from "../../../../main/values";
 import { runCommand } from "./commands";
@@ -78,7 +78,7 @@ export class GuideModel extends BaseModel {
     this.curValue = value;
     // The data come again when a lost line is back, and know less than the guide that has run on.
     if (this.IsGuiding()) return;
-    const stored = parse(strValue);
+    const stored = recordIn<SavedState>(strValue);
     const { n = FIRST_GUIDE, m, s, i = 0, g }: SavedState = stored.n ? stored : { g: [FIRST_GUIDE] };
     this.guideName = n;
     this.guideMode = m || GuideMode.First;
@@ -226,13 +226,4 @@ export class GuideModel extends BaseModel {
 function moveMainScreenFor(guideName: string) {
   if (MOVES_MAIN_SCREEN.includes(guideName))
     Dispatcher.dispatchEvent("MainUIView_SetPos", MAIN_SCREEN_POSITION);
-}
-
-/** What can't be read is the beginning. */
-function parse(text?: string): SavedState {
-  try {
-    return JSON.parse(text || "{}") ?? {};
-  } catch {
-    return {};
-  }
 }

@@ -1,5 +1,5 @@
 import { BaseModel, FileCacheManager } from "#core";
-import { type ChatTypeI, ModelManager, TimeLib } from "#game";
+import { type ChatTypeI, ModelManager, recordIn, TimeLib } from "#game";
 import { RPCReq } from "#net";
 
 export type Master = Records["RankRow"];
@@ -99,11 +99,7 @@ export class HeroRecommendModel extends BaseModel {
   }
 
   private get records(): LikeRecords {
-    try {
-      return JSON.parse(FileCacheManager.getStringForKey(RECORDS, "{}")) ?? {};
-    } catch {
-      return {};
-    }
+    return recordIn(FileCacheManager.getStringForKey(RECORDS, ""));
   }
 
   HeroInfo_Show(_event: string, { playerInfo: { serverId, playerId } }: EventNames["HeroInfo_Show"][0]) {
