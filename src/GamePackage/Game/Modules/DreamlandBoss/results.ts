@@ -17,6 +17,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     time?: number;
   };
   private readonly model = ModelManager.DreamlandBossModel;
+  private leadsBack = false;
 
   override _initUI() {
     const { status, week } = this._args;
@@ -47,7 +48,6 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     this.leadsBack = true;
     super.closeView();
   }
-  private leadsBack = false;
 
   override _exit() {
     if (this.model.myHurt <= 0 || !this.leadsBack || !ViewManager.hadEnterGame) return;

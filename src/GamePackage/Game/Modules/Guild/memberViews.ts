@@ -137,12 +137,8 @@ const byCombat: Order = (a, b) => BigNumUtil.BigNumCompare(b.combat, a.combat);
 const byPresence: Order = (a, b) => Number(!!a.sec) - Number(!!b.sec) || byCombat(a, b);
 const byActivity: Order = (a, b) => b.active - a.active || byCombat(a, b);
 const byPosition: Order = (a, b) => a.position - b.position || byCombat(a, b);
-const reversed =
-  (order: Order): Order =>
-  (a, b) =>
-    order(b, a);
-/** From the last position up, the stronger come last too. */
-const fromBelow: Order = (a, b) => b.position - a.position || byCombat(b, a);
+const leastActive: Order = (a, b) => byActivity(b, a);
+const fromBelow: Order = (a, b) => byPosition(b, a);
 
 export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -187,7 +183,6 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     btn_ed.addClickListener(() => ViewManager.open("GuildUserView", { userData: member, ...OVER_IT }));
   }
 }
-const leastActive = reversed(byActivity);
 
 /** One member, and what can be done with them. */
 export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {

@@ -13,6 +13,7 @@ import {
   serverTime,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
+import type { ReportSide } from "../Battle/Const/report";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { MOST_PARKED } from "./agreed";
 
@@ -20,7 +21,6 @@ export type Yard = Partial<Records["ParkingLotRecord"]>;
 export type Slot = Records["ParkingSlotRecord"];
 export type Mount = Records["ParkingMountRecord"];
 type Buff = Records["ParkingBuffEntry"];
-type FightSide = Records["BattleSide"] & { _leftOver?: number };
 
 declare global {
   interface Models {
@@ -328,12 +328,12 @@ export class ParkingModel extends BaseModel {
   startChallenge(data: Records["ParkingChallenge"]) {
     this.battleInfo = data;
     const begin = ({ battleInfo, toHp, buff, toMountBuff }: ReplyBody<"Parking_StartChallenge">) => {
-      const sides = this.initBattleInfos(
+      const sides: Record<number, ReportSide> = this.initBattleInfos(
         battleInfo.battleInfos,
         buff?.[ParkingBuff.Plunder],
         toMountBuff?.[ParkingBuff.Mount],
       );
-      (sides[2] as FightSide)._leftOver = toHp;
+      sides[2]._leftOver = toHp;
       ViewManager.open("ParkingFightView", { battleInfo });
     };
     // Whoever stood there may have gone.
@@ -382,8 +382,12 @@ export class ParkingModel extends BaseModel {
     const { enemyRecordId, enemyHp, enemyBuff, enemyToBuff } = this;
     this.forgetReplay();
     if (!recordId || recordId !== enemyRecordId) return;
-    const sides = this.initBattleInfos(battleInfo.battleInfos, enemyBuff, enemyToBuff);
-    if (enemyHp) (sides[2] as FightSide)._leftOver = enemyHp;
+    const sides: Record<number, ReportSide> = this.initBattleInfos(
+      battleInfo.battleInfos,
+      enemyBuff,
+      enemyToBuff,
+    );
+    if (enemyHp) sides[2]._leftOver = enemyHp;
     ViewManager.open("ParkingFightView", {
       battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] },
     });

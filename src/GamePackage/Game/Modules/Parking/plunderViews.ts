@@ -22,6 +22,7 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
+import type { ReportSide } from "../Battle/Const/report";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleParking } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
@@ -126,11 +127,13 @@ export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
   }
 
   battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {
-    const { 1: left, 2: right } = this._args.battleInfo.battleInfos;
-    const start = Number((right as { _leftOver?: number })._leftOver ?? 0);
-    const left_ = Number(this.paramObj?.rightHeroHp[0] ?? 0);
-    const reduceHp = outcome.win ? start : Math.max(0, start - left_);
-    const [players, { win }] = [[left, right], outcome];
+    const { 1: attacker, 2: defender } = this._args.battleInfo.battleInfos;
+    const { _leftOver }: ReportSide = defender;
+    const before = Number(_leftOver ?? 0);
+    const after = Number(this.paramObj?.rightHeroHp[0] ?? 0);
+    const reduceHp = outcome.win ? before : Math.max(0, before - after);
+    const players = [attacker, defender];
+    const { win } = outcome;
     // Goes on when the window has closed.
     const show = (rewards: readonly Records["ResEntry"][]) =>
       Scheduler.scheduleOnce(RESULT, () => ViewManager.open("ParkingResultView", { players, win, rewards }));

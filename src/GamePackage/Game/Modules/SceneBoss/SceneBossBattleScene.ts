@@ -109,6 +109,8 @@ export class SceneBossBattleScene extends CrowdBattleScene {
   private readonly seats = new Map<number, { place: number; figure: Player }>();
   private readonly guestsHere = new Map<number, Guest>();
   private waiting: Guest[] = [];
+  /** The player lies there, and the companions fight on. */
+  private hasFallen = false;
 
   setBoss(row: Tables["SceneBossInfo"]) {
     this.row = row;
@@ -241,7 +243,6 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     for (const pet of petList) pet.follow(next);
     RollTips.show(DynamicConfigData.Desc.SceneBoss_fallen);
   }
-  private hasFallen = false;
 
   // What is seen of a blow
 

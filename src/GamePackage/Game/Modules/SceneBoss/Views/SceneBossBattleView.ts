@@ -35,6 +35,9 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   private mode?: SceneBossBattleParam;
   private lastRanks: readonly RankEntry[] = [];
   private lastPlace = -1;
+  private wasShielded = false;
+  /** How often the player had drummed when the strength was last added. */
+  private inspired = 0;
   private hasLeft = false;
 
   private get bossIndex() {
@@ -131,7 +134,6 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     this.inspired = inspireNum;
     this.scene?.addBonuses(bought.flatMap(({ add }) => add));
   }
-  private inspired = 0;
 
   handleBossInfo({ hp, ranks }: { hp: number; ranks: RankEntry[] }) {
     const { scene } = this;
@@ -185,7 +187,6 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       ? StringUtil.format(SceneBoss_Desc15, `${100 * next.hpPct}%`)
       : SceneBoss_Desc16;
   }
-  private wasShielded = false;
 
   // The end
 

@@ -52,6 +52,8 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   /** What has time until the window is open, and who has nothing on yet: done one after the other. */
   private tasks: (() => void)[] = [];
   private undressed: PlayerScenePlayer[] = [];
+  /** It makes room for the next map of the same run. */
+  private isGoingOn = false;
   private readonly hub = ModelManager.SceneBossMainModel;
 
   private get mapConfig() {
@@ -145,8 +147,6 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (sceneModel.enterSceneId === this.sceneId) sceneModel.requestExitScene();
     if (!this.isGoingOn) this.hub.autoFighting = false;
   }
-  /** It makes room for the next map of the same run. */
-  private isGoingOn = false;
 
   SceneBossAutoFightMode() {
     this.isGoingOn = true;
