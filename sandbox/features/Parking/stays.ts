@@ -85,6 +85,8 @@ const yards = entries("Parking.yard", () => ({
 }));
 
 const MOST_LOGS = 40;
+/** Seconds. */
+const HOUR = 3600;
 
 export const stable = memory("Parking", () => ({
   /** When the player's yard has opened; 0 before. */
@@ -113,7 +115,7 @@ export const hasYard = (player: Player) =>
 // Income
 
 export const levelOf = (player: Player, mountId: number) => {
-  const hours = (stable(player).mounts[mountId]?.seconds ?? 0) / 3600;
+  const hours = (stable(player).mounts[mountId]?.seconds ?? 0) / HOUR;
   let level = 1;
   while (level < PARKING_LEVELS && hours >= hoursOf(level + 1)) level++;
   return level;
@@ -129,7 +131,7 @@ export const todayOf = (player: Player, mountId: number, sec: number) => {
 function* daysOf({ start, before }: Stay, until: number) {
   let [from, earned] = [start, before];
   while (from < until) {
-    const midnight = startOfDay(from * SECOND) / SECOND + 24 * 3600;
+    const midnight = startOfDay(from * SECOND) / SECOND + 24 * HOUR;
     const to = Math.min(until, midnight);
     yield { from, seconds: to - from, earned };
     [from, earned] = [to, 0];
@@ -138,7 +140,7 @@ function* daysOf({ start, before }: Stay, until: number) {
 
 /** Of these seconds so many count, when those after the full hours are worth less. */
 function worth(seconds: number, earned: number) {
-  const full = Math.min(seconds, Math.max(0, 3600 * DAY.full - earned));
+  const full = Math.min(seconds, Math.max(0, HOUR * DAY.full - earned));
   return full + ((seconds - full) * DAY.rate) / 100;
 }
 
@@ -152,7 +154,7 @@ export function fireOf(owner: Player, stay: Stay, until: number) {
 /** Every third hour of the full ones may bring something. */
 function findsOf(owner: Player, { start, before, mountId }: Stay, until: number): Line[] {
   const luck = tasteOf(owner, `Parking finds ${start} ${mountId}`);
-  const hours = Math.min((until - start) / 3600, DAY.full - before / 3600);
+  const hours = Math.min((until - start) / HOUR, DAY.full - before / HOUR);
   const tries = Math.max(0, Math.floor(hours / 3));
   return Array.from({ length: tries }, () => ({ found: luck.next() < 0.4, thing: luck.pick(FINDS) })).flatMap(
     ({ found, thing }) => (found ? thing : []),
@@ -204,7 +206,6 @@ export function touched(owner: Player, pos: number): Stay | undefined {
 
 // How it ends
 
-const HOUR = 3600;
 /**
  * Once in so many hours somebody may come for a player's mount: how often, and from how many who are about as far. An equal
  * wins so often, and more often with each chapter that they are ahead; nobody is ever sure to.
@@ -232,6 +233,15 @@ const lines = (amount: number) => resEntries([fire(amount)]);
 /** By which kind a stay is told of: with and without a fee. */
 const KINDS = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
 
+/** Who gets how much of a stay's fire: `loot` a robber, `fee` or `extra` the yard's owner, the mount's owner what is left. */
+function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number, isRobbed: boolean) {
+  const part = (percent: number) => Math.floor((all * percent) / 100);
+  const isHosted = owner.id !== playerId && !isRobbed;
+  const loot = isRobbed ? part(LOOT) : 0;
+  const fee = isHosted && isPay ? part(expense) : 0;
+  return { loot, fee, extra: isHosted && !isPay ? part(HOSPITALITY) : 0, left: all - loot - fee };
+}
+
 /**
  * Pays everybody for a stay that is over. `loot` goes to who has driven the mount away. The answer is what the mount's
  * owner has got.
@@ -250,19 +260,15 @@ export function end(
   // Nobody else comes before the next round.
   yard.gone[pos] = stay.round ?? roundAt(sec);
   const parker = owner.world.player(stay.playerId);
-  const all = fireOf(owner, stay, sec);
-  const loot = robber ? Math.floor((all * LOOT) / 100) : 0;
-  const isGuest = owner.id !== stay.playerId;
-  const fee = isGuest && stay.isPay && !robber ? Math.floor((all * stay.expense) / 100) : 0;
-  const extra = isGuest && !stay.isPay && !robber ? Math.floor((all * HOSPITALITY) / 100) : 0;
+  const { loot, fee, extra, left } = sharesOf(owner, stay, fireOf(owner, stay, sec), !!robber);
   const finds = robber ? [] : findsOf(owner, stay, sec);
-  const own = summed([fire(all - loot - fee), ...finds]);
+  const own = summed([fire(left), ...finds]);
   const about = {
     sec,
     mountId: stay.mountId,
     remain: inWords(sec - stay.start),
     mountPlayerName: parker && nameOf(parker),
-    addReward: lines(all - loot - fee),
+    addReward: lines(left),
     manageReward: fee ? lines(fee) : undefined,
   };
   if (parker && !parker.isFellow) {
@@ -283,7 +289,7 @@ export function end(
       dropReward,
     });
   }
-  if (isGuest && !owner.isFellow && fee + extra > 0) {
+  if (!owner.isFellow && fee + extra > 0) {
     grant(owner, [fire(fee + extra)], fee ? "Parking_ParkingManage" : "Parking_ParkingExtReward");
     note(owner, {
       ...about,

@@ -181,7 +181,7 @@ export class ModuleUtil {
     }
     if (!ModuleUtil.moduleOpen(id, showTip ?? true)) return;
     const viewArgs = { ...args, moduleOpen: true };
-    if (ActivityMap.actWinMap[id] && openActivity(id, viewArgs, extraParams, quiet)) return;
+    if (isShownByActivity(id)) return openActivity(id, viewArgs, extraParams, quiet);
     return ModuleUtil.doOpenModuleWithoutCheck(id, viewArgs, callback ?? undefined, extraParams);
   }
 
@@ -239,41 +239,36 @@ function isHiddenInReview(id: number) {
   return values.__AGENT_CODE__ === reviewedChannel && hiddenInReview.some((entry) => entry.id === id);
 }
 
-/** Opens an activity's window, or says that it isn't on. False: the module has a screen of its own after all. */
+/** Whether an activity's window shows the module, and no screen of its own. */
+function isShownByActivity(id: number) {
+  const shown = ActivityMap.actWinMap[id];
+  const ownView = ModuleUtil.getInfoById(id)?.view;
+  return !!shown && (!ownView || ownView === shown.view);
+}
+
+/** Opens an activity's window, or says that it isn't on. */
 function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet: boolean) {
   const { ActivityModel, TreasureBasinModel } = ModelManager;
-  const ownView = ModuleUtil.getInfoById(id)?.view;
-  if (ownView && ownView !== ActivityMap.actWinMap[id].view) return false;
-  const sayClosed = () => {
+  const sayClosed = () =>
     RollTips.show((DynamicConfigData.t_module?.[id]?.name ?? "") + textOf("activity_txt1"));
-    return true;
-  };
   const activity = ActivityModel.getActityByModuleId(id);
-  if (!activity) return quiet || sayClosed();
-  if (activity.type && TreasureBasinModel?.isActModuleId(id)) {
-    if (!TreasureBasinModel.checkVisibleShow(activity.type)) {
-      RollTips.show(textOf("TreasureBasin_txt5"));
-      return true;
-    }
-  }
+  if (!activity) return quiet ? undefined : sayClosed();
+  const basinType = TreasureBasinModel?.isActModuleId(id) && activity.type;
+  if (basinType && !TreasureBasinModel.checkVisibleShow(basinType))
+    return RollTips.show(textOf("TreasureBasin_txt5"));
   const huntType = ModelManager.isDunHuangId(id);
+  if (huntType && SDKUtil.isIosReview()) return;
   const hunt = ActivityMap.actConfigByActType[huntType];
-  if (huntType && SDKUtil.isIosReview()) return true;
-  if (hunt) {
-    if (!ActivityModel.hasActivity(huntType)) return sayClosed();
-    ViewManager.openByName(hunt.view, { activityConfig: hunt });
-    return true;
-  }
-  const { moduleOpen = id, activitymark, mainActiveId: group = 0 } = activity.showContent;
+  if (hunt && !ActivityModel.hasActivity(huntType)) return sayClosed();
+  if (hunt) return void ViewManager.openByName(hunt.view, { activityConfig: hunt });
+  const { moduleOpen = id, activitymark, mainActiveId = 0 } = activity.showContent;
   const { view } = ActivityMap.actWinMap[moduleOpen] ?? ActivityMap.actWinMap[id];
-  if (activitymark === GROUPED && group >= 2 && !ActivityModel.getDataByShowData(group, activity.id)) {
-    return quiet || sayClosed();
-  }
-  if (activitymark === GROUPED && group) {
-    const viewData = ActivityModel.marketUIWinData(group);
-    reopen(ActivityMap.ActivityFrame[group], { viewData, page: view, moduleId: id, extraParams });
-  } else reopen(view, { actData: activity, winData, extraParams });
-  return true;
+  const group = activitymark === GROUPED ? mainActiveId : 0;
+  if (!group) return reopen(view, { actData: activity, winData, extraParams });
+  if (group >= 2 && !ActivityModel.getDataByShowData(group, activity.id))
+    return quiet ? undefined : sayClosed();
+  const viewData = ActivityModel.marketUIWinData(group);
+  reopen(ActivityMap.ActivityFrame[group], { viewData, page: view, moduleId: id, extraParams });
 }
 
 function reopen(view: string | undefined, args: ViewArgs) {

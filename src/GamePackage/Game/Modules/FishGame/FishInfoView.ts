@@ -93,47 +93,32 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
 
   private showFish() {
     const { newInfo, oldInfo, isShow, fromName, exReward } = this._args;
-    const { Desc, t_FishIndex, t_FishPoint, t_Fish } = DynamicConfigData;
+    const { Desc, t_FishIndex, t_FishPoint, t_Fish, t_item } = DynamicConfigData;
     const { fishId, star, isBest } = this;
     const { win } = this.ui;
     const { ui } = win;
     const isKnown = !!fromName || !!ModelManager.FishWikiModel.getFishInfoById(fishId);
     const points = t_FishIndex[fishId] ? (t_FishPoint[star]?.point ?? 0) : 0;
-    const isFirst = !oldInfo && !isShow;
+    const occasion = isShow ? "shown" : !oldInfo ? "first" : isBest ? "best" : "sold";
     win.turn({
       activityCtrl: points > 0 ? "points" : "none",
       getCtrl: isKnown ? "yes" : "no",
       kingCtrl: star === KING ? "yes" : "no",
-      statusCtrl: isFirst ? "first" : star === KING ? "king" : "plain",
+      statusCtrl: occasion === "first" ? "first" : star === KING ? "king" : "plain",
       typeCtrl: isShow ? "shown" : isBest ? "best" : "sold",
       rewardType: exReward?.length ? "yes" : "no",
     });
     if (isShow) win.height = LOW;
-    ui.title.text = isShow
-      ? Desc.fishInfo_shown
-      : isFirst
-        ? Desc.fishInfo_first
-        : isBest
-          ? Desc.fishInfo_best
-          : Desc.fishInfo_sold;
+    ui.title.text = Desc[`fishInfo_${occasion}`];
     ui.itemCell.url = fishPicture(fishId, isKnown ? "" : "_unknown");
     ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
     ui.txt_weight.text = newInfo ? StringUtil.format(Desc.FishWiki_Desc1, kilosOf(newInfo)) : "";
     ui.txt_fromName.text = fromName ?? "";
-    ui.txt_score.text = isShow
-      ? DynamicConfigData.t_item[fishId].descStr
-      : points > 0
-        ? StringUtil.format(Desc.FishWiki_Desc2, points)
-        : "";
+    const score = points > 0 ? StringUtil.format(Desc.FishWiki_Desc2, points) : "";
+    ui.txt_score.text = isShow ? t_item[fishId].descStr : score;
     BindManager.bindStarCom(ui.list_star1).setData(newInfo?.star ?? 0);
-    BindManager.bindCostItem(ui.costItem).setData(
-      t_Fish[fishId][star].sellReward[0].type,
-      t_Fish[fishId][star].sellReward[0].code,
-      t_Fish[fishId][star].sellReward[0].amount,
-      true,
-      false,
-      true,
-    );
+    const [{ type, code, amount }] = t_Fish[fishId][star].sellReward;
+    BindManager.bindCostItem(ui.costItem).setData(type, code, amount, true, false, true);
     if (exReward?.length) BindManager.bindItemCell(ui.cell_reward).setLine(exReward[0]);
     if (!isShow)
       playEffect(ui.light, "Spine/UI/neigong_texiao_2", `lv${ItemConfiger.getQualityByCode(fishId)}`, true);
