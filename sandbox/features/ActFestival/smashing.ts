@@ -17,6 +17,7 @@ import {
   resEntries,
   scaled,
 } from "#rules";
+import { upTo } from "../../balance";
 import { buyBack, TaskList } from "../Activity/rewards";
 import { isRunning, shownOf, tell, variantOf } from "../Activity/running";
 import { TOKEN_LEFT } from "../EventParts/tokens";
@@ -96,7 +97,7 @@ export function smash(
 
   const luck = dice(player, type);
   const small = Object.values(player.row("t_EggLotteryPool", poolId));
-  const shut = Array.from({ length: num }, (_, i) => i + 1).filter((place) => !nest.opened[place]);
+  const shut = upTo(num).filter((place) => !nest.opened[place]);
   const broken: Records["OpenedEgg"][] = [];
   const open = (place: number, lines: readonly Line[]) => {
     shut.splice(shut.indexOf(place), 1);

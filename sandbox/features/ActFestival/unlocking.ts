@@ -13,6 +13,7 @@ import {
   pay,
   refuse,
 } from "#rules";
+import { upTo } from "../../balance";
 import { buyBack } from "../Activity/rewards";
 import { isRunning, shownOf } from "../Activity/running";
 import { TOKEN_LEFT } from "../EventParts/tokens";
@@ -70,9 +71,7 @@ export function unlock(
   checkRunning(player, activityType);
   const board = boardOf(player);
   const key = item(contentOf(player).costItemCode);
-  const shutPlaces = Array.from({ length: PLACES }, (_, i) => i + 1).filter((place) =>
-    board.every(({ index }) => index !== place),
-  );
+  const shutPlaces = upTo(PLACES).filter((place) => board.every(({ index }) => index !== place));
   if (shutPlaces.length === 0) refuse("BoxLottery_AllBoxOpen");
   if (boxIndex !== undefined && !isWithin(boxIndex, 1, PLACES)) refuse("ParamError");
   if (boxIndex !== undefined && !shutPlaces.includes(boxIndex)) refuse("BoxLottery_BoxIsOpen");

@@ -15,6 +15,7 @@ import {
   showReward,
   summed,
 } from "#rules";
+import { upTo } from "../../balance";
 import { buyBack, TaskList } from "../Activity/rewards";
 import { isRunning, tell } from "../Activity/running";
 import { hasWon, winners } from "../Activity/winners";
@@ -67,7 +68,7 @@ const due = (player: Player) =>
 /** New numbers on the lamps. */
 function begin(player: Player) {
   const luck = dice(player, "Koi.numbers");
-  const left = Array.from({ length: NUMBERS }, (_, i) => i + 1);
+  const left = upTo(NUMBERS);
   const numbers = Array.from({ length: LAMPS }, () => left.splice(luck.int(0, left.length - 1), 1)[0]);
   Object.assign(pond(player), newRound(), { numbers });
 }

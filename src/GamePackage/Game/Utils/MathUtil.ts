@@ -46,3 +46,6 @@ export class MathUtil {
     return Math.hypot(a.x - b.x, a.y - b.y);
   }
 }
+
+/** 1, 2, … `last`. */
+export const upTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);

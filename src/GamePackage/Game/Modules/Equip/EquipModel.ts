@@ -11,6 +11,7 @@ import {
   RedUpdateManager,
   RollTips,
   type ShownPiece,
+  upTo,
   Video,
   watchVideo,
 } from "#game";
@@ -232,7 +233,7 @@ export class EquipModel extends BaseModel {
   // Plans
 
   get planIds() {
-    return Array.from({ length: DynamicConfigData.t_EquipConst[0].schemeCount }, (_, i) => i + 1);
+    return upTo(DynamicConfigData.t_EquipConst[0].schemeCount);
   }
 
   getPlanEquipByType(planId: number, type: number) {

@@ -15,6 +15,7 @@ import {
   raiseGuide,
   showProgress,
   TaskState,
+  upTo,
 } from "#game";
 import { createPart, type Part, type UIComponent } from "#uikit";
 import { CELLS } from "./agreed";
@@ -23,7 +24,6 @@ import { CELLS } from "./agreed";
 const [FLIP, BREATH] = [0.3, 0.7];
 /** Layers take turns with so many backs. */
 const BACKS = 4;
-const places = Array.from({ length: CELLS }, (_, i) => i + 1);
 
 /** The board of the card flip. */
 export class FlopView extends eventWindowOf("Flop/FlopView") {
@@ -83,7 +83,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     }
     this.layer = layer;
     this.ui.grid.isAsyncInit = false;
-    this.ui.grid.fill(places, (cell, place) => {
+    this.ui.grid.fill(upTo(CELLS), (cell, place) => {
       const record = lottery[place];
       cell.ui.icon.url = this.icons.get(place) ?? "";
       cell.ui.back.url = `ui://Flop/flopBack_${(layer - 1) % BACKS}`;

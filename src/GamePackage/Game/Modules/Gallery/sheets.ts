@@ -13,6 +13,7 @@ import {
   MoneyType,
   RedManager,
   TaskRecords,
+  upTo,
 } from "#game";
 import type { Part } from "#uikit";
 
@@ -21,7 +22,6 @@ const { Money } = GameResType;
 const gold = (amount: number | string) => ({ type: Money, code: MoneyType.Gold, amount });
 const diamonds = (amount: number) => ({ type: Money, code: MoneyType.Diamond, amount });
 const item = (code: number, amount = 1) => itemLine(code, amount);
-const upTo = (length: number) => Array.from({ length }, (_, i) => i + 1);
 const items = () => Object.values(DynamicConfigData.t_item);
 const firstOf = (type: ItemType) => items().find((row) => row.type === type)?.code ?? 0;
 const rewards = [gold(86_000), diamonds(300), item(53002, 12), item(53003, 20), item(107032, 5)];

@@ -11,6 +11,7 @@ import {
   PathConfiger,
   RollTips,
   stackParts,
+  upTo,
   windowOf,
 } from "#game";
 import { alcoveOf, listedAttributes, qualityTag, showLookInUse, showSpecialLine } from "../Equip/pieceWords";
@@ -82,8 +83,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
         .slice(0, MOST_ROWS)
         .map(({ attrId, minVal }) => [attrId, AttrbuteConfiger.getAttrShowStr2(attrId, minVal)]),
     );
-    const numbers = Array.from({ length: Math.min(specialRandom, MOST_ROWS) }, (_, i) => i + 1);
-    this.ui.win.ui.list_special.fill(numbers, ({ ui }, number) => {
+    this.ui.win.ui.list_special.fill(upTo(Math.min(specialRandom, MOST_ROWS)), ({ ui }, number) => {
       ui.icon.url = "Icon/item/help.png";
       ui.exName.text = DynamicConfigData.Desc.GodEquip_specialRandom + number;
     });

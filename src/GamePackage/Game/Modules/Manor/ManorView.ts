@@ -19,6 +19,7 @@ import {
   showFigure,
   showProgress,
   TimeLib,
+  upTo,
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
@@ -35,8 +36,6 @@ const MODELS = { 1: { animation: "shuiche", x: 0, y: 108 }, 2: { animation: "dao
 const SKELETON = "Spine/UI/yaozhuang";
 /** Who else lives here, and how large. */
 const GUESTS = { crane: 0.34, rabbit: 0.3, bee: 0.16, moth: 0.18 };
-
-const numbers = (count: number) => Array.from({ length: count }, (_, i) => i + 1);
 
 /** The herb garden: beds on three terraces, and what makes them better. */
 export class ManorView extends windowOf("Manor/ManorView") {
@@ -64,9 +63,9 @@ export class ManorView extends windowOf("Manor/ManorView") {
     for (const guest of ["crane", "rabbit", "bee", "moth"] as const)
       showFigure(ui.land.ui[guest], `Spine/pet/${guest}`, GUESTS[guest]);
     this.lookAfresh();
-    for (const id of numbers(LANDS))
+    for (const id of upTo(LANDS))
       this.land(id).ui.ground.addClickListener(() => this.tapLand(id, this.beds[id - 1].state));
-    for (const id of numbers(BUILDINGS)) this.building(id).addClickListener(() => this.tapBuilding(id));
+    for (const id of upTo(BUILDINGS)) this.building(id).addClickListener(() => this.tapBuilding(id));
     ui.btn_back.addClickListener(() => this.closeView());
     ui.btn_close.addClickListener(() => this.closeView());
     this.furnishHead();
@@ -84,7 +83,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
   /** Nothing of the garden seen before stands here, and nothing that differs from it has just happened. */
   private lookAfresh() {
     this.manorInfo = undefined;
-    this.beds = numbers(LANDS).map((id) => new Bed(id, this.land(id), !this.playerId));
+    this.beds = upTo(LANDS).map((id) => new Bed(id, this.land(id), !this.playerId));
   }
 
   protected furnishHead() {
@@ -130,7 +129,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     if (ViewManager.isOpenView("ManorFightView")) return;
     this.drawOwnTheft();
     this.drawBuildings();
-    for (const id of numbers(LANDS)) this.beds[id - 1].draw(this.landOf(id));
+    for (const id of upTo(LANDS)) this.beds[id - 1].draw(this.landOf(id));
     this.ui.land.ui.shout.visible = !this.playerId && this.beds.some(({ hasThief }) => hasThief);
   }
 
@@ -203,7 +202,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
 
   private drawBuildings() {
     const [running, left] = this.playerId ? [0, 0] : this.model.getUpBuildingInfo();
-    for (const id of numbers(BUILDINGS)) {
+    for (const id of upTo(BUILDINGS)) {
       const { level = 1 } = this.buildingOf(id);
       const building = this.building(id);
       const isRising = id === running && left >= 0;

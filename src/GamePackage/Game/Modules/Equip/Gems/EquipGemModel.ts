@@ -8,6 +8,7 @@ import {
   ModuleUtil,
   MoneyType,
   RedManager,
+  upTo,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -41,7 +42,6 @@ export const holeDot = (deed: keyof typeof DOTS, slot: number, pos: number) =>
 export const gemLevel = (code: number) => DynamicConfigData.t_item[code]?.effect ?? 1;
 const gemType = (code: number) => Number(DynamicConfigData.t_item[code]?.effectStr);
 const typeOfHole = (slot: number, pos: number) => DynamicConfigData.t_EquipGemPos[slot]?.[pos]?.gemType;
-const upTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
 
 /** The gems and wash lines of the ten slots. They stay with a slot, whichever piece is worn in it. */
 export class EquipGemModel extends BaseModel {
