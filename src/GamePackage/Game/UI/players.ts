@@ -2,6 +2,7 @@
 
 import { escapeMarkup, type Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { ConstConfiger } from "../ConfigReaders/ConstConfiger";
 import { pictures } from "../Consts/pictures";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
@@ -28,7 +29,9 @@ export function showRival(
   label.color = colors[isWeaker ? "green" : "red"];
 }
 
-export const nameText = (row?: RankRow) => escapeMarkup(row?.name ?? "");
+/** A player's name for any text. Who has chosen none goes by the one that all begin with. */
+export const nameText = (player?: { name?: string }) =>
+  player ? escapeMarkup(player.name || ConstConfiger.getValueStrByKey("InitialName")) : "";
 
 /** The head that a player has chosen, unless a look replaces it. */
 export function drawHead(

@@ -9,10 +9,11 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  nameText,
   TimeLib,
   windowOf,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import type { Part } from "#uikit";
 import type { DuelHistory } from "./ArenaModel";
 
 type DuelRecord = Records["DuelRecord"];
@@ -53,7 +54,7 @@ function drawRecord(row: Part<"Arena/DuelRecord">, record: DuelRecord) {
     replayCtrl: recordId ? "kept" : "gone",
   });
   drawHead(ui.heroCell2, other);
-  ui.txt_playerName2.text = escapeMarkup(other.name ?? "");
+  ui.txt_playerName2.text = nameText(other);
   ui.txt_num2.text = `${own.score > 0 ? "+" : ""}${own.score}`;
   ui.txt_time.text = TimeLib.ago(sec);
   if (!recordId) return;

@@ -1,5 +1,5 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
-import { type ChatMessage, ChatShareType, DynamicConfigData, POSITIONS, windowOf } from "#game";
+import { type ChatMessage, ChatShareType, DynamicConfigData, nameText, POSITIONS, windowOf } from "#game";
 import { escapeMarkup } from "#uikit";
 import { readPlan, rosterOf, showPlanned } from "./cells";
 
@@ -18,10 +18,7 @@ export class ChatPlanView extends windowOf("Chat/ChatPlanView") {
     win.turn({ shareType: isSkills ? "skills" : "pets" });
     win.ui.txt_plan.text = escapeMarkup(plan.name);
     win.ui.txt_desc.text = escapeMarkup(message.content ?? "");
-    win.ui.txt_belong.text = StringUtil.format(
-      skill_share_desc3,
-      escapeMarkup(message.fromPlayer?.name ?? ""),
-    );
+    win.ui.txt_belong.text = StringUtil.format(skill_share_desc3, nameText(message.fromPlayer));
     win.ui.closeButton.addClickListener(() => this.closeView());
     win.ui.list_equip.fill(POSITIONS, (slot, place) => {
       const id = plan.ids[place];

@@ -8,6 +8,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  nameText,
   RelationshipType,
   textOf,
 } from "#game";
@@ -70,7 +71,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     btn_friend.turn({ isOpen: this.tabType === PrivateChatType.k_friend ? "yes" : "no" });
     if (this.tabType === PrivateChatType.k_chat_content) {
       this.ui.nobody.visible = false;
-      this.ui.txt_name.text = escapeMarkup(tab.name ?? "");
+      this.ui.txt_name.text = nameText(tab);
     } else this.refreshHistory();
   }
 

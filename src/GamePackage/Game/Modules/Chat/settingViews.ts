@@ -1,6 +1,5 @@
 import { Dispatcher, LayerDepth, ViewManager } from "#core";
-import { DynamicConfigData, drawHead, ModelManager, RollTips, windowOf } from "#game";
-import { escapeMarkup } from "#uikit";
+import { DynamicConfigData, drawHead, ModelManager, nameText, RollTips, windowOf } from "#game";
 import type { ChatPlayer } from "./ChatLists";
 
 declare global {
@@ -40,7 +39,7 @@ export class ChatPlayTipsView extends windowOf("Chat/ChatPlayTipsView") {
     const { fromPlayTipsInfo: player } = ModelManager.ChatModel;
     const { playerHead, txt_name, btn_private } = this.ui;
     drawHead(playerHead, { head: player.head, miniPlayer: player });
-    txt_name.text = escapeMarkup(player.name ?? "");
+    txt_name.text = nameText(player);
     btn_private.addClickListener(() => {
       if (player.online === 0) RollTips.show(DynamicConfigData.Desc.descAuto63);
       else Dispatcher.dispatchEvent("update_chatClientPrivte", player);

@@ -1,16 +1,16 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   BindManager,
-  ConstConfiger,
   DynamicConfigData,
   ModelManager,
+  nameText,
   PODIUM,
   RankType,
   showHead,
   showWinner,
   windowOf,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import type { Part } from "#uikit";
 
 type Entry = Requests["CrossQualifying_GetFinalRankData"]["reply"]["rank"];
 type Fighter = NonNullable<Entry>[number];
@@ -49,7 +49,7 @@ function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: 
   const { id, serverId, dan, miniPlayer, head } = fighter;
   row.turn({ c1: id === ModelManager.PlayerModel.userid ? "own" : "other" });
   showHead(ui.head, { id, serverId, head, miniPlayer });
-  ui.txt_name.text = escapeMarkup(fighter.name || ConstConfiger.getValueStrByKey("InitialName"));
+  ui.txt_name.text = nameText(fighter);
   ui.txt_server.text = serverText(serverId);
   ui.txt_rank.text = place > 0 ? `${place}` : DynamicConfigData.Desc.guild_tips10;
   BindManager.bindCrossQualifyingTitle(ui.scoreIcon).setData(dan);

@@ -8,11 +8,12 @@ import {
   GuildHelpType,
   ItemConfiger,
   ModelManager,
+  nameText,
   RollTips,
 } from "#game";
 import type { Part } from "#uikit";
 import { requestOf } from "./GuildHelpModel";
-import { guildWindowOf, nameOf } from "./guildWindows";
+import { guildWindowOf } from "./guildWindows";
 
 export class GuildDonateView extends guildWindowOf("Guild/GuildDonateView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -77,7 +78,7 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
 
   private draw({ ui }: Part<"Guild/HelpRow">, message: ChatMessage) {
     const [helpId] = requestOf(message);
-    ui.txtname.text = nameOf(message.fromPlayer ?? {});
+    ui.txtname.text = nameText(message.fromPlayer ?? {});
     ui.txt_what.text = needOf(helpId);
     ui.iconLoader.url = DynamicConfigData.t_FactionHelp[helpId].filePath;
     ui.btn_help.addClickListener(() => this.help([message]));

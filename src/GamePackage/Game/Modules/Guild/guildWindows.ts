@@ -1,5 +1,5 @@
 import { withDesign } from "#core";
-import { ConstConfiger, DynamicConfigData, showComplete, showProgress, Window } from "#game";
+import { DynamicConfigData, showComplete, showProgress, Window } from "#game";
 import type { Address, Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
 
@@ -19,10 +19,6 @@ export const sizeText = ({ memberNum, level }: Pick<Brief, "memberNum" | "level"
   `${memberNum}/${DynamicConfigData.t_Faction[level].number}`;
 
 export const levelText = (level: number) => `${level}${DynamicConfigData.Desc.common_level_1}`;
-
-/** Players who have chosen none go by the name that all begin with. */
-export const nameOf = ({ name }: { name?: string }) =>
-  escapeMarkup(name || ConstConfiger.getValueStrByKey("InitialName"));
 
 export const noticeOf = (notice?: string) => escapeMarkup(notice || DynamicConfigData.Desc.guild_tips19);
 

@@ -7,6 +7,7 @@ import {
   drawHead,
   MathUtil,
   ModelManager,
+  nameText,
   OVER_IT,
   openPlayerOnTap,
   RollTips,
@@ -16,7 +17,7 @@ import {
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { NAME_LENGTH } from "./agreed";
-import { levelText, nameOf, noticeOf, showGuild, sizeText } from "./guildWindows";
+import { levelText, noticeOf, showGuild, sizeText } from "./guildWindows";
 
 type Guild = Records["GuildBrief"];
 
@@ -274,7 +275,7 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
     memberlist.fill(Object.values(guild.memberMap ?? {}), ({ ui }, member) => {
       drawHead(ui.playerHead, member);
       openMemberOnTap(ui.playerHead, member);
-      ui.txt_name.text = nameOf(member);
+      ui.txt_name.text = nameText(member);
       ui.txt_active.text = String(member.active);
       ui.txt_position.text = t_FactionPosition[member.position].name;
     });

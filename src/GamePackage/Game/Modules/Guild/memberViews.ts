@@ -11,6 +11,7 @@ import {
   MathUtil,
   MINUTE,
   ModelManager,
+  nameText,
   OVER_IT,
   RedManager,
   RollTips,
@@ -18,7 +19,7 @@ import {
 } from "#game";
 import { KitEvent, type Part, type UIEvent } from "#uikit";
 import type { LogEntry } from "./GuildModel";
-import { guildWindowOf, nameOf, noticeOf, showGuild } from "./guildWindows";
+import { guildWindowOf, noticeOf, showGuild } from "./guildWindows";
 import { openMemberOnTap } from "./joinViews";
 
 type Member = Records["GuildMember"];
@@ -176,7 +177,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     row.turn({ c1: member.position - 1, c3: mayEdit ? "edit" : "none" });
     drawHead(playerHead, member);
     openMemberOnTap(playerHead, member);
-    txt_name.text = nameOf(member);
+    txt_name.text = nameText(member);
     txt_active.text = String(member.active);
     combat.text = combatText(member.combat);
     txt_offline.text = presenceOf(member);
@@ -194,7 +195,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     const { userData: member } = this._args;
     const { card, powers } = this.ui;
     drawHead(card.ui.playerHead, member);
-    card.ui.txt_name.text = nameOf(member);
+    card.ui.txt_name.text = nameText(member);
     card.ui.txt_power.text = combatText(member.combat);
     card.ui.txt_position.text = positionText(member.position);
     const mayAppoint = this.model.getMyLimitById(GuildPrivilegeType.PositionMgr);
@@ -225,7 +226,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   private transfer() {
     const { guild_tips8, guild_tips6 } = DynamicConfigData.Desc;
     const { userData: member } = this._args;
-    AlertUtil.simpleShowYesNo(StringUtil.format(guild_tips8, nameOf(member)), () =>
+    AlertUtil.simpleShowYesNo(StringUtil.format(guild_tips8, nameText(member)), () =>
       this.model.reqTransferLeader(member.playerId, () => {
         RollTips.show(guild_tips6);
         this.done();
@@ -249,7 +250,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     if (now === GuildPosition.Member) return send();
     const question =
       now === position
-        ? StringUtil.format(cancel, nameOf(this._args.userData))
+        ? StringUtil.format(cancel, nameText(this._args.userData))
         : StringUtil.format(DynamicConfigData.Desc.guild_tips24, positionText(now), positionText(position));
     AlertUtil.simpleShowYesNo(question, send);
   }
@@ -286,7 +287,7 @@ export class GuildLogView extends guildWindowOf("Guild/GuildLogView") {
 function wordsOf(entry: LogEntry) {
   const { guild_log1, guild_log2, guild_log3, guild_log4 } = DynamicConfigData.Desc;
   const form = [guild_log1, guild_log2, guild_log3, guild_log4][entry.type - 1] ?? "";
-  return StringUtil.format(form, entry.time, nameOf(entry), nameOf({ name: entry.nameEx }));
+  return StringUtil.format(form, entry.time, nameText(entry), nameText({ name: entry.nameEx }));
 }
 
 /** Who wants to come, and on what condition. */
@@ -332,7 +333,7 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
     );
     applyList.fill(applicants, ({ ui }, applicant) => {
       drawHead(ui.playerHead, applicant);
-      ui.txt_name.text = nameOf(applicant);
+      ui.txt_name.text = nameText(applicant);
       ui.txt_power.text = combatText(applicant.combat);
       ui.btn_agree.addClickListener(() => this.model.reqApplyOperate(applicant.playerId, 1));
       ui.btn_pass.addClickListener(() => this.model.reqApplyOperate(applicant.playerId, 2));

@@ -1,7 +1,7 @@
 import { StringUtil } from "#core";
-import { BigNumUtil, DynamicConfigData, ModelManager, RollTips } from "#game";
+import { BigNumUtil, DynamicConfigData, ModelManager, nameText, RollTips } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
-import { guildWindowOf, nameOf } from "../Guild/guildWindows";
+import { guildWindowOf } from "../Guild/guildWindows";
 import { GuildBoxType } from "./GuildBossModel";
 
 const ICON = "ui://GuildBoss/trialBox_";
@@ -40,7 +40,7 @@ export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxVie
     row.ui.txt_boxNum.text = `X${Math.max(0, there - opened)}`;
     row.ui.txt_rewardNum.text = StringUtil.format(guild_tips29, opened, most);
     row.ui.txt_from.text =
-      isHigh && there > 0 ? StringUtil.format(guild_tips30, nameOf({ name: model.fromName })) : "";
+      isHigh && there > 0 ? StringUtil.format(guild_tips30, nameText({ name: model.fromName })) : "";
     row.ui.btn_get.grayed = opened >= most || there <= opened;
     row.ui.btn_get.addClickListener(() => {
       if (opened >= most)

@@ -6,6 +6,7 @@ import {
   HOUR,
   ModelManager,
   MoneyType,
+  nameText,
   OVER_IT,
   PathConfiger,
   RedManager,
@@ -14,7 +15,7 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import type { Part } from "#uikit";
 import { MOST_PARKED } from "./agreed";
 import { ParkingCell, showLife } from "./ParkingMap";
 import { type Mount, ownId, ParkingBuff, Rule } from "./ParkingModel";
@@ -127,7 +128,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       if (slot.playerId) cell.setData(slot);
       else cell.hide(slot);
     }
-    this.ui.txt_otherName.text = escapeMarkup(miniPlayer?.name ?? "") + DynamicConfigData.Desc.Parking_tips12;
+    this.ui.txt_otherName.text = nameText(miniPlayer) + DynamicConfigData.Desc.Parking_tips12;
     this.turn({ selfCtrl: this.isOwn ? "own" : "other" });
     this.parking_refresh_collect();
     this.showFee();

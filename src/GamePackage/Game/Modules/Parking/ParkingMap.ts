@@ -6,13 +6,14 @@ import {
   DynamicConfigData,
   MathUtil,
   ModelManager,
+  nameText,
   OVER_IT,
   RollTips,
   serverTime,
   showBody,
   TimeLib,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import type { Part } from "#uikit";
 import { ownId, type Slot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
@@ -90,7 +91,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     if (looks !== this.looks) showRider(ui.cell.ui.roleModel, slot, owner, SIZE * this.direction);
     this.looks = looks;
     if (!isSame && serverTime() - (slot.startTime ?? 0) < ARRIVING) ui.cell.play("arrive");
-    ui.cell.ui.txt_name.text = escapeMarkup(miniPlayer?.name ?? "");
+    ui.cell.ui.txt_name.text = nameText(miniPlayer);
     showLife(ui.cell.ui.roleHp, slot);
     this.showTime();
     this.addClickListener(() => {

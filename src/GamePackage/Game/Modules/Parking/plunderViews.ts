@@ -15,6 +15,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  nameText,
   PlayerFigure,
   RedManager,
   serverTime,
@@ -45,7 +46,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     const { ui } = this;
     const { belongMiniPlayer: owner, data, isChat } = this._args;
     const { Parking_tips4, guild_nojoin } = DynamicConfigData.Desc;
-    ui.frame.text = escapeMarkup(data.miniPlayer?.name ?? "") + Parking_tips4;
+    ui.frame.text = nameText(data.miniPlayer) + Parking_tips4;
     const rider = drawStay(ui, data, owner);
     const { combat = "0" } = rider;
     ui.txt_power.text = BigNumUtil.bigStrToChinese(combat);
@@ -164,7 +165,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
       [right, win.ui.heroCell2, win.ui.txt_playerName2],
     ] as const) {
       drawHead(head, { miniPlayer: side });
-      name.text = escapeMarkup(side.name ?? "");
+      name.text = nameText(side);
     }
   }
 }
@@ -295,7 +296,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
       [defender, ui.heroCell2, ui.txt_playerName2, ui.txt_power2],
     ] as const) {
       drawHead(head, { miniPlayer: side });
-      name.text = escapeMarkup(side.name);
+      name.text = nameText(side);
       power.text = BigNumUtil.bigStrToChinese(side.combat ?? "0");
     }
     for (const button of [ui.btn_share, ui.btn_replay]) button.visible = Boolean(recordId);

@@ -10,6 +10,7 @@ import {
   itemLine,
   MathUtil,
   ModelManager,
+  nameText,
   PathConfiger,
   RollTips,
   serverTime,
@@ -18,7 +19,7 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { escapeMarkup, KitEvent, type Part } from "#uikit";
+import { KitEvent, type Part } from "#uikit";
 import { FEE } from "./agreed";
 import { visitYard } from "./ParkingMainView";
 import { LONGEST_STAY, mayCollect, riderOf, showLife, showRider } from "./ParkingMap";
@@ -156,7 +157,7 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
     const percent = ParkingModel.getParkingPrice(hostId);
     const { common_probability, summon_level2 } = DynamicConfigData.Desc;
     showHead(ui.heroCell, ModelManager.RankModel.getRankItem({ id: hostId, miniPlayer }));
-    ui.txtname.text = escapeMarkup(miniPlayer?.name ?? "");
+    ui.txtname.text = nameText(miniPlayer);
     ui.txtPower.text = BigNumUtil.bigStrToChinese(miniPlayer?.combat ?? "0");
     ui.txtlv.text = StringUtil.format(summon_level2, miniPlayer?.level ?? 1);
     ui.txt_scale.text = StringUtil.format(common_probability, percent);
@@ -240,7 +241,7 @@ export function drawStay(
   const { initHp = 1, hp = 0 } = slot;
   showRider(ui.roleModel, slot, owner, RIDER_SIZE);
   showHead(ui.playerHead, ModelManager.RankModel.getRankItem({ id: rider.playerId ?? 0, miniPlayer: rider }));
-  ui.txt_name.text = escapeMarkup(rider.name ?? "");
+  ui.txt_name.text = nameText(rider);
   showLife(ui.roleHp, slot);
   ui.hpText.text = StringUtil.format(
     DynamicConfigData.Desc.common_probability,

@@ -1,11 +1,11 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
-  ConstConfiger,
   celebrate,
   DynamicConfigData,
   isOwnRow,
   ModelManager,
+  nameText,
   OVER_IT,
   PODIUM,
   PrivilegeCardType,
@@ -123,7 +123,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     const { box, red_img, roleModel, txt_attr, txt_name } = winner.ui;
     const row = given && asShown(given);
     winner.turn({ state: row ? "taken" : "vacant", who: isOwnRow(row) ? "own" : "other" });
-    txt_name.text = row ? nameOf(row) : "";
+    txt_name.text = nameText(row);
     txt_attr.text = `${row?.value ?? 0}M`;
     showPlayer(roleModel, row, podiumScale(row, FIGURE));
     winner.turn({ c1: this.drawBox(box, red_img, place, row) });
@@ -134,7 +134,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     const row = asShown(given);
     item.turn({ c1: "other", selfCtrl: isOwnRow(row) ? "own" : "other" });
     txt_rank.text = `${place}`;
-    txt_name.text = nameOf(row);
+    txt_name.text = nameText(row);
     txt_dist.text = `${row.value ?? 0}M`;
     showHead(heroCell, row);
     BindManager.bindDutyName(stage).setData(row.grade || 1);
@@ -168,5 +168,3 @@ function asShown(row: RankRow): RankRow {
   const robot = row.id < 0 ? DynamicConfigData.t_RunChampionshipRobot[row.id] : undefined;
   return robot ? { ...row, name: robot.name, grade: robot.grade, model: robot.model } : row;
 }
-
-const nameOf = ({ name }: RankRow) => escapeMarkup(name || ConstConfiger.getValueStrByKey("InitialName"));

@@ -3,7 +3,6 @@ import {
   BigNumUtil,
   BindManager,
   ChatTypeI,
-  ConstConfiger,
   DynamicConfigData,
   drawHead,
   GameResType,
@@ -11,11 +10,11 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  nameText,
   OVER_IT,
   RelationshipType,
   windowOf,
 } from "#game";
-import { escapeMarkup } from "#uikit";
 
 /** Who fights beside the player at the gate. */
 export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
@@ -86,7 +85,7 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
     playerList.fill(friends, (row, friend) => {
       const { name, playerId, serverId } = friend;
       drawHead(row.ui.head, { head: friend.head, miniPlayer: friend });
-      row.ui.txt_name.text = escapeMarkup(name || ConstConfiger.getValueStrByKey("InitialName"));
+      row.ui.txt_name.text = nameText(friend);
       row.ui.combat.text = MathUtil.toShortBigStr(friend.combat ?? "0", 2);
       row.ui.btn_invite.addClickListener(() => {
         ModuleUtil.openModule(ModuleId.Chat, true, {

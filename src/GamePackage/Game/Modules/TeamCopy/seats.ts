@@ -1,6 +1,6 @@
 import { StringUtil } from "#core";
-import { DynamicConfigData, FIRST_CAREER, ModelManager, showFigure, showPlayer } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import { DynamicConfigData, FIRST_CAREER, ModelManager, nameText, showFigure, showPlayer } from "#game";
+import type { Part } from "#uikit";
 import type { Member } from "./TeamCopyModel";
 
 /** What the room and the victory show of a member alike. */
@@ -16,7 +16,7 @@ function identityOf({ miniPlayer, pet }: Member) {
   };
 }
 
-export const nameOf = (member: Member) => escapeMarkup(identityOf(member).player.name ?? "");
+export const nameOf = (member: Member) => nameText(identityOf(member).player);
 
 /** What the careers of each line hold in their hand. */
 const WEAPONS = ["sword", "fists", "sword", "sabre"];
@@ -36,7 +36,7 @@ export function drawMember(
   const { Desc, t_Pet } = DynamicConfigData;
   const { player, petId = 0 } = member ? identityOf(member) : { player: undefined };
   const { txt_name, txt_level } = plate.ui;
-  txt_name.text = player ? escapeMarkup(player.name ?? "") : Desc.Team_Copy_Name_Tips;
+  txt_name.text = player ? nameText(player) : Desc.Team_Copy_Name_Tips;
   txt_level.text = player
     ? StringUtil.format(Desc.summon_level2, player.level ?? 1)
     : Desc.Team_Copy_Level_Tips;

@@ -1,6 +1,6 @@
 import { withDesign } from "#core";
-import { BigNumUtil, BindManager, drawHead, ModelManager, Window } from "#game";
-import { type Address, escapeMarkup, type Part } from "#uikit";
+import { BigNumUtil, BindManager, drawHead, ModelManager, nameText, Window } from "#game";
+import type { Address, Part } from "#uikit";
 import type { BattleScene } from "../Scene/BattleScene";
 import type { BattleDuel } from "./BattleDuel";
 
@@ -37,7 +37,7 @@ export class DuelWindow extends Window {
       [right, ui.head_2, ui.board_2],
     ] as const) {
       drawHead(head, { miniPlayer: side });
-      board.ui.txt_name.text = escapeMarkup(side.name ?? "");
+      board.ui.txt_name.text = nameText(side);
       board.ui.txt_power.text = BigNumUtil.bigStrToChinese(side.combat ?? "0");
     }
     scene.setData(mode);

@@ -6,11 +6,12 @@ import {
   DynamicConfigData,
   drawHead,
   ModelManager,
+  nameText,
   OVER_IT,
   RollTips,
   TimeLib,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import type { Part } from "#uikit";
 import { fightWindowOf } from "../../Battle/FightWindow";
 import { type FightView, LAST_FALL, type RankEntry } from "../SceneBossBattleModel";
 import { SceneBossBattleParam } from "../SceneBossBattleParam";
@@ -158,7 +159,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       const isOwn = id === userid;
       row.turn({ me: isOwn ? "own" : "other", place: Math.min(i, 3) });
       row.ui.lblRank.text = `${i + 1}`;
-      row.ui.lblName.text = escapeMarkup(miniPlayer.name ?? "");
+      row.ui.lblName.text = nameText(miniPlayer);
       row.ui.lblHurt.text = BigNumUtil.bigToStr(value);
       drawHead(row.ui.heroCell, { head: miniPlayer.head, miniPlayer });
       if (isOwn && hasRisen) row.play("rise");

@@ -1,6 +1,6 @@
 import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, drawHead, ModelManager } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import { BigNumUtil, DynamicConfigData, drawHead, ModelManager, nameText } from "#game";
+import type { Part } from "#uikit";
 import type { DuelOutcome } from "../../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../../Battle/Duel/DuelWindow";
@@ -93,7 +93,7 @@ function drawSide(
 ) {
   const { arena_score1, arena_score2 } = DynamicConfigData.Desc;
   drawHead(head, { miniPlayer });
-  name.text = escapeMarkup(miniPlayer.name ?? "");
+  name.text = nameText(miniPlayer);
   const moved = (score < 0 ? "-" : "") + BigNumUtil.bigToStr(Math.abs(score));
   amount.text = StringUtil.format(
     score > 0 ? arena_score1 : arena_score2,
