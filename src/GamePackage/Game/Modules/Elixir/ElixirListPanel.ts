@@ -9,12 +9,11 @@ import {
   showProgress,
 } from "#game";
 import type { Part } from "#uikit";
-import type { Elixir } from "./ElixirModel";
+import { type Elixir, heldOf } from "./ElixirModel";
 
 /** Degrees by which the arrow is turned. */
 const ARROW = { folded: 90, unfolded: -90 };
 
-const heldOf = ({ id }: Elixir) => ModelManager.PackModel.getItemsFromAllPackByCode(id);
 const isLocked = ({ limitLv }: Elixir) => limitLv > ModelManager.PlayerModel.level;
 
 /** One group of elixirs under a title that folds it. */

@@ -10,7 +10,7 @@ declare global {
 
 export type Elixir = Tables["t_InternalDan"];
 
-const heldOf = ({ id }: Elixir) => ModelManager.PackModel.getItemsFromAllPackByCode(id);
+export const heldOf = ({ id }: Elixir) => ModelManager.PackModel.getItemsFromAllPackByCode(id);
 
 /** How many elixirs were taken. Only the server knows, and it doesn't tell unasked. */
 export class ElixirModel extends BaseModel {
