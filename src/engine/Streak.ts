@@ -1,7 +1,8 @@
 import { Color, type ColorSource, Matrix, Texture } from "pixi.js";
 import { Component } from "./Component";
 import type { Point } from "./Node";
-import { packColor, type Triangles, TrianglesView } from "./particles/TrianglesView";
+import { packColor } from "./packColor";
+import { type Triangles, TrianglesView } from "./particles/TrianglesView";
 
 /** A place where the node has been. */
 interface Place extends Point {
@@ -100,7 +101,7 @@ export class Streak extends Component {
     mesh.start(this.texture ?? Texture.EMPTY, "normal");
     for (const { x, y, towards, time } of this.texture ? this.places : []) {
       const left = Math.min(time / this.fadeTime, 1);
-      const color = packColor(red * 255, green * 255, blue * 255, alpha * 255 * left);
+      const color = packColor(red, green, blue, alpha * left);
       const [sideX, sideY] = [(-towards.y * this.width) / 2, (towards.x * this.width) / 2];
       mesh.corner(x + sideX, y + sideY, 1, left, color);
       const corner = mesh.corner(x - sideX, y - sideY, 0, left, color);

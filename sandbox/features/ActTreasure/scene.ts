@@ -1,6 +1,7 @@
 /** Where treasure is hunted: a lake in the mountains, and the open sea; an island of light lies in the middle of both. */
 import { random } from "../../art/chance";
 import { draw } from "../../art/figures/notation";
+import { ellipse } from "../../art/scenery/edged";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { crane, house, pine, stone } from "../../art/scenery/things";
 import { fade, flipped, line, paint, scaled } from "../../art/svg";
@@ -8,9 +9,6 @@ import { fade, flipped, line, paint, scaled } from "../../art/svg";
 const SHORE = 322;
 /** The middle of the ring of prizes. */
 export const RING = { x: 360, y: 572, rx: 300, ry: 266 };
-
-const oval = (x: number, y: number, rx: number, ry: number, look: string) =>
-  `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" ${look}/>`;
 
 export const lotus = draw(`
   patch #2E7C62 M-34 6C-34 -4 -12 -8 8 -7C24 -6 34 0 34 6C34 14 12 18 -6 17C-24 16 -34 13 -34 6Z
@@ -77,7 +75,7 @@ const water = ({ depths, waves, shine, rings }: Water) => [
   faint(line(waves.join(""), shine.color, shine.width), shine.opacity),
   times(3, (i) => {
     const look = `${paint("none", rings.color, rings.width)} opacity="${rings.opacity - i * rings.fades}"`;
-    return oval(RING.x, RING.y + 60, 150 + i * 62, 62 + i * 34, look);
+    return ellipse(RING.x, RING.y + 60, 150 + i * 62, 62 + i * 34, look);
   }),
 ];
 
@@ -93,7 +91,7 @@ export function lake() {
     wash("M0 -180H720V340H0Z", { 0: "#16304C", 34: "#2C6078", 66: "#79B3AC", 100: "#FCE7B6" }),
     stars(720, 120, 30),
     glow(360, 262, 360, 220, "#FFF3C8/90"),
-    oval(360, 236, 78, 78, 'fill="#FFFBE8"'),
+    ellipse(360, 236, 78, 78, 'fill="#FFFBE8"'),
     scatter("232 176 0.5, 190 196 0.36, 498 164 0.42", crane),
     range("210 150 120, 500 170 140, 360 150 80", SHORE, { color: "#A3CBBE", haze: "#F8E8C0" }, 140),
     range(
@@ -156,7 +154,7 @@ export function sea() {
   return [
     wash("M0 -180H720V340H0Z", { 0: "#1F5E96", 34: "#3E8FBE", 66: "#9ED8DC", 100: "#FFE9BC" }),
     glow(360, 300, 420, 180, "#FFF3C8/95"),
-    oval(360, 262, 70, 70, 'fill="#FFF9DC"'),
+    ellipse(360, 262, 70, 70, 'fill="#FFF9DC"'),
     cloud(130, 150, 1),
     cloud(590, 190, 0.8),
     cloud(470, 120, 0.5),
@@ -189,13 +187,13 @@ export function track(width: number, height: number) {
 export function island(around = scatter("-168 64 0.9, 170 60 0.8", lotus)) {
   const step = (y: number, rx: number, depth: number) =>
     `<path d="M${-rx} ${y}v${depth}A${rx} ${rx * 0.24} 0 0 0 ${rx} ${y + depth}v${-depth}Z" ${paint(fade("#C9BD9A", "#7E8878"), "#2A3A40", 3)}/>` +
-    oval(0, y, rx, rx * 0.24, paint(fade("#F6ECCB", "#D9CBA2"), "#2A3A40", 3));
+    ellipse(0, y, rx, rx * 0.24, paint(fade("#F6ECCB", "#D9CBA2"), "#2A3A40", 3));
   return [
-    oval(0, 62, 186, 42, 'fill="#0E2C3C" opacity=".35"'),
+    ellipse(0, 62, 186, 42, 'fill="#0E2C3C" opacity=".35"'),
     step(40, 166, 16),
     step(20, 134, 16),
     step(0, 102, 16),
-    oval(0, 0, 80, 19, paint("none", "#C0504088", 3)),
+    ellipse(0, 0, 80, 19, paint("none", "#C0504088", 3)),
     glow(0, -6, 96, 30, "#FFF0B0/95"),
     around,
   ];

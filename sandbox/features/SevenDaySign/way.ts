@@ -1,7 +1,7 @@
 /** The mountain that the seven lanterns lead up, at daybreak: 720 x 1280, with more below. */
 import { random } from "../../art/chance";
 import { draw } from "../../art/figures/notation";
-import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { glow, outline, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { crane, maple, pine, stone } from "../../art/scenery/things";
 import { fade, line, scaled } from "../../art/svg";
 
@@ -36,14 +36,13 @@ function paving() {
       const length = Math.hypot(dx, dy) || 1;
       return [x + ((sign * dy) / length) * width, y - ((sign * dx) / length) * width * 0.45];
     });
-  const path = (line: number[][]) => line.map(([x, y]) => `${x.toFixed(1)} ${y.toFixed(1)}`).join("L");
   const [left, right] = [side(-1), side(1)];
-  const body = `M${path([...left, ...right.toReversed()])}Z`;
-  const joints = points.map((_, i) => (i % 4 ? "" : `M${path([left[i], right[i]])}`)).join("");
+  const body = `M${outline([...left, ...right.toReversed()])}Z`;
+  const joints = points.map((_, i) => (i % 4 ? "" : `M${outline([left[i], right[i]])}`)).join("");
   return `<g transform="translate(0 8)"><path d="${body}" fill="#4A4A66" opacity=".55"/></g>
     <path d="${body}" fill="${fade("#FFE9C0", "#C9A98C")}"/>
     <path d="${joints}" stroke="#8A6A66" stroke-width="2.5" opacity=".5" fill="none"/>
-    ${line(`M${path(left)}`, "#FFF6DC", 2.5)}${line(`M${path(right)}`, "#FFF6DC", 2.5)}`;
+    ${line(`M${outline(left)}`, "#FFF6DC", 2.5)}${line(`M${outline(right)}`, "#FFF6DC", 2.5)}`;
 }
 
 const cloud = (color: string) =>

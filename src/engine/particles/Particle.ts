@@ -46,10 +46,10 @@ export class Particle {
     return this.heading ?? between(...this.spins, this.share) * RADIANS;
   }
 
-  /** A part of its colour: 0 is red, 3 is alpha. */
+  /** A part of its colour, from 0 to 1: the first is red, the last alpha. */
   color(part: number) {
     const [start, end] = this.colors;
-    return between(start[part]!, end[part]!, this.share);
+    return between(start[part]!, end[part]!, this.share) / 255;
   }
 
   private get share() {

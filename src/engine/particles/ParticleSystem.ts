@@ -1,9 +1,10 @@
 import { Texture } from "pixi.js";
 import { Component } from "../Component";
 import type { Point } from "../Node";
+import { packColor } from "../packColor";
 import { Particle } from "./Particle";
 import { type ParticleSettings, PositionType } from "./settings";
-import { packColor, type Triangles, TrianglesView } from "./TrianglesView";
+import { type Triangles, TrianglesView } from "./TrianglesView";
 
 const MIDDLE: Point = { x: 0, y: 0 };
 

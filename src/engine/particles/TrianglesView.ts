@@ -123,10 +123,3 @@ function doubled<Numbers extends Float32Array | Uint32Array | Uint16Array>(
   larger.set(old);
   return larger;
 }
-
-const byte = (value: number) => Math.min(Math.max(value + 0.5, 0), 255) | 0;
-
-/** A corner's colour, of parts from 0 to 255. */
-export function packColor(red: number, green: number, blue: number, alpha: number) {
-  return ((byte(alpha) << 24) | (byte(blue) << 16) | (byte(green) << 8) | byte(red)) >>> 0;
-}

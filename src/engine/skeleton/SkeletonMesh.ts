@@ -1,4 +1,5 @@
 import type { Texture } from "pixi.js";
+import { packColor } from "../packColor";
 import { ClippingAttachment, type PictureAttachment } from "./Attachment";
 import { Clipper } from "./Clipper";
 import type { Skeleton } from "./Skeleton";
@@ -124,7 +125,7 @@ export class SkeletonMesh {
     const { colors } = skeleton;
     const { color } = picture;
     const at = slot * COLOR_SIZE;
-    const light = pack(
+    const light = packColor(
       colors[at]! * color[0]!,
       colors[at + 1]! * color[1]!,
       colors[at + 2]! * color[2]!,
@@ -133,8 +134,8 @@ export class SkeletonMesh {
     const adds = skeleton.data.slots[slot]!.blend === "add" ? 1 : 0;
     const { whiteness } = this;
     const dark = whiteness
-      ? pack(whiteness, whiteness, whiteness, adds)
-      : pack(colors[at + 4]!, colors[at + 5]!, colors[at + 6]!, adds);
+      ? packColor(whiteness, whiteness, whiteness, adds)
+      : packColor(colors[at + 4]!, colors[at + 5]!, colors[at + 6]!, adds);
     this.lights.fill(light, firstVertex, this.vertexCount);
     this.darks.fill(dark, firstVertex, this.vertexCount);
   }
@@ -176,10 +177,4 @@ export class SkeletonMesh {
 function grown<Numbers extends Float32Array | Uint32Array | Uint16Array>(old: Numbers, larger: Numbers) {
   larger.set(old);
   return larger;
-}
-
-const byte = (share: number) => Math.min(Math.max(share * 255 + 0.5, 0), 255) | 0;
-
-function pack(red: number, green: number, blue: number, alpha: number) {
-  return ((byte(alpha) << 24) | (byte(blue) << 16) | (byte(green) << 8) | byte(red)) >>> 0;
 }
