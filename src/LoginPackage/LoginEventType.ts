@@ -1,6 +1,5 @@
 import type { ServerRecord } from "./servers";
 
-/** Events of the login. */
 export enum LoginEventType {
   login_chooseServer = "login_chooseServer",
   login_showLoginView = "login_showLoginView",

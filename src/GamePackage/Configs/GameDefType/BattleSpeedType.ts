@@ -1,4 +1,3 @@
-/** The speeds of a battle. */
 export enum BattleSpeedType {
   Normal = 1,
   Speed2X = 2,

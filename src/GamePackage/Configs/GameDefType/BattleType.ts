@@ -1,4 +1,3 @@
-/** The battles. */
 export enum BattleType {
   /** The endless battle of the main screen. */
   Chapter = 1,
