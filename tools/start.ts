@@ -1,4 +1,5 @@
 import { existsSync } from "node:fs";
+import { networkInterfaces } from "node:os";
 import { CLIENT_DIR, CONTENT_DIR } from "../sandbox/folders";
 import { CannotStart, startSandbox } from "../sandbox/servers";
 import { upToDateClient } from "./client";
@@ -23,7 +24,15 @@ const sandbox = await startSandbox({
 });
 
 for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.once(signal, stop);
-console.log(`\n  Play at ${sandbox.address}\n`);
+console.log(`\n  Play at ${placesOf(sandbox.address).join("\n       or ")}\n`);
+
+/** A server that listens to the whole house is opened under this machine's names: no browser can go to "everywhere". */
+function placesOf(address: string) {
+  if (HOST !== "0.0.0.0") return [address];
+  const cards = Object.values(networkInterfaces()).flatMap((card = []) => card);
+  const outside = cards.filter(({ family, internal }) => family === "IPv4" && !internal);
+  return ["localhost", ...outside.map((card) => card.address)].map((name) => address.replace(HOST, name));
+}
 
 async function stop() {
   try {
