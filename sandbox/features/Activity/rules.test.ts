@@ -49,4 +49,7 @@ test("who was away for weeks finds one letter with what was earned, and the next
   const again = world.enter("everything");
   const hunt = again.all("Activity_UpdateData").find(({ type }) => type === activityType)?.dunhuang;
   expect(hunt).toMatchObject({ times: 0, totalTimes: 0 });
+  // Of what has come and gone meanwhile nobody writes who owes nothing.
+  const { mailList: all = [] } = again.ask("Mail_GetMail", { page: 1 });
+  expect(all.filter(({ hasItem }) => !hasItem)).toEqual([]);
 });

@@ -12,6 +12,7 @@ import {
   type Player,
   scaled,
   startOfDay,
+  summed,
 } from "#rules";
 import { sendMail } from "../Email/rules";
 import { calendar } from "./calendar";
@@ -182,7 +183,7 @@ function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);
   player.world.attempt(player, `the end of ${types[0]}`, () => {
     const owed = isOpen(player, event.module)
-      ? types.flatMap((type): readonly Line[] => rulesOf(player, type)?.end?.(player) ?? [])
+      ? summed(types.flatMap((type) => rulesOf(player, type)?.end?.(player) ?? []))
       : [];
     delete life(player).rounds[types[0]];
     const { name } = event;
