@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { BaseModel, Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler } from "#core";
 import {
   ActivityType,
   DynamicConfigData,
@@ -8,6 +8,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  mayGreet,
   PrivilegeAddType,
   serverTime,
 } from "#game";
@@ -128,7 +129,7 @@ export class ChapterModel extends BaseModel {
 
   /** The way to another point is shown on the world map, to a player who is watching. */
   showsMap(from: number, to: number) {
-    return this.leadsToNewPoint(from, to) && ViewManager.isInMainUIView();
+    return this.leadsToNewPoint(from, to) && mayGreet();
   }
 
   leadsToNewPoint(from: number, to: number) {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, SoundManager, ViewManager } from "#core";
-import { DynamicConfigData, ModelManager } from "#game";
+import { DynamicConfigData, GameResType, ModelManager, MoneyType, RollTips } from "#game";
 import { playing } from "../../../../../tests/client";
 import { beatBoss, loseFight, meetBoss } from "./testing";
 
@@ -85,6 +85,19 @@ test("a gift that is offered at a new point waits until the map has shown the wa
   expect(ViewManager.isShow("GiftPanelView")).toBe(false);
   await client.screen("GiftPanelView");
   expect(ViewManager.isShow("WorldMapView")).toBe(false);
+});
+
+test("what a boss brings waits until the player has taken the reward that they are looking at", async () => {
+  await client.enterNew("oneHour");
+  await client.command("Chapters", 30);
+  await client.comeBack(0);
+  RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 5 }]);
+  await client.screen("AwardShowView");
+  await beatBoss(client);
+  await client.pass(3);
+  expect(client.visibleViews()).toEqual(["MainUIView", "AwardShowView"]);
+  await client.takeReward();
+  await client.screen("GiftPanelView");
 });
 
 test("the hand that reminds a watching player of the task gives way to the advice", async () => {
