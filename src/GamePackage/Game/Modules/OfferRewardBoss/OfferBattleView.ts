@@ -6,10 +6,12 @@ import { BattleOfferCopy } from "./BattleOfferCopy";
 
 /** The fight against the offer boss, with the day's ranking as it changes. */
 export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleView") {
+  protected override scenery = "Bg/dreamland_bg.png";
+
   override _initUI() {
     const { ui } = this;
     const { OfferRewardBossModel: model } = ModelManager;
-    ui.bgLoader.url = "Bg/dreamland_bg.png";
+    ui.bgLoader.url = this.scenery;
     ui.txt_boss.text = model.getTodayBoss().monsterName;
     ui.btnhide.addClickListener(() =>
       this.turn({ hidestate: this.pageOf("hidestate") === "shown" ? "hidden" : "shown" }),

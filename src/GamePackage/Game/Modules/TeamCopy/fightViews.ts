@@ -35,6 +35,7 @@ function defenceInWords() {
 /** Three lanes, three heroes, one gate. Each mate reports their own fight, which is the same for all. */
 export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCopyFightView") {
   declare _args: Pushes["Team_NotifyStartFight"];
+  protected override scenery = "UI/TeamCopy/team_battle.png";
   private members: readonly (Member | undefined)[] = [];
   private isOver = false;
 
