@@ -220,7 +220,14 @@ test.each([1, FLOORS / 2])(
     const place = ui.list_copy.getRows().findIndex((row) => row.ui.txt_name.text === "古寺夺宝");
     await client.tap("MainUICopyView", `list_copy.${place}.btn_enter`);
     await client.tap("WarriorSpiritCopyView", "btn_fight");
-    await client.until(() => trial.lv > cleared, "the win", LONGEST_FIGHT);
+    await client.screen("WarriorSpiritFightView");
+    client.sandbox.setFaults({ slow: 2000 });
+    await client.until(() => !client.isSeen("WarriorSpiritFightView"), "the win", LONGEST_FIGHT);
+    // The floor that has just been won isn't fought again while its report is on the way.
+    await client.tap("WarriorSpiritCopyView", "btn_fight");
+    client.sandbox.setFaults({ slow: 0 });
+    await client.until(() => trial.lv > cleared, "the floor");
+    expect(client.isSeen("WarriorSpiritFightView")).toBe(false);
     await client.takeReward();
     await client.tap("WarriorSpiritCopyView", "btn_rank");
     await client.screen("RankServerView");

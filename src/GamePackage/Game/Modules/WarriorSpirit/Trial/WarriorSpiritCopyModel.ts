@@ -86,21 +86,22 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return days <= 0 || refused(StringUtil.format(Desc.WarriorSpirit_str21, days));
   }
 
-  /** Reports a fight for the next floor. */
-  reqCopy(result: boolean, battleTime: number, callback?: () => void) {
-    if (!this.checkLv(false)) return;
-    RPCReq.sendSurely(
-      "WarriorSpirit_WarriorSpiritTrial",
-      { id: this.getCopyLv(), result, battleTime },
-      ({ id = 0 }) => {
-        this.lv = id;
-        callback?.();
-        if (!result) RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
-        Dispatcher.dispatchEvent("Warrior_LvChange");
-        Dispatcher.dispatchEvent("copy_copyInfoChange");
-        Dispatcher.dispatchEvent("WarriorSpirit_copy");
-      },
-    );
+  /** Until the server has said what a fight has come to, nobody knows which floor is the next. */
+  get isReporting() {
+    return RPCReq.underWay("WarriorSpirit_WarriorSpiritTrial").length > 0;
+  }
+
+  /** Reports a fight, unless its floor has been cleared meanwhile. */
+  reqCopy(floor: number, result: boolean, battleTime: number, callback?: () => void) {
+    if (floor !== this.getCopyLv() || !this.checkLv(false)) return;
+    RPCReq.sendSurely("WarriorSpirit_WarriorSpiritTrial", { id: floor, result, battleTime }, ({ id = 0 }) => {
+      this.lv = id;
+      callback?.();
+      if (!result) RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
+      Dispatcher.dispatchEvent("Warrior_LvChange");
+      Dispatcher.dispatchEvent("copy_copyInfoChange");
+      Dispatcher.dispatchEvent("WarriorSpirit_copy");
+    });
   }
 
   reqGetDayReward() {

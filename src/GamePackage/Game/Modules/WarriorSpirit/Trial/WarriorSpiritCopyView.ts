@@ -77,7 +77,7 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
 
   private fight() {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
-    if (!this.model.checkLv() || now - this.foughtAt < BETWEEN_FIGHTS) return;
+    if (this.model.isReporting || !this.model.checkLv() || now - this.foughtAt < BETWEEN_FIGHTS) return;
     this.foughtAt = now;
     ViewManager.open("WarriorSpiritFightView");
   }

@@ -14,8 +14,8 @@ export class WarriorSpiritFightView extends fightWindowOf("WarriorSpirit/Warrior
     this.fight(this.ui, (scene) => new BattleWarriorSpiritCopy(scene, this.view).setBossData(floor, row));
   }
 
-  battle_onWarriorSpiritWin(_event: string, { isWin }: { isWin: boolean }) {
-    ModelManager.WarriorSpiritCopyModel.reqCopy(isWin, this.battleTime);
+  battle_onWarriorSpiritWin(_event: string, { level, isWin }: { level: number; isWin: boolean }) {
+    ModelManager.WarriorSpiritCopyModel.reqCopy(level, isWin, this.battleTime);
     this.closeView();
   }
 }
