@@ -123,7 +123,7 @@ export class RedManager {
     for (const child of RedManager.children.get(key) ?? []) RedManager.putOut(child);
   }
 
-  /** The module has opened: what it held back shows from the next frame on. */
+  /** The module has opened, or been closed: its dots show it from the next frame on. */
   static openModuleTips(moduleId: number) {
     const keys = [...RedManager.moduleOf.keys()].filter((key) => RedManager.moduleOf.get(key) === moduleId);
     if (keys.length === 0) return;

@@ -139,7 +139,10 @@ export class ModuleUtil {
 
   /** The server's whole list; what it leaves out is usable again. */
   static setCloseModuleId(ids: unknown) {
-    if (Array.isArray(ids)) ModuleUtil.closed = new Set(ids);
+    if (!Array.isArray(ids)) return;
+    const changed = new Set([...ModuleUtil.closed, ...ids]);
+    ModuleUtil.closed = new Set(ids);
+    for (const id of changed) RedManager.openModuleTips(id);
   }
 
   static isHaveNewOpenModuleInfoByGuide() {

@@ -434,16 +434,22 @@ test("doors of one place take turns: an urgent one, then the first by its row", 
   }
 });
 
-test("a door whose module the operators close goes at once, and comes back with it", async () => {
+test("a door and a dot whose module the operators close go at once, and come back with it", async () => {
   const area = (await home()).ui.MainUIMutual;
+  const dot = { isDisposed: false, isLit: false, setVisible: (isLit: boolean) => void (dot.isLit = isLit) };
+  RedManager.register("V_SHOP_VIEW", dot, ModuleId.Recharge.id);
+  RedManager.updateValue("V_SHOP_VIEW", true);
+  await client.pass(0.5);
   rehang(() => mainDoors.splice(0, mainDoors.length, { id: ModuleId.Recharge.id, title: () => "充值" }));
   const shown = () => area.ui.list_btns.getRows().filter(({ touchable }) => touchable).length;
   const close = async (...idList: number[]) => {
     client.onServer((player) => player.push("Player_CloseClientModule", { idList }));
     await client.pass(0.5);
-    return shown();
+    return [shown(), dot.isLit];
   };
-  expect([shown(), await close(ModuleId.Recharge.id), await close()]).toEqual([1, 0, 1]);
+  expect([shown(), dot.isLit]).toEqual([1, true]);
+  expect(await close(ModuleId.Recharge.id)).toEqual([0, false]);
+  expect(await close()).toEqual([1, true]);
 });
 
 test("a window that counts as a page takes its chosen button along when it closes", async () => {
