@@ -38,7 +38,7 @@ export default async function (report: Report) {
     const login = [...downloads];
     report("of which the page's thread has worked", await workedSeconds(), 2);
     report("code until then, KB", weigh(login, /\.js$/), 288);
-    report("all until then, KB", weigh(login), 720, `${login.length} requests`);
+    report("all until then, KB", weigh(login), 450, `${login.length} requests`);
 
     await ground.enter(page, "fresh");
     await page.waitForFunction(blowHasLanded);
