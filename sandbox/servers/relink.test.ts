@@ -16,6 +16,8 @@ let sandbox: Sandbox;
 let net: NetWork;
 let events: string[];
 let echoes: unknown[];
+/** What the server was asked to say, and has. */
+let done: unknown[];
 
 beforeEach(async () => {
   vi.useFakeTimers({ now: 1_700_000_000_000 });
@@ -23,6 +25,7 @@ beforeEach(async () => {
     vi.spyOn(console, method).mockImplementation(() => {});
   Dispatcher.clear();
   NetWork._instance = undefined;
+  done = [];
   await openSandbox();
   net = NetWork.getInstance;
   net.NetDesc = { login_nettips2: "lost" };
@@ -52,7 +55,7 @@ afterEach(async () => {
 });
 
 async function openSandbox() {
-  const Echo = { Test_Echo: (_player: unknown, body: object) => body } as Rules;
+  const Echo = { Test_Echo: (_player: unknown, body: object) => done.push(body) && body } as Rules;
   sandbox = await startSandbox({ schema: schema + MESSAGES, rules: { Echo } });
   useHost({ ...host, openSocket: sandbox.openSocket });
 }
@@ -113,4 +116,29 @@ test("news that come while the line is lost are heard after it, those from befor
   tell("meanwhile");
   await pass(10);
   expect(events).toEqual(["before", "session 1", "meanwhile"]);
+});
+
+test("what an old line delivers late, when the session has gone on over another, isn't done any more", async () => {
+  const late: (() => void)[] = [];
+  net.close();
+  const openSocket = (address: string) => {
+    const socket = sandbox.openSocket(address);
+    const { send, close } = socket;
+    socket.send = (data) => (isOut ? void late.push(() => send.call(socket, data)) : send.call(socket, data));
+    socket.close = () => void late.push(() => close.call(socket));
+    useHost({ ...host, openSocket: sandbox.openSocket });
+    return socket;
+  };
+  let isOut = false;
+  useHost({ ...host, openSocket });
+  net.connect("sandbox/game", 2301);
+  await pass(5);
+  events = [];
+  isOut = true;
+  echo("an old wish");
+  await pass(14);
+  expect(events).toEqual(["session 1"]);
+  for (const deliver of late) deliver();
+  await pass(1);
+  expect(done).toEqual([]);
 });

@@ -37,8 +37,12 @@ export class Session {
     return this.kept.length > MOST_KEPT;
   }
 
-  /** Goes on with a new line, where the client hears first what it may have missed. */
+  /**
+   * Goes on with a new line, where the client hears first what it may have missed. What it said on the old one and hasn't
+   * arrived counts as lost, for the client asks again.
+   */
   resume(line: Line, greeting: Uint8Array) {
+    this.line.close();
     this.line = line;
     this.lostAt = undefined;
     line.send(greeting);
