@@ -163,6 +163,7 @@ export class UIList extends ItemSelection {
     this.endFilling();
     const slowly = this.asyncInit && this.numChildren === 0 && count > 0;
     while (this.numChildren > count) this.removeChildToPoolAt(this.numChildren - 1);
+    this.forgetSelectionFrom(count);
     let next = 0;
     const step = () => {
       const item = this.getChildAt(next) ?? this.addItemFromPool(this.itemProvider?.(next));

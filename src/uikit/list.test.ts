@@ -293,3 +293,20 @@ test("a tap while a list fills isn't undone when the list is full", () => {
   for (let i = 0; i < 12; i++) frame();
   expect(list.selectedIndex).toBe(2);
 });
+
+test("a list that grows again doesn't remember who was selected among those that had gone", () => {
+  for (const virtual of [false, true]) {
+    const list = listOf({ virtual });
+    list.isAsyncInit = false;
+    list.setNumItems(6);
+    list.setSelectedIndex(5);
+    list.setNumItems(2);
+    const { selectedIndex } = list;
+    list.setNumItems(6);
+    expect([selectedIndex, list.selectedIndex, (list.getItem(5) as UIButton).selected]).toEqual([
+      -1,
+      -1,
+      false,
+    ]);
+  }
+});
