@@ -204,4 +204,10 @@ test("a picture shows the last path asked for and tells only who asked last", as
   picture.setURL("Spine/bullet/1.png");
   await server.pass(5);
   expect(picture.texture.width).toBe(1);
+  // What it shows already is the next screen's too.
+  UICacheManager.initViewLoadData((picture.belong = "last"));
+  picture.setURL("Spine/bullet/1.png");
+  UICacheManager.clearViewLoadData("next");
+  UICacheManager.takeOutTheTrash(true);
+  expect(picture.isLost).toBe(false);
 });

@@ -5,8 +5,8 @@ import { UICacheManager } from "../Manager/UICacheManager";
 /** A node that shows a picture by its path; until it has come, what was there before. It is booked under `belong`. */
 export class SpriteObj extends Picture {
   path = "";
-  /** While a picture is on its way: under whose name it was asked for. That one's end calls the order off. */
-  private pending?: { belong?: string };
+  /** Whose end calls the last picture off while it is on its way, and later takes it away. */
+  private request?: { belong?: string; isShown: boolean };
   private onShown?: (picture: this) => void;
 
   /** Begins to show a picture, whose lower left corner stands at the node's place. */
@@ -18,20 +18,21 @@ export class SpriteObj extends Picture {
   /** The last picture asked for is shown; whoever asked last is told. */
   setURL(path: string, onShown?: (picture: this) => void) {
     this.onShown = onShown;
-    if (path === this.path && !this.isLost && (!this.pending || this.pending.belong === this.belong)) {
-      if (!this.pending) onShown?.(this);
+    const { belong, request: last } = this;
+    if (path === this.path && !this.isLost && (!last || last.belong === belong)) {
+      if (last?.isShown !== false) onShown?.(this);
       return;
     }
     this.path = path;
-    const pending = { belong: this.belong };
-    this.pending = pending;
+    const request = { belong, isShown: false };
+    this.request = request;
     UICacheManager.load(
-      this.belong,
+      belong,
       path,
       "texture",
       (picture) => {
-        if (!this.isValid || pending !== this.pending) return;
-        this.pending = undefined;
+        if (!this.isValid || request !== this.request) return;
+        request.isShown = true;
         if (!picture) {
           this.path = "";
           return console.error(`注意：资源:${path}不存在`);
