@@ -1,6 +1,6 @@
 import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { UiKitUtil, ViewManager } from "#core";
-import { DynamicConfigData, ModelManager, RollTips, ViewGroup } from "#game";
+import { DynamicConfigData, ModelManager, RankType, RollTips, ViewGroup } from "#game";
 import { UIPackage } from "#uikit";
 import { finishGradeTask } from "../src/GamePackage/Game/Modules/Grade/testing";
 import { playing } from "./client";
@@ -38,6 +38,14 @@ test("a celebration whose question got lost ends by itself", async () => {
   client.sandbox.game.freeze();
   await client.pass(MENDING + 5);
   expect(client.isSeen("GradeUpView")).toBe(false);
+});
+
+test("a window that has opened on a dying line gets what it had asked for", async () => {
+  client.sandbox.game.freeze();
+  await client.open("PublcRankView", { type: RankType.Tower });
+  await client.pass(MENDING);
+  expect(client.texts("PublcRankView")).not.toContain(DynamicConfigData.Desc.guild_tips10);
+  await client.goHome();
 });
 
 describe("of two taps on a slow line the second brings no refusal", () => {

@@ -121,8 +121,8 @@ test("news that come while the line is lost are heard after it, those from befor
 test("what an old line delivers late, when the session has gone on over another, isn't done any more", async () => {
   const late: (() => void)[] = [];
   net.close();
-  const openSocket = (address: string) => {
-    const socket = sandbox.openSocket(address);
+  const openSocket = () => {
+    const socket = sandbox.openSocket();
     const { send, close } = socket;
     socket.send = (data) => (isOut ? void late.push(() => send.call(socket, data)) : send.call(socket, data));
     socket.close = () => void late.push(() => close.call(socket));

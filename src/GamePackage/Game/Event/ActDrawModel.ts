@@ -87,7 +87,7 @@ export abstract class ActDrawModel extends ActTaskModel {
   }
 
   protected askForWinners(request: ListRequest) {
-    RPCReq.send(request, { activityType: this.activityType ?? 0 }, ({ recordList }) =>
+    RPCReq.ask(request, { activityType: this.activityType ?? 0 }, ({ recordList }) =>
       Dispatcher.dispatchEvent("ActTreasureViwe_records", recordList),
     );
   }

@@ -142,7 +142,7 @@ export class ArenaModel extends BaseModel {
 
   /** Players whom the server proposes to challenge. */
   reqSingleOpponents(then: (reply: Requests["SingleArena_GetChallengeList"]["reply"]) => void) {
-    RPCReq.send("SingleArena_GetChallengeList", {}, then);
+    RPCReq.ask("SingleArena_GetChallengeList", {}, then);
   }
 
   /** The server counts the tries. */
@@ -161,7 +161,7 @@ export class ArenaModel extends BaseModel {
   }
 
   reqSingleRecords(then: (reply: DuelHistory) => void) {
-    RPCReq.send("SingleArena_QueryBattleRecord", {}, then);
+    RPCReq.ask("SingleArena_QueryBattleRecord", {}, then);
   }
 
   /** The server pushes the fight, and the contest that it belongs to shows it. */
@@ -287,7 +287,7 @@ export class ArenaModel extends BaseModel {
   }
 
   reqRecords(then: (reply: DuelHistory) => void) {
-    RPCReq.send("Arena_QueryBattleRecord", {}, then);
+    RPCReq.ask("Arena_QueryBattleRecord", {}, then);
   }
 
   reqEndChallenge({ win }: DuelOutcome, callback: (players: DuelParties, rewards: Rewards) => void) {

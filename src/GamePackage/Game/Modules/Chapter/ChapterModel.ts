@@ -83,7 +83,7 @@ export class ChapterModel extends BaseModel {
 
   /** Asks the server. `onStored` comes before the others are told, `onTold` after. */
   updateChapterData(onStored?: () => void, onTold?: () => void, checksModules = true) {
-    RPCReq.send("Chapter_QueryChapterInfo", {}, ({ info }) => {
+    RPCReq.ask("Chapter_QueryChapterInfo", {}, ({ info }) => {
       this.store(info);
       onStored?.();
       this.setAdverTime(info.advertSec);
@@ -284,7 +284,7 @@ export class ChapterModel extends BaseModel {
 
   /** What a video would pay now. */
   reqVideoIncome(then: (income: Requests["Chapter_GetAdvertReward"]["reply"]) => void) {
-    RPCReq.send("Chapter_GetAdvertReward", {}, then);
+    RPCReq.ask("Chapter_GetAdvertReward", {}, then);
   }
 
   /** Hours of income for a video, which `play` shows. */

@@ -86,7 +86,7 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   updateQualifyingInfo() {
-    RPCReq.send("CrossQualifying_GetInfo", {}, ({ result }) => {
+    RPCReq.ask("CrossQualifying_GetInfo", {}, ({ result }) => {
       if (!result) return;
       this.takeRecord(result);
       this.updateMyActStatus();
@@ -94,7 +94,7 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   updateActInfo() {
-    RPCReq.send("CrossQualifying_GetActInfo", {}, (reply) => {
+    RPCReq.ask("CrossQualifying_GetActInfo", {}, (reply) => {
       this.takeSchedule(reply);
       this.updateMyActStatus();
     });
@@ -258,11 +258,11 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   reqRecords(then: (reply: DuelHistory) => void) {
-    RPCReq.send("CrossQualifying_QueryBattleRecord", {}, then);
+    RPCReq.ask("CrossQualifying_QueryBattleRecord", {}, then);
   }
 
   reqRoom(then: (reply: Requests["CrossQualifying_GetRoomInfo"]["reply"]) => void) {
-    RPCReq.send("CrossQualifying_GetRoomInfo", {}, then);
+    RPCReq.ask("CrossQualifying_GetRoomInfo", {}, then);
   }
 
   showFinalRanking() {

@@ -195,7 +195,7 @@ export class DreamlandBossModel extends BaseModel {
   // Requests
 
   reqGetLitmitBossInfo() {
-    RPCReq.send("Guild_GetBossLimitInfo", {}, (info) => {
+    RPCReq.ask("Guild_GetBossLimitInfo", {}, (info) => {
       const { hardLv = 1, hpPercent = 0, applyCount = 0, bossLimitStatus = 0 } = info;
       const { applyStatus = false, isJoin = false } = info;
       Object.assign(this, { hardLv, hpPercent, applyCount, bossLimitStatus, applyStatus, isJoin });
@@ -238,7 +238,7 @@ export class DreamlandBossModel extends BaseModel {
   /** The last board, or that of a day and period. */
   reqRankData(week?: number, status?: number) {
     const body = week === undefined ? {} : { week, bossLimitStatus: status };
-    RPCReq.send("Guild_BossLimitBattleRankData", body, ({ rankData = [], myRankData }) => {
+    RPCReq.ask("Guild_BossLimitBattleRankData", body, ({ rankData = [], myRankData }) => {
       this.rankData = rankData.map((row) => ModelManager.RankModel.getRankItem(row));
       this.myRankData = myRankData;
       Dispatcher.dispatchEvent("limitboss_updateRanklist");

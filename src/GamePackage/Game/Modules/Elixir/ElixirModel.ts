@@ -46,7 +46,7 @@ export class ElixirModel extends BaseModel {
   }
 
   reqInfo() {
-    RPCReq.send("InternalDan_info", {}, ({ internalDan }) => {
+    RPCReq.ask("InternalDan_info", {}, ({ internalDan }) => {
       if (!internalDan) return;
       this.taken = internalDan.danOp;
       RedManager.updateValue(

@@ -14,7 +14,7 @@ import {
   RollTips,
   serverTime,
 } from "#game";
-import { RPCReq } from "#net";
+import { type ReplyBody, RPCReq } from "#net";
 
 declare global {
   interface EventNames {
@@ -153,16 +153,17 @@ export class FriendModel extends BaseModel {
     const isLasting = kind === Friend || kind === BlackList;
     if (isLasting && this.asked.has(kind)) return;
     this.asked.add(kind);
-    RPCReq.sendOr(
-      "Relationship_ReqList",
-      { shipType: kind },
-      ({ playerData = [] }) => this.addPlayerInfos(kind, playerData),
-      () => void this.asked.delete(kind),
-    );
+    const take = ({ playerData = [] }: ReplyBody<"Relationship_ReqList">) =>
+      this.addPlayerInfos(kind, playerData);
+    const refused = () => {
+      this.asked.delete(kind);
+      return true;
+    };
+    RPCReq.ask("Relationship_ReqList", { shipType: kind }, take, undefined, refused);
   }
 
   reqRecommend(reqLast = true) {
-    RPCReq.send("Relationship_ReqRecommend", { reqLast }, ({ playerDatas = [] }) => {
+    RPCReq.ask("Relationship_ReqRecommend", { reqLast }, ({ playerDatas = [] }) => {
       this.recommondList = playerDatas.sort((a, b) =>
         MathUtil.isBigger(a.combat ?? "0", b.combat ?? "0") ? 1 : -1,
       );

@@ -196,7 +196,7 @@ export class GuildModel extends GuildHelpModel {
   /** The recommended guilds, or the one that has this id. */
   reqGuildList(id?: number) {
     if (id === undefined)
-      return RPCReq.send("Guild_GetRecommendGuild", {}, ({ infos }) => {
+      return RPCReq.ask("Guild_GetRecommendGuild", {}, ({ infos }) => {
         if (infos) Dispatcher.dispatchEvent("GuildList_refresh", infos);
       });
     this.reqQueryGuild(id, (guild) => {
@@ -206,11 +206,11 @@ export class GuildModel extends GuildHelpModel {
   }
 
   reqQueryGuild(id: number, onFound: (guild?: Records["GuildBrief"]) => void) {
-    RPCReq.send("Guild_QueryGuildById", { id }, ({ guildInfo }) => onFound(guildInfo));
+    RPCReq.ask("Guild_QueryGuildById", { id }, ({ guildInfo }) => onFound(guildInfo));
   }
 
   reqGetAllGuildMiniInfo(onReply: (guilds: Records["GuildBrief"][]) => void) {
-    RPCReq.send("Guild_GetAllGuildMiniInfo", {}, ({ infos = [] }) => onReply(infos));
+    RPCReq.ask("Guild_GetAllGuildMiniInfo", {}, ({ infos = [] }) => onReply(infos));
   }
 
   reqCreateGuild(name: string, icon: number, joinInfo: JoinInfo, onCreated: () => void) {
@@ -241,7 +241,7 @@ export class GuildModel extends GuildHelpModel {
   // Belonging to one
 
   reqGuildInfo() {
-    RPCReq.send("Guild_QueryGuildInfo", {}, ({ guildInfo }) => {
+    RPCReq.ask("Guild_QueryGuildInfo", {}, ({ guildInfo }) => {
       if (!guildInfo) return;
       this.guildInfo = guildInfo;
       this.redCheck();
@@ -285,7 +285,7 @@ export class GuildModel extends GuildHelpModel {
 
   /** The guild's events, by day, the newest first. */
   reqGuildMemberRecord() {
-    RPCReq.send("Guild_GetGuildMemberRecord", {}, ({ recordInfo = [] }) => {
+    RPCReq.ask("Guild_GetGuildMemberRecord", {}, ({ recordInfo = [] }) => {
       const days = new Map<string, LogEntry[]>();
       for (const entry of recordInfo.toReversed().sort((a, b) => b.sec - a.sec)) {
         const [date, time] = [written("%m-%d", entry.sec), written("%H:%M:%S", entry.sec)];

@@ -210,7 +210,7 @@ export class GuildBossModel extends BaseModel {
   }
 
   reqGuildGetBoxInfo() {
-    RPCReq.send("Guild_GuildGetBoxInfo", {}, (info) => this.takeBoxes(info));
+    RPCReq.ask("Guild_GuildGetBoxInfo", {}, (info) => this.takeBoxes(info));
   }
 
   reqGuildBossRank(rankType: RankType) {

@@ -238,7 +238,7 @@ export class KoiModel extends ActTaskModel {
 
   askForWinners() {
     const activityType = ActivityType.KoiDraw;
-    RPCReq.send("Activity_KoiDraw_GetRecordList", { activityType }, ({ recordList }) =>
+    RPCReq.ask("Activity_KoiDraw_GetRecordList", { activityType }, ({ recordList }) =>
       Dispatcher.dispatchEvent("Activity_KoiDraw_GetRecordListResp", recordList),
     );
   }

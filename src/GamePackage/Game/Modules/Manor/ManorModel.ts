@@ -164,7 +164,7 @@ export class ManorModel extends BaseModel {
     callback: (build?: Building[], info?: Records["ManorInfo"]) => void,
   ): void;
   QueryDrugManor(playerId?: number, callback?: (build?: Building[], info?: Records["ManorInfo"]) => void) {
-    RPCReq.send("DrugManor_QueryDrugManor", { playerId }, ({ build, info }) => {
+    RPCReq.ask("DrugManor_QueryDrugManor", { playerId }, ({ build, info }) => {
       if (playerId) return callback?.(build, info);
       this.takeManor(info);
       this.redCheck();
@@ -249,13 +249,13 @@ export class ManorModel extends BaseModel {
   }
 
   QueryStealList(type: number, callback: (enemies?: Entry[], nearby?: Entry[]) => void) {
-    RPCReq.send("DrugManor_QueryStealList", { type }, ({ ememyList, nearbyList }) =>
+    RPCReq.ask("DrugManor_QueryStealList", { type }, ({ ememyList, nearbyList }) =>
       callback(ememyList, nearbyList),
     );
   }
 
   reqQueryFriendList(callback: (friends?: Entry[]) => void) {
-    RPCReq.send("DrugManor_QueryStealList", { type: 4 }, ({ friendList }) => callback(friendList));
+    RPCReq.ask("DrugManor_QueryStealList", { type: 4 }, ({ friendList }) => callback(friendList));
   }
 
   BuildingLevelUp(id: number) {

@@ -53,7 +53,7 @@ export class OfferRewardBossModel extends BaseModel {
   }
 
   reqGetInfo(callback?: () => void) {
-    RPCReq.send(
+    RPCReq.ask(
       "Activity_BossReward_GetInfo",
       {},
       ({ hardLv, allScore = 0, finishTimes, firstReward, kingData }) => {

@@ -107,16 +107,16 @@ export class ParkingModel extends BaseModel {
 
   /** A look at a yard that needn't be the one that is shown. */
   reqYard(playerId: number | undefined, then: (yard: Records["ParkingLotRecord"]) => void) {
-    RPCReq.send("Parking_Info", { playerId }, ({ parkingInfo }) => then(parkingInfo));
+    RPCReq.ask("Parking_Info", { playerId }, ({ parkingInfo }) => then(parkingInfo));
   }
 
   reqFriendsYards(playerIds: number[], then: (yards: readonly Yard[]) => void) {
-    RPCReq.send("Parking_GetFriendParkingInfo", { playerIds }, ({ parkingInfos = [] }) => then(parkingInfos));
+    RPCReq.ask("Parking_GetFriendParkingInfo", { playerIds }, ({ parkingInfos = [] }) => then(parkingInfos));
   }
 
   /** Yards with room that the server knows. */
   reqSpareYards(then: (yards: readonly Records["ParkingOwnerEntry"][]) => void) {
-    RPCReq.send("Parking_GetSpareParking", {}, ({ spareParkingList = [] }) => then(spareParkingList));
+    RPCReq.ask("Parking_GetSpareParking", {}, ({ spareParkingList = [] }) => then(spareParkingList));
   }
 
   refreshMyParking() {
@@ -209,7 +209,7 @@ export class ParkingModel extends BaseModel {
   // Favourites
 
   refreshCollect() {
-    RPCReq.send("Parking_GetCollect", {}, ({ collectList = [] }) => {
+    RPCReq.ask("Parking_GetCollect", {}, ({ collectList = [] }) => {
       this.collectList = collectList;
       Dispatcher.dispatchEvent("parking_refresh_collect");
     });
@@ -274,7 +274,7 @@ export class ParkingModel extends BaseModel {
   }
 
   refreshMyMount() {
-    RPCReq.send("Parking_MountInfo", {}, ({ mountInfo }) => {
+    RPCReq.ask("Parking_MountInfo", {}, ({ mountInfo }) => {
       this.mountInfo = mountInfo;
     });
   }
@@ -357,7 +357,7 @@ export class ParkingModel extends BaseModel {
   }
 
   reqFights(then: (fights: Records["ParkingFightRecord"][]) => void) {
-    RPCReq.send("Parking_QueryBattleRecord", {}, ({ records = [] }) => then(records));
+    RPCReq.ask("Parking_QueryBattleRecord", {}, ({ records = [] }) => then(records));
   }
 
   /** Changes the sides' attributes by what weighs on them. */
@@ -411,7 +411,7 @@ export class ParkingModel extends BaseModel {
 
   initRedPoint() {
     if (!ModuleUtil.moduleOpen(ModuleId.Parking.id, false)) return;
-    RPCReq.send("Parking_MountInfo", {}, ({ mountInfo }) => {
+    RPCReq.ask("Parking_MountInfo", {}, ({ mountInfo }) => {
       this.mountInfo = mountInfo;
       const all = Object.keys(mountInfo.mountData ?? {}).length;
       const out = this.parkedMounts.length;

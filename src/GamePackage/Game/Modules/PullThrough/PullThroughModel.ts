@@ -70,7 +70,7 @@ export class PullThroughModel extends BaseModel {
   }
 
   reqInfo() {
-    RPCReq.send("PullThrough_info", {}, ({ info }) => this.take(info));
+    RPCReq.ask("PullThrough_info", {}, ({ info }) => this.take(info));
   }
 
   /** The next stage has a price of its own, so it waits until that is shown. */

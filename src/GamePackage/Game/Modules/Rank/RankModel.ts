@@ -56,7 +56,7 @@ export class RankModel extends BaseModel {
   private playerRankDic = new Map<RankType, Map<number, number>>();
 
   reqGetRankData(rankType: RankType, callback?: () => void) {
-    RPCReq.send("Rank_GetRankData", { rankType }, ({ rankData, myRankData }) => {
+    RPCReq.ask("Rank_GetRankData", { rankType }, ({ rankData, myRankData }) => {
       this.setRankDataList(rankType, rankData);
       this.setMyRankData(rankType, myRankData);
       Dispatcher.dispatchEvent("Rank_GetRankData", rankType);

@@ -224,7 +224,7 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   reqDropRecord(sceneId: number, onReply: (reply: Requests["SceneBoss_GetDropRecord"]["reply"]) => void) {
-    RPCReq.send("SceneBoss_GetDropRecord", { sceneId }, onReply);
+    RPCReq.ask("SceneBoss_GetDropRecord", { sceneId }, onReply);
   }
 
   // The run to a followed boss

@@ -80,7 +80,7 @@ export class SceneBossSceneModel extends BaseModel {
   }
 
   requestChatHistory(chatType = ChatTypeI.SceneBoss) {
-    RPCReq.send("Chat_GetChatHistory", { chatType }, ({ infos = [] }) => {
+    RPCReq.ask("Chat_GetChatHistory", { chatType }, ({ infos = [] }) => {
       for (const message of infos as ChatMessage[]) {
         message.receiveMs ??= ModelManager.ServerTimeModel.getServerTimeMS();
         message.isSceneBossHistory = true;

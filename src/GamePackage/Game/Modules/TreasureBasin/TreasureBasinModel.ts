@@ -127,7 +127,7 @@ export class TreasureBasinModel extends ActTaskModel {
   // The server
 
   reqTreasureBasinInfo() {
-    RPCReq.send("Activity_TreasureBasin_Info", { activityType: this.typeOrUsual }, (reply) =>
+    RPCReq.ask("Activity_TreasureBasin_Info", { activityType: this.typeOrUsual }, (reply) =>
       this.take(reply),
     );
   }

@@ -125,7 +125,7 @@ export class WarriorSpiritModel extends SpiritTables {
   // Requests
 
   reqGetInfo() {
-    RPCReq.send("WarriorSpirit_GetInfo", {}, (reply) => {
+    RPCReq.ask("WarriorSpirit_GetInfo", {}, (reply) => {
       this.take(reply);
       this.resetLvInfo();
       this.resetPosInfo();
