@@ -2,7 +2,7 @@ import { BattleLoseType, CopyType, FightAttrType, IconFlyUtil } from "#game";
 import { type BattleCampType, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import type { Monster } from "../Entity/Monster";
-import type { Player } from "../Entity/Player";
+import { Player } from "../Entity/Player";
 import type { Harm, Healing } from "../Entity/reports";
 import { BuffUtil } from "../Skill/BuffUtil";
 import { BuffTriggerType } from "../Skill/kinds";
@@ -49,8 +49,10 @@ export class Referee {
     if (fighter.isInSight && !fighter.isDummy) this.scene.flyTexts.showHealing(fighter, amount);
   }
 
+  /** A clone's life isn't that of its hero, under whose name it fights. */
   tellHp(hero: Entity) {
     const { battleParam, triggerLevel } = this.scene;
+    if (hero instanceof Player && hero.isAssistHero) return;
     battleParam.onChangeHeroHp(
       triggerLevel,
       hero.entityId,

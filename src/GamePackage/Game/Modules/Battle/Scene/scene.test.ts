@@ -4,6 +4,7 @@ import { RPCReq } from "#net";
 import { random } from "../../../../../../sandbox/art/chance";
 import { playing } from "../../../../../../tests/client";
 import type { BattleParam } from "../BattleParam";
+import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, CharacterState, FightType, SpawnKind } from "../Const/enums";
 import { reportOf } from "../Const/report";
 import { Pilferer } from "../Entity/specialTargets";
@@ -402,6 +403,16 @@ describe("a fight between two players", () => {
       [Right, "3000", "3000"],
     ]);
     expect(arena.told("onBattleCountdown").at(-1)?.[0]).toBeLessThan(116);
+  });
+
+  test("a duellist's bar doesn't follow the wounds of a clone", async () => {
+    const { t_SkillEquip, t_skill } = DynamicConfigData;
+    const isEgo = ({ skill }: { skill: number }) => t_skill[skill].hitType === BattleConfigure.HitType.Ego;
+    const scroll = Object.values(t_SkillEquip).find(isEgo);
+    const arena = duel({}, sideOf(duellist, { skills: inSlots([scroll?.id]) }));
+    const clone = () => arena.heroes.find((hero) => hero.isAssistHero && hero.getHp() !== hero.getMaxHp());
+    await client.until(clone, "a wounded clone");
+    expect(new Set(arena.told("onChangeHeroHp").map(([, , , most]) => most))).toEqual(new Set(["3000"]));
   });
 });
 
