@@ -470,9 +470,10 @@ export class Entity extends ComponentNode {
     this.beHurtTime = BattleConfigure.HitFaceTime;
   }
 
+  /** One whom a blow has felled already isn't killed once more. */
   onCrush() {
     const all = this.getHp();
-    if (!all) return;
+    if (!all || all === "0") return;
     this.loseHp(all);
     this.onHarmed(all, HarmKind.Crushed);
   }

@@ -215,6 +215,8 @@ describe("a hit", () => {
     const monsters = [true, false].map((isCrush) => arena.monster({}, { isCrush }));
     for (const monster of monsters) monster.subHp("1", DamageType.Use, undefined, skill);
     expect(monsters.map((monster) => monster.getHp())).toEqual(["0", "999"]);
+    monsters[0].onCrush();
+    expect(monsters[0].harms).toHaveLength(1);
   });
 
   test("sets off a last resort also where nothing of it is seen", () => {
