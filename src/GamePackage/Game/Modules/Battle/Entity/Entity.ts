@@ -156,6 +156,7 @@ export class Entity extends ComponentNode {
     this.hpObj?.setVisible(false);
     this.removeFromParent();
     this.active = true;
+    this.scale = 1;
     this.entityPool.push(this);
   }
 

@@ -232,6 +232,7 @@ describe("waves", () => {
     );
     const [monster] = arena.monsters;
     monster.updateSkillCDData(7, [0, 0, 9000]);
+    monster.scale = 0.7;
     give(monster, buffOf(BuffType.KnockFly, [300], { duration: 4000 }));
     arena.battle.isGameEnd = true;
     await beatWave(arena);
@@ -246,10 +247,11 @@ describe("waves", () => {
     expect([
       arena.monsters[0] === monster,
       monster.y,
+      monster.scale,
       monster.skillBag.length,
       monster.getSkillEndCDTime(7),
       beHurtTime,
-    ]).toEqual([true, y, 1, 0, 0]);
+    ]).toEqual([true, y, 1, 1, 0, 0]);
   });
 });
 

@@ -31,6 +31,7 @@ export class EgoSkill extends EffectSkill {
     const clone = this.copy(carrier);
     clone.skinObj?.setScale(carrier.skinObj.scaleX, carrier.skinObj.scaleY);
     if (clone.skinObj) clone.skinObj.color = CLONE.tint;
+    clone.scale = carrier.scale;
     clone.position = this.stage;
     clone.order = carrier.order + CLONE.order;
     carrier.parent?.addChild(clone);

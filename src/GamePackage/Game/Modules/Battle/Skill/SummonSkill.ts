@@ -43,6 +43,7 @@ export class SummonSkill extends EffectSkill {
 
     const scale = row.monsterSize / 100;
     creature.skinObj?.setScale(campType === BattleCampType.Left ? scale : -scale, scale);
+    creature.scale = caster.scale;
     creature.position = this.stage;
     creature.order = DRAW_ORDER;
     battleUtil.entityParent.addChild(creature);
