@@ -56,6 +56,8 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** From `setBattleConfig` on. */
   declare battleConfig: FightRow;
   modeConfigure = BattleModeConfigure.default;
+  /** The rules that the player has chosen during this fight. */
+  taughtRules: SkillRow[] = [];
   /** The wave, from 1. */
   triggerLevel = 1;
   playerleader?: Player;
@@ -155,6 +157,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     battleUtil.battleConfig = fight;
     this.modeConfigure = modeOf(fight.battleType);
     this.triggerLevel = 1;
+    this.taughtRules = [];
     this.waveChange.plan(fight.nextAnimation);
     this.waves.forget();
     rollBgCom.setBg(fight.map, battleParam.bgList);
@@ -251,8 +254,9 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   /** A skill that the player has chosen during the fight: a rule holds from now on, any other is cast once. */
   teach(hero: Entity, skill: SkillRow) {
-    if (skill.trigger) this.collectionSkillUtil.apply(hero, skill, 1);
-    else this.useSkill(hero, skill, 1);
+    if (!skill.trigger) return this.useSkill(hero, skill, 1);
+    this.taughtRules.push(skill);
+    this.collectionSkillUtil.apply(hero, skill, 1);
   }
 
   /** Milliseconds; 0 or less for no limit. */
@@ -542,6 +546,11 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     else this.restart(BattleRestartType.ChangeRole);
   }
 
+  /** Raised with every login too, and so after a lost line. */
+  update_careerInfo() {
+    if (this.playerleader?.careerId !== OwnSide.careerId) this.Battle_Change_Role();
+  }
+
   Appearance_UpdateView(_event: string, type?: AppearanceType) {
     if (type === AppearanceType.Fashion) this.Battle_Change_Role();
     else if (type === AppearanceType.Sex && this.isLive) this.lineUp.updateFigures();
@@ -579,7 +588,6 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   readonly Attr_UpState = this.Attr_Update;
-  readonly update_careerInfo = this.Battle_Change_Role;
   readonly Battle_Up_Collection = this.Battle_Change_Collection;
   readonly SkillEquip_update = this.Battle_Change_Collection;
   readonly Battle_Update_HiddenWeapons = this.Battle_Update_Mount;

@@ -223,7 +223,7 @@ export class LineUp {
   // When the player's data change
 
   updateCollections(type: CollectionSkillUpdateType, heroes = this.heroes) {
-    const { collectionSkillUtil, battleParam, pets } = this.scene;
+    const { collectionSkillUtil, battleParam, pets, playerleader, taughtRules } = this.scene;
     const banned = battleParam.getBattleBanCollectionSkill();
     for (const hero of heroes) {
       if (hero.isGuest) {
@@ -231,6 +231,7 @@ export class LineUp {
         collectionSkillUtil.updateReportCollectionData(hero, own, banned, type);
       } else collectionSkillUtil.updateCollectionData(hero, banned, type);
       pets.renewRules(hero);
+      if (hero === playerleader) for (const rule of taughtRules) collectionSkillUtil.apply(hero, rule, 1);
     }
   }
 

@@ -1,6 +1,7 @@
 import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { BattleLoseType, BattleType, DynamicConfigData, FightAttrType } from "#game";
+import { sendLoginData } from "../../../../../../sandbox/servers/core/login";
 import { playing } from "../../../../../../tests/client";
 import { BattleCampType, CharacterState } from "../Const/enums";
 import type { Player } from "../Entity/Player";
@@ -174,6 +175,21 @@ describe("heroes", () => {
     );
     expect(casts.mock.calls.map(([, caster]) => caster.entityOrder)).toEqual([1]);
   });
+});
+
+test("a lost line, after which all data come anew, changes neither a hero nor what it was taught", async () => {
+  const { t_MountCopySkill, t_skill } = DynamicConfigData;
+  const arena = await started();
+  const [hero] = arena.heroes;
+  for (const { skillId } of Object.values(t_MountCopySkill)) arena.scene.teach(hero, t_skill[skillId]);
+  const { roleAttackTimesAddHurt: taught } = hero.collectionSkillManager;
+  client.onServer((player) => sendLoginData(player));
+  await client.pass(0.5);
+  expect(taught).toHaveLength(1);
+  expect([arena.heroes[0] === hero, hero.collectionSkillManager.roleAttackTimesAddHurt]).toEqual([
+    true,
+    taught,
+  ]);
 });
 
 test("what a pet gives its hero outlasts a change of the treasures, and goes to the next one who leads", async () => {
