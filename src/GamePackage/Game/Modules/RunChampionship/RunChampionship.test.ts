@@ -27,7 +27,9 @@ test("the copies' list leads to the season, which first tells the player's rank"
 test("a won run reaches the next mark, and is paid; a lost one counts as far as it led", async () => {
   const from = model().playerInfo?.value ?? 0;
   await client.tap(SEASON, "btn_go");
-  await slay(client, await fight());
+  const won = await fight();
+  await slay(client, won, () => !!won.battleObj?.battleUtil.isGameEnd);
+  await client.tap("RunChampionshipFightView", "btn_close");
   await client.screen(RESULT);
   await client.pass(1);
   expect(client.text(RESULT, "txt_num")).toBe(`${from + 100}M`);

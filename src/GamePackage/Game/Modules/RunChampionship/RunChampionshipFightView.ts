@@ -13,6 +13,11 @@ export class RunChampionshipFightView extends fightWindowOf("RunChampionship/Run
     this.fight(this.ui, (scene) => new BattleRunChampionship(scene, this.view));
   }
 
+  /** Whoever has reached the mark, or can't go on, is told in a moment what came of it, and doesn't lose it to a tap. */
+  protected override leave() {
+    if (!this.battleObj?.battleUtil.isGameEnd) super.leave();
+  }
+
   /** Nobody waits for the reply here. */
   battle_onRunChampionshipBattleWin(_event: string, { meter, win }: RunResult) {
     const { battleTime } = this;
