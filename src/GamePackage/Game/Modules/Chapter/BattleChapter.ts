@@ -291,10 +291,12 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.meetBoss();
   }
 
+  /** Each try begins with all skills ready. */
   private meetBoss() {
     const { battleObj: scene } = this;
     this.startAfresh();
     this.isBossOver = false;
+    scene.recoveryStatus();
     this.load(FightLevel.Boss);
     // The map is gone again before a slow line has brought its picture.
     if (ModelManager.ChapterModel.leadsToNewPoint(this.nowChapterId, this.nowChapterId + 1))
