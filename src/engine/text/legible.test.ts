@@ -29,5 +29,6 @@ test.each([
   ["black becomes cream", LACQUER, "#000000", "#FFF3D9"],
   ["opacity stays", PAPER, "#FFFFFF80", "#2A1A1C80"],
   ["what can be read stays", LACQUER, "#63d588", "#63d588"],
+  ["pure green doesn't glare", LACQUER, "#11DF1780", "#63D58880"],
   ["what is no number stays", PAPER, "tomato", "tomato"],
 ])("%s", (_case, ground, color, fitted) => expect(legibleOn(ground, color)).toBe(fitted));

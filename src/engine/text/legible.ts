@@ -9,6 +9,8 @@ const INK = "#2A1A1C";
 const CREAM = "#FFF3D9";
 /** So close to white or black, a colour has no hue worth keeping. */
 const NEARLY = 0.1;
+/** What pure green turns into on a dark ground, where it would outshine all else. */
+const GREEN = "#63D588";
 
 const fitted = new Map<string, string>();
 
@@ -32,9 +34,11 @@ export function contrast(one: string, other: string) {
 
 function adjust(groundColor: string, color: string) {
   const [ground, letters] = [parse(groundColor)?.rgb, parse(color)];
-  if (!ground || !letters || contrastOf(letters.rgb, ground) >= READABLE) return color;
+  if (!ground || !letters) return color;
   const { rgb, alpha } = letters;
   const deepens = contrastOf([0, 0, 0], ground) > contrastOf([1, 1, 1], ground);
+  if (!deepens && isPureGreen(rgb)) return GREEN + alpha;
+  if (contrastOf(rgb, ground) >= READABLE) return color;
   if (deepens && Math.min(...rgb) > 1 - NEARLY) return INK + alpha;
   if (!deepens && Math.max(...rgb) < 2 * NEARLY) return CREAM + alpha;
   let [faint, clear] = [lightnessOf(rgb), deepens ? 0 : 1];
@@ -55,6 +59,8 @@ function parse(color: string) {
   const rgb: Rgb = [part(1), part(3), part(5)];
   return { rgb, alpha: digits.slice(7) };
 }
+
+const isPureGreen = ([red, green, blue]: Rgb) => green > 0.8 && Math.max(red, blue) < 0.2;
 
 const lightnessOf = (rgb: Rgb) => (Math.max(...rgb) + Math.min(...rgb)) / 2;
 
