@@ -98,6 +98,20 @@ const PAINTINGS: Partial<Record<number, string>> = {
   [ModuleId.WarriorWarOrder.id]: "WarriorWarOrder",
 };
 
+/** So many places for paintings have only the wall below them. */
+const ABOVE_THE_SHELF = 6;
+
+type PassModule = (typeof DynamicConfigData.t_module)[number];
+
+/** The passes that haven't opened yet, the next one first. */
+function comingPasses() {
+  const soonest = ({ condition = [] }: PassModule) => Math.min(...condition.map(({ val }) => val));
+  return [...Object.keys(PAINTINGS).map(Number), ModuleId.WarOrderActivity.id]
+    .filter((id) => !ModuleUtil.moduleOpen(id, false))
+    .map((id) => DynamicConfigData.t_module[id])
+    .sort((a, b) => soonest(a) - soonest(b));
+}
+
 /** The passes as paintings on a wall. */
 export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView") {
   override _initUI() {
@@ -106,7 +120,9 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
 
   refreshUiWarOrder_Enter() {
     const model = ModelManager.ActivityEnterModel;
-    this.ui.list_info.fill(model.getWarOrderMainViewData(), (row, { type, name, showContent }) => {
+    const passes = model.getWarOrderMainViewData();
+    this.showComing(passes.length);
+    this.ui.list_info.fill(passes, (row, { type, name, showContent }) => {
       const pass = model.getPassStanding(type);
       row.turn({ timeCtrl: "yes" });
       row.ui.bannerLoader.url = `${BANNERS}${PAINTINGS[showContent.moduleOpen ?? 0] ?? "banner_chapter1"}.png`;
@@ -119,6 +135,16 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
         row.play("swing");
         ModuleUtil.openModule(showContent.moduleOpen ?? 0);
       });
+    });
+  }
+
+  /** The next ones are named where they will hang. */
+  private showComing(hung: number) {
+    const places = [...Array(hung).fill(undefined), ...comingPasses()].slice(0, ABOVE_THE_SHELF);
+    this.ui.list_coming.fill(places, ({ ui }, pass?: PassModule) => {
+      const [when] = ModuleUtil.getConditionTip2(pass);
+      ui.txt_name.text = pass?.name ?? "";
+      ui.txt_when.text = when ? when + DynamicConfigData.Desc.moduleOpen_tips0 : "";
     });
   }
 
