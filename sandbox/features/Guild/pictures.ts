@@ -1,4 +1,6 @@
+import { resting, unarmed } from "../../art/figures/figure";
 import { WEAPON_ROOM } from "../../art/figures/weapons";
+import { HEROES } from "../../art/heroes";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scenery/edged";
 import { glow } from "../../art/scenery/painting";
@@ -68,6 +70,10 @@ const chamber = (width: number, height: number) =>
 const spread = (count: number, width: number) =>
   Array.from({ length: count }, (_, i) => ((i + 0.5) * width) / count);
 
+/** One of the members, with empty hands. */
+const disciple = (name: string, x: number, y: number, size: number) =>
+  scaled(x, y, size, resting(unarmed(HEROES[name]())));
+
 /** Paper between two rollers. */
 const scroll = (width: number, height: number) =>
   [
@@ -135,7 +141,9 @@ export const files: Record<string, Picture> = {
   "UI/Guild/chamber.png": painted(616, 240, () => chamber(616, 240), 1.5),
   "UI/Guild/front.png": painted(616, 168, () => chamber(616, 168), 1.5),
   "UI/Guild/hands.png": drawn(130, 124, () => place(4, 0, icon("friends", 122))),
-  "UI/Guild/roll.png": drawn(130, 124, () => place(4, 0, icon("guild", 122))),
+  "UI/Guild/roll.png": drawn(130, 124, () =>
+    [disciple("jianke", 45, 104, 0.36), disciple("nvxia", 100, 104, 0.38), disciple("shanke", 72, 118, 0.46)].join(""),
+  ),
   "UI/Guild/smoke.png": painted(90, 300, () => place(45, 296, smoke(90, 290)), 1),
   "UI/Guild/pole.png": drawn(32, 204, pole),
   // As large as any weapon, since it is held like one.
