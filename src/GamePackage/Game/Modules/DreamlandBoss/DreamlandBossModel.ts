@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
-import { DateUtil, DynamicConfigData, ModelManager, TimeLib } from "#game";
+import { DateUtil, DynamicConfigData, ModelManager, OVER_IT, TimeLib } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -122,7 +122,7 @@ export class DreamlandBossModel extends BaseModel {
     ];
     const rewards = groups.flatMap(({ name, reward = [] }) => (reward.length > 0 ? [{ name, reward }] : []));
     const isSlain = !!pay.killReward?.length;
-    afterFights(() => ViewManager.open("DreamlandResultView", { rewards, isSlain }));
+    afterFights(() => ViewManager.open("DreamlandResultView", { rewards, isSlain, ...OVER_IT }));
   }
 
   // Questions
