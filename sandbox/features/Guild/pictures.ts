@@ -142,7 +142,11 @@ export const files: Record<string, Picture> = {
   "UI/Guild/front.png": painted(616, 168, () => chamber(616, 168), 1.5),
   "UI/Guild/hands.png": drawn(130, 124, () => place(4, 0, icon("friends", 122))),
   "UI/Guild/roll.png": drawn(130, 124, () =>
-    [disciple("jianke", 45, 104, 0.36), disciple("nvxia", 100, 104, 0.38), disciple("shanke", 72, 118, 0.46)].join(""),
+    [
+      disciple("jianke", 45, 104, 0.36),
+      disciple("nvxia", 100, 104, 0.38),
+      disciple("shanke", 72, 118, 0.46),
+    ].join(""),
   ),
   "UI/Guild/smoke.png": painted(90, 300, () => place(45, 296, smoke(90, 290)), 1),
   "UI/Guild/pole.png": drawn(32, 204, pole),
