@@ -13,13 +13,13 @@ import {
   pay,
   refuse,
 } from "#rules";
+import { GREAT } from "../../../src/GamePackage/Game/Modules/ActFestival/agreed";
 import { upTo } from "../../balance";
 import { buyBack } from "../Activity/rewards";
 import { isRunning, shownOf } from "../Activity/running";
 import { TOKEN_LEFT } from "../EventParts/tokens";
 
 const PLACES = 9;
-const GREAT = 3;
 /** `openAll` of a request: until a great prize is found. */
 const UNTIL_GREAT = 1;
 

@@ -16,6 +16,7 @@ import {
   rules,
   scaled,
 } from "#rules";
+import { FIRST_SLOT, SMALL_GUARANTEE } from "../../../src/GamePackage/Game/Modules/ActPrayLottery/agreed";
 import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
 import { isRunning, shownOf, variantOf } from "../Activity/running";
 import { hasWon, winners } from "../Activity/winners";
@@ -26,9 +27,6 @@ type Pond = Tables["t_Recruit"][number] & Tables["t_RecruitPond"];
 
 const LOTTERIES: Lottery[] = ["PrayLottery1", "PrayLottery2"];
 const TIMES = [1, 10];
-const FIRST_SLOT = 1;
-/** The type of ponds with a small guarantee. Those before it give great prizes. */
-const LIMIT = 4;
 /** Draws of the test command. */
 const TESTED = { least: 1000, most: 100_000 };
 
@@ -139,7 +137,7 @@ export default rules({
     pay(player, cost, "Recruit_Cost", recruitNum);
     const luck = dice(player, type);
     const drawn = Array.from({ length: recruitNum }, () => draw(player, type, luck));
-    for (const { pond, prize } of drawn) if (pond.type < LIMIT) hasWon(player, type, [prize]);
+    for (const { pond, prize } of drawn) if (pond.type < SMALL_GUARANTEE) hasWon(player, type, [prize]);
     progressOf(player, type).count += recruitNum;
     did(player, "RecruitTypeCount", recruitNum, recruitType);
     grant(player, scaled(reward, recruitNum), "Recruit_ExtraReward");
@@ -169,7 +167,7 @@ export default rules({
   Activity_PrayLottery_GetRecordList(player, { activityType }) {
     const type = ActivityType[activityType] as Lottery;
     if (!LOTTERIES.includes(type) || !isRunning(player, type)) refuse("Active_NotStart");
-    const great = activePonds(player, type).filter((pond) => pond.type < LIMIT);
+    const great = activePonds(player, type).filter((pond) => pond.type < SMALL_GUARANTEE);
     return {
       recordList: winners(
         player,

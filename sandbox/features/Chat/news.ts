@@ -1,3 +1,5 @@
+import { WELCOME } from "../../../src/GamePackage/Game/Modules/Chat/agreed";
+
 /**
  * What the server says in the chat. Each "%s" takes a value. Players are never among these: "<MsgObj>PLAYER,1</MsgObj>"
  * names the first that `announce` is given, and "<MsgObj>ITEMLIST</MsgObj>" the things.
@@ -13,8 +15,6 @@ interface News extends Record<string, unknown> {
   viewType: 0 | 1;
 }
 
-/** The first that anybody reads. */
-export const WELCOME = 1010000;
 /** Above every conversation with a fellow. */
 export const BY_COMPUTER = 1010010;
 

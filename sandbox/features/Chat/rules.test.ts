@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import { DAY, isThere, MINUTE, SECOND } from "#rules";
+import { WELCOME } from "../../../src/GamePackage/Game/Modules/Chat/agreed";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { BY_COMPUTER, WELCOME } from "./news";
+import { BY_COMPUTER } from "./news";
 import { announce, type Message } from "./talk";
 
 const [WORLD, PRIVATE, SYSTEM] = [1, 4, 16];

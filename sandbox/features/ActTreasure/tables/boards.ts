@@ -1,9 +1,8 @@
+import { PLACES } from "../../../../src/GamePackage/Game/Modules/ActTreasure/agreed";
 import { checkOdds, numbered, ofEach } from "../../../table";
 import { weekOfTasks } from "../../EventParts/tasks";
 import { TOKEN } from "../../EventParts/tokens";
 import { type Board, boards, CERTAIN_AFTER } from "../boards";
-
-const PLACES = 15;
 
 /** The first place is the grand prize's; the rare ones lie evenly between the others. */
 function placesOf({ groups }: Board) {

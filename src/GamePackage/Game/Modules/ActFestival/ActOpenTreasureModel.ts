@@ -1,5 +1,6 @@
 import { DynamicConfigData, GameResType, type ResEntry, summedLines } from "#game";
 import { RPCReq } from "#net";
+import { GREAT } from "./agreed";
 import { NestModel } from "./NestModel";
 
 /** How caskets are opened by themselves. */
@@ -13,7 +14,6 @@ export enum OpenTreasureAutoType {
 
 const { k_down, k_downReward } = OpenTreasureAutoType;
 
-const GREAT = 3;
 /** `openAll` of a request. */
 const [ALL, UNTIL_GREAT] = [0, 1];
 

@@ -17,6 +17,7 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 import type { UIObject } from "#uikit";
+import { FIRST_SLOT } from "./agreed";
 import { Ponds, type RewardSet } from "./ponds";
 
 declare global {
@@ -55,7 +56,6 @@ interface Content {
   loginBg?: string;
 }
 
-const FIRST_SLOT = 1;
 /** Seconds that a wish takes into the crown. */
 const FLIGHT = 0.7;
 

@@ -1,5 +1,6 @@
 // What hangs in a wishing tree for this player.
 import { DynamicConfigData, type ResEntry } from "#game";
+import { SMALL_GUARANTEE } from "./agreed";
 
 type Pond = Tables["t_Recruit"][number];
 
@@ -9,9 +10,6 @@ export interface RewardSet {
   showWeight: number;
   pondItems: readonly ResEntry[];
 }
-
-/** The type of the pond with a small guarantee. Those before it give great prizes. */
-const LIMIT = 4;
 
 /** The ponds of a lottery, in the order of their table. */
 export class Ponds {
@@ -45,7 +43,7 @@ export class Ponds {
   }
 
   isBig(id: number) {
-    return this.typeOf(id) < LIMIT;
+    return this.typeOf(id) < SMALL_GUARANTEE;
   }
 
   /** Its prizes are great ones. */
@@ -63,7 +61,7 @@ export class Ponds {
   }
 
   get limit() {
-    return this.active.find(({ id }) => this.typeOf(id) === LIMIT);
+    return this.active.find(({ id }) => this.typeOf(id) === SMALL_GUARANTEE);
   }
 
   get shown() {

@@ -15,9 +15,9 @@ import {
 } from "#game";
 import { FileDataType } from "#login";
 import type { ActTreasureModel, DrawReply } from "./ActTreasureModel";
+import { PLACES } from "./agreed";
 import { RunningLight } from "./RunningLight";
 
-const PLACES = 15;
 /** Seconds between two ticks of the light, and for which it rests on a prize of one draw or of ten. */
 const TICK = 0.03;
 const [REST, REST_OF_TEN] = [1, 0.25];

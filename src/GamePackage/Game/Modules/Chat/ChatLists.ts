@@ -11,6 +11,7 @@ import {
   TranslationManager,
 } from "#game";
 import { RPCReq } from "#net";
+import { WELCOME } from "./agreed";
 import { Mentions } from "./Mentions";
 
 declare global {
@@ -37,7 +38,8 @@ export type ChatPlayer = Records["ChatPlayer"];
 
 /** So many lines a list keeps where the table doesn't say. */
 const USUAL_COUNT = 30;
-const WELCOME = { id: 1010000, sender: -9999, delay: 3 };
+/** Who seems to say the first words, and seconds until they come. */
+const NEWSCASTER = { id: -9999, delay: 3 };
 
 type Wording = Tables["t_boardingMsg"] & { content2?: string };
 
@@ -280,13 +282,13 @@ export class ChatLists extends BaseModel {
 
   /** The news greet who finds none. */
   firstLoginchat() {
-    Scheduler.scheduleOnce(WELCOME.delay, () => {
+    Scheduler.scheduleOnce(NEWSCASTER.delay, () => {
       if (this.sysChatArray.length > 0) return;
       const { PlayerModel, LoginModel } = ModelManager;
       const { sex, headBorder, chatBubble, designation: title } = PlayerModel;
       const { chat_sys, chatView_str4 } = DynamicConfigData.Desc;
       const fromPlayer = {
-        playerId: WELCOME.sender,
+        playerId: NEWSCASTER.id,
         name: StringUtil.format(chat_sys, chatView_str4),
         head: "-1",
         level: Object.keys(DynamicConfigData.t_Grade).length,
@@ -296,7 +298,7 @@ export class ChatLists extends BaseModel {
         title,
         serverId: LoginModel.getUnitServerId(),
       };
-      const message = { chatType: ChatTypeI.System, contentId: WELCOME.id, fromPlayer, receiveMs: -1 };
+      const message = { chatType: ChatTypeI.System, contentId: WELCOME, fromPlayer, receiveMs: -1 };
       this.reviceData(message, true, false);
     });
   }
