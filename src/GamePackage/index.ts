@@ -70,6 +70,7 @@ export * from "./Game/Manager/RedManager";
 export * from "./Game/Manager/RedUpdateManager";
 export * from "./Game/Manager/SinglePool";
 export * from "./Game/Manager/SpineManager";
+export * from "./Game/Roster/agreed";
 export * from "./Game/Roster/RaisedWindow";
 export * from "./Game/Roster/RosterBoard";
 export * from "./Game/Roster/RosterModel";

@@ -1,4 +1,5 @@
 import { dice, levelOf, type Player, refuse, requireOpen, rules } from "#rules";
+import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Modules/Equip/agreed";
 import { wornQuality } from "../../balance";
 import {
   byUuid,
@@ -20,7 +21,6 @@ import { holeAttributes, holeRules, holesOf, prepareHoles, totalGemLevel } from 
 import { design, numbered } from "./making";
 import { QUALITIES, SLOTS } from "./pieces";
 
-const LONGEST_PLAN_NAME = 4;
 /** A ready-made player's pieces are up to so many levels old. */
 const OLDEST = 4;
 

@@ -16,6 +16,7 @@ import {
   refuse,
   requireOpen,
 } from "#rules";
+import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/agreed";
 import { drawnUntil, type Ticket, upTo } from "../../balance";
 
 export type Plan = Records["SquadRecord"] & { squads: Record<number, Records["SquadEntry"]> };
@@ -23,7 +24,6 @@ type Levelled = { id: number; level: number };
 
 export const SLOTS = 5;
 export const PLANS = 3;
-export const LONGEST_NAME = 8;
 
 interface Ways<Row> {
   module: ModuleName;
@@ -180,7 +180,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
   share(player: Player, { shareParams: ids = [], exInfo = [] }: Requests["Chat_SendMessage"]["request"]) {
     const name = exInfo[0]?.data ?? "";
     const known = [0, ...this.ways.rows(player).map(({ id }) => id)];
-    if (ids.length > SLOTS || name.length > LONGEST_NAME || !ids.every((id) => known.includes(id)))
+    if (ids.length > SLOTS || name.length > LONGEST_PLAN_NAME || !ids.every((id) => known.includes(id)))
       refuse("Chat_DataError");
     const levels = ids.map((id) => `${this.levelOf(player, id) || 1},`).join("");
     return { shareParams: ids, exInfo: [{ data: name }, { data: levels }] };
@@ -232,7 +232,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     if (!isWithin(id, 1, PLANS)) refuse(refusals.tooManyPlans);
     if (oldId && !plans[oldId]) refuse(refusals.noSuchPlan);
     if (oldId ? oldId !== id : plans[id]) refuse(refusals.wrongPlan);
-    if (name.length > LONGEST_NAME) refuse("ParamError");
+    if (name.length > LONGEST_PLAN_NAME) refuse("ParamError");
     const placed = Object.values(squads);
     for (const entry of placed) {
       this.requireSlot(player, entry.pos);

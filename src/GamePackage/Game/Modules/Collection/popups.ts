@@ -7,6 +7,7 @@ import {
   DynamicConfigData,
   describeSkill,
   ItemConfiger,
+  LONGEST_PLAN_NAME,
   ModelManager,
   RollTips,
   windowOf,
@@ -14,8 +15,6 @@ import {
 import type { Part } from "#uikit";
 import { MAIN_TYPES, type Owned, type Treasure } from "./CollectionModel";
 import { describe, iconOf } from "./wording";
-
-const NAME_LENGTH = 8;
 
 /** All treasures by main type, found or not, with what they do. */
 export class CollectionLookView extends windowOf("Collection/CollectionLookView") {
@@ -80,8 +79,8 @@ export class CollectionNameEditView extends windowOf("Collection/CollectionNameE
   override _initUI() {
     const { edittext, Btn } = this.ui;
     const input = BindManager.bindTextInput(edittext);
-    edittext.text = StringUtil.format(DynamicConfigData.Desc.guild_tips37, NAME_LENGTH);
-    input.setMaxLength(NAME_LENGTH);
+    edittext.text = StringUtil.format(DynamicConfigData.Desc.guild_tips37, LONGEST_PLAN_NAME);
+    input.setMaxLength(LONGEST_PLAN_NAME);
     Btn.addClickListener(() => this.submit(input.getText()));
   }
 

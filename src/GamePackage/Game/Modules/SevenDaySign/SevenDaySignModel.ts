@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-const LAST_DAY = 7;
+export const LAST_DAY = 7;
 /** Seconds from a screen's closing to the window; a reward that follows comes first. */
 const PAUSE = 0.1;
 

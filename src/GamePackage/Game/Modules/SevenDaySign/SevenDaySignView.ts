@@ -10,10 +10,10 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
+import { LAST_DAY } from "./SevenDaySignModel";
 
 /** Seconds until today's lantern lights by itself. */
 const SIGN_AFTER = 1.25;
-const LAST_DAY = 7;
 
 function prizeOf(day: number) {
   const { code, type, amount } = DynamicConfigData.t_Sign[day].reward[0];

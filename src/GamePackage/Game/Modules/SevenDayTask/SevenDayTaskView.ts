@@ -21,9 +21,6 @@ import {
 import { SDKUtil } from "#login";
 import { DAYS } from "./SevenDayTaskModel";
 
-/** Twenty for each chest. */
-const FULL = 140;
-const EACH = 20;
 /** What the chests are made of, in pairs from the first on; the last is of gold. */
 const METALS = ["wood", "wood", "copper", "copper", "silver", "silver", "gold"] as const;
 const MASTER = "Spine/role/xianweng";
@@ -64,8 +61,8 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     ui.bgLoader.url = this.scenery;
     this.turn({ season: this.season });
     ui.plaque.text = this.heading;
-    ui.progress.max = FULL;
-    ui.progress.value = Math.min(model.taskData?.point ?? 0, FULL);
+    ui.progress.max = this.full;
+    ui.progress.value = Math.min(model.taskData?.point ?? 0, this.full);
     this.openChests = model.taskData?.reward?.length ?? 0;
     showFigure(ui.master, MASTER, 1);
     PlayerFigure.addOwnBody(ui.pupil).setScale(-1, 1);
@@ -192,11 +189,16 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     openTaskModule(module);
   }
 
+  /** The points that open the last chest. */
+  private get full() {
+    return this.model.stages.at(-1)?.num ?? 0;
+  }
+
   private drawPoints() {
     const { model, ui } = this;
     const { point = 0, reward = [] } = model.taskData ?? {};
-    ui.progress.tweenValue(Math.min(point, FULL), FILLING);
-    ui.progress.ui.title.visible = point >= FULL;
+    ui.progress.tweenValue(Math.min(point, this.full), FILLING);
+    ui.progress.ui.title.visible = point >= this.full;
     ui.pointList.fill(model.stages, (chest, { num, reward: prizes }, i) => {
       const isOpen = reward.includes(num);
       const state = isOpen ? "open" : num <= point ? "ready" : "shut";
@@ -217,7 +219,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     if (place < 0) return Desc.sevenDay_all;
     const names = [Desc.sevenDay_chest1, Desc.sevenDay_chest2, Desc.sevenDay_chest3, Desc.sevenDay_chest4];
     const name = names[Math.floor(place / 2)];
-    const missing = EACH * (place + 1) - point;
+    const missing = this.model.stages[place].num - point;
     return missing > 0
       ? StringUtil.format(Desc.SevenDay_desc, missing, name)
       : StringUtil.format(Desc.sevenDay_ready, name);

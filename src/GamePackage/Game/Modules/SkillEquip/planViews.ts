@@ -5,6 +5,7 @@ import {
   BindManager,
   ConstConfiger,
   DynamicConfigData,
+  LONGEST_PLAN_NAME,
   ModelManager,
   RollTips,
   windowOf,
@@ -12,8 +13,6 @@ import {
 import { KitEvent } from "#uikit";
 import { careerSkill } from "../Battle/Skill/Panel/Caster";
 import type { Delays } from "./SkillEquipModel";
-
-const NAME_LENGTH = 8;
 
 /** Asks for the name of a plan of any kind; only a name that passes reaches the caller. */
 export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameView") {
@@ -29,7 +28,7 @@ export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameV
   }
 
   private get limit() {
-    return this._args.limitNum ?? NAME_LENGTH;
+    return this._args.limitNum ?? LONGEST_PLAN_NAME;
   }
 
   private checkLength(text: string) {

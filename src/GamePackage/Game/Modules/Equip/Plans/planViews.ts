@@ -19,9 +19,9 @@ import {
   tabPageOf,
 } from "#game";
 import { escapeMarkup } from "#uikit";
+import { LONGEST_PLAN_NAME } from "../agreed";
 import { planEquipPanel } from "./planEquipPanel";
 
-const LONGEST_NAME = 4;
 /** The `type` of the attributes that lists begin with. */
 const BASIC = 1;
 
@@ -76,7 +76,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
   private rename(id: number) {
     const store = (name: string) =>
       this.model.reqPlanName(id, name, () => Dispatcher.dispatchEvent("equip_plan_change"));
-    ViewManager.open("SkillPlanSetNameView", { limitNum: LONGEST_NAME, callBack: store });
+    ViewManager.open("SkillPlanSetNameView", { limitNum: LONGEST_PLAN_NAME, callBack: store });
   }
 
   private showPlan(id: number) {
