@@ -89,7 +89,7 @@ const VALLEYS = [
     mood: "night" as const,
     from: 150,
     residents: [
-      resident("snake", "绕泽蟒", 145, "tide", "身子绕着水泽盘了一圈，头尾各在一岸。"),
+      resident("snake", "绕泽蟒", 124, "tide", "身子绕着水泽盘了一圈，头尾各在一岸。"),
       resident("toad", "擂鼓蟾", 115, "drum", "肚皮一鼓，三里外都睡不着。"),
       resident("bat", "遮月蝠", 115, "wings", "翅膀一张，月亮就不见了。"),
       resident("lantern", "迷路灯", 115, "flame", "跟着它走的人，最后都回到了原地。"),

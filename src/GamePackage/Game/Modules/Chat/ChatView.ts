@@ -252,6 +252,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
     );
     const isChoosing = this._channelId === ChatTypeI.PrivateChat && !this.chatMini.playerId;
     this.ui.sheet.turn({ dataCtrl: this.chatList.length > 0 || isChoosing ? "some" : "none" });
+    // An empty list of letters brings a landscape of its own.
+    this.sheet.hills.visible = !isChoosing || !this.letters.ui.nobody.visible;
   }
 
   /** The channel's messages, the oldest first. After each pause the hour stands. */
