@@ -1,4 +1,5 @@
 import {
+  clamp,
   did,
   GuildPosition,
   GuildPrivilegeType,
@@ -361,7 +362,7 @@ export default rules({
   commands: {
     Guild(player, { value1, value2 }) {
       if (value1 === 1) {
-        gainGuildExp(player.realm, needGuild(player), Math.min(100_000, Math.max(0, value2)));
+        gainGuildExp(player.realm, needGuild(player), clamp(value2, 0, 100_000));
         tellGuild(player.realm, homeOf(player));
       }
       if (value1 === 2) own(player).freeAt = 0;

@@ -2,6 +2,7 @@ import {
   ChatTypeI,
   canPay,
   chapterOf,
+  clamp,
   dice,
   FASTEST_CLOCK,
   faceOf,
@@ -268,7 +269,7 @@ export default rules({
     own(player).fight = undefined;
     if (!result) return {};
     checkWin(player, fight);
-    const left = Math.min(FULL_DEFENCE, Math.max(0, dValue));
+    const left = clamp(dValue, 0, FULL_DEFENCE);
     const { rewardList } = player.row("t_Copy", GATE)[fight.level] ?? refuse("Copy_LevelError");
     const share = 1 + (ADDED_BY_DEFENCE * left) / 100;
     const reward = rewardList.map((line) => ({ ...line, amount: Math.round(line.amount * share) }));

@@ -1,4 +1,4 @@
-import { DynamicConfigData, GameResType, type ResEntry, summedLines } from "#game";
+import { DynamicConfigData, itemLine, type ResEntry, summedLines } from "#game";
 import { RPCReq } from "#net";
 import { GREAT } from "./agreed";
 import { NestModel } from "./NestModel";
@@ -80,7 +80,7 @@ export class ActOpenTreasureModel extends NestModel {
 
   override getCostList(keys = 1): ResEntry[] {
     const { costItemCode } = this.content;
-    return costItemCode ? [{ type: GameResType.Item, code: costItemCode, amount: keys }] : [];
+    return costItemCode ? [itemLine(costItemCode, keys)] : [];
   }
 
   getRefreshCost() {

@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { ActTaskModel, DynamicConfigData, GameResType, ModelManager, MoneyUtil, type ResEntry } from "#game";
+import { ActTaskModel, DynamicConfigData, itemLine, ModelManager, MoneyUtil, type ResEntry } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -98,7 +98,7 @@ export class ActOrderModel extends ActTaskModel {
   /** One of what is given away. */
   getCost(): ResEntry[] {
     const { itemCode } = this.getContent();
-    return itemCode ? [{ type: GameResType.Item, code: itemCode, amount: 1 }] : [];
+    return itemCode ? [itemLine(itemCode, 1)] : [];
   }
 
   getLimitReward() {

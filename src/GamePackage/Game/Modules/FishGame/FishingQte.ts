@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler } from "#core";
-import { ModelManager } from "#game";
+import { clamp, ModelManager } from "#game";
 import type { Part } from "#uikit";
 import { FishUtil } from "./FishUtil";
 import { FishingResult } from "./IFishGame";
@@ -62,7 +62,7 @@ export class FishingQte {
   private advance(seconds: number) {
     const { increase, decrease2, green, red } = this.rules;
     const pull = this.isHeld ? -decrease2 : increase;
-    this.value = Math.min(FULL, Math.max(0, this.value + pull * seconds));
+    this.value = clamp(this.value + pull * seconds, 0, FULL);
     const isNearRed = this.value >= red[0].start - CAUTION.before && this.value <= red[0].end;
     if (isNearRed && ModelManager.FishAutoModel.auto) this.value = green[0].end - CAUTION.rest;
     this.show();

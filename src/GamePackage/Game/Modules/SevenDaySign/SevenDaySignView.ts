@@ -2,6 +2,7 @@ import { Scheduler, StringUtil } from "#core";
 import {
   ActivityType,
   BindManager,
+  clamp,
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
@@ -89,7 +90,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
       cell.turn({ c1: state });
       cell.ui.lamp.turn({ state });
     }
-    const place = Math.min(Math.max(day, 1), LAST_DAY);
+    const place = clamp(day, 1, LAST_DAY);
     way.turn({ at: place - 1, stateCtrl: day === LAST_DAY && !status ? "today" : "later" });
     way.ui.seventh.turn({ state: day === LAST_DAY && status ? "signed" : "hung" });
     if (day === LAST_DAY && !status) way.play("t0");
