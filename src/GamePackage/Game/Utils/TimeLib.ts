@@ -78,6 +78,11 @@ export class TimeLib {
     return String(OsUtil.date(pattern, Math.floor(ms / 1000)));
   }
 
+  /** The same with at least two digits for each number. */
+  static dateText(ms: number, pattern = TimeLib.format_normal) {
+    return pattern.replace(/%\w/g, (part) => TimeLib.msToString(ms, part).padStart(2, "0"));
+  }
+
   static getMonth(ms?: number) {
     return new Date(ms || now()).getMonth() + 1;
   }

@@ -56,7 +56,4 @@ export class EmailContentView extends windowOf("Email/EmailContentView") {
   }
 }
 
-/** With two digits each, or five past nine would read "9:5". */
-function dateOf({ createTime }: Mail) {
-  return TimeLib.msToString(Number(createTime ?? 0), "%Y/%m/%d %H:%M").replace(/\b\d\b/g, "0$&");
-}
+const dateOf = ({ createTime }: Mail) => TimeLib.dateText(Number(createTime ?? 0), "%Y/%m/%d %H:%M");

@@ -4,9 +4,9 @@ import {
   GuildPosition,
   GuildPrivilegeType,
   ModelManager,
-  OsUtil,
   RedManager,
   RollTips,
+  TimeLib,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
 import { DONATIONS } from "./agreed";
@@ -288,7 +288,7 @@ export class GuildModel extends GuildHelpModel {
     RPCReq.ask("Guild_GetGuildMemberRecord", {}, ({ recordInfo = [] }) => {
       const days = new Map<string, LogEntry[]>();
       for (const entry of recordInfo.toReversed().sort((a, b) => b.sec - a.sec)) {
-        const [date, time] = [written("%m-%d", entry.sec), written("%H:%M:%S", entry.sec)];
+        const [date, time] = ["%m-%d", "%H:%M:%S"].map((part) => TimeLib.dateText(1000 * entry.sec, part));
         days.set(date, [...(days.get(date) ?? []), { ...entry, date, time }]);
       }
       Dispatcher.dispatchEvent("GuildLog_refresh", [...days.values()]);
@@ -382,9 +382,5 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 }
-
-/** With leading zeros. */
-const written = (pattern: string, seconds: number) =>
-  pattern.replace(/%\w/g, (part) => String(OsUtil.date(part, seconds)).padStart(2, "0"));
 
 type Settings = Requests["Guild_SetGuildInfo"]["request"];

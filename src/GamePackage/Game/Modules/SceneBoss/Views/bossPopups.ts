@@ -102,9 +102,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
     const records = (this._args.records ?? []).toReversed();
     empty.visible = records.length === 0;
     lstZhenpin.fill(records, (row, record) => {
-      const [date, time] = TimeLib.msToString(record.recordMs)
-        .replace(/\b\d\b/g, "0$&")
-        .split(" ");
+      const [date, time] = TimeLib.dateText(record.recordMs).split(" ");
       row.ui.lblDate.text = date;
       row.ui.lblTime.text = time;
       this.tell(row, record);
