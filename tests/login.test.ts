@@ -95,6 +95,27 @@ test("an SDK that says again who plays neither enters twice nor takes the player
   expect(started.connect).toHaveBeenCalledOnce();
 });
 
+test("a mini-game that finds its server late doesn't enter while the player reads something", async () => {
+  let isCut = true;
+  const request: Host["request"] = async (ask) => {
+    if (isCut && ask.address.includes("get_recommend_server")) throw new Error("cut off");
+    return client!.sandbox.request(ask);
+  };
+  const { client: started, login } = await startMiniGame({ request });
+  started.expectError("no server was recommended");
+  const { setConsent } = await import("../src/LoginPackage/consent");
+  setConsent(true);
+  await started.pass(1);
+  await started.open("LoginServiceView");
+  isCut = false;
+  await started.until(() => login.ui.btn_server.ui.txt_chosenId.text);
+  await started.pass(2);
+  expect(started.visibleViews()).not.toContain("TransitionView");
+  for (const view of ["LoginNoticeView", "LoginServiceView"] as const) await started.close(view);
+  await started.tap("LoginView", "enterGame.btn_begin");
+  await started.screen("MainUIView");
+});
+
 test("whoever moves to another server from within the game is asked first, and comes back on it", async () => {
   const { memoryStore } = await import("#host");
   const device = { storage: memoryStore(), restart: vi.fn() };

@@ -155,14 +155,15 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * On mini-game hosts, whose players have already tapped their way here, nobody has to tap again: unless the server
-   * is closed, the last try has failed, or a careful channel misses the player's consent.
+   * On mini-game hosts, whose players have already tapped their way here, nobody has to tap again: unless they read
+   * something, the server is closed, the last try has failed, or a careful channel misses the player's consent.
    */
   private get passesByItself() {
     const { LoginModel } = LoginUtil;
     const server = LoginModel.__recommendServerInfo;
     if (!LoadingConfig.isMiniGame() || !values.__SDK_LOGIN__ || !LoginModel.getUserName() || !server)
       return false;
+    if (ViewManager.isCovered(this.ui.enterGame)) return false;
     if (FileCacheManager.getIntForKey("isAutoLoginFailed", 0) !== 0) return false;
     if (settings.carefulAgents.includes(values.__AGENT_CODE__) && !(server.roleInfo && hasConsented()))
       return false;

@@ -112,8 +112,8 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   private take(server: ServerRecord) {
     LoginUtil.LoginModel.updateSelectedServer(server);
     LoginUtil.LoginModel.isChangeServer = true;
-    Dispatcher.dispatchEvent("login_chooseServer");
     this.closeView();
+    Dispatcher.dispatchEvent("login_chooseServer");
   }
 
   /** The client starts anew and finds the server in its settings. */
