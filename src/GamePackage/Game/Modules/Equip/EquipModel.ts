@@ -210,8 +210,11 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  reqSell(uuids: string[], onSold?: () => void, otherwise?: () => void) {
-    RPCReq.sendOr("Equip_EquipSell", { uuids }, telling(onSold), otherwise);
+  /** A piece that is on its way to be worn or sold would keep the others from being sold. */
+  reqSell(pieces: readonly string[], onSold?: () => void, otherwise?: () => void) {
+    const uuids = pieces.filter((uuid) => !this.isDecided(uuid));
+    if (uuids.length > 0) RPCReq.sendOr("Equip_EquipSell", { uuids }, telling(onSold), otherwise);
+    else otherwise?.();
   }
 
   /** For a button that stays until the piece is sold. */

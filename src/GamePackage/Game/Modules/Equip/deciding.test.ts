@@ -204,6 +204,27 @@ describe("later", () => {
     expect([model().hasEquipTemp(), client.isSeen("EquipHasView")]).toEqual([false, false]);
   });
 
+  test("on a slow line a piece that is being worn doesn't keep the rest of its batch from being sold", async () => {
+    await client.enterNew("oneHour");
+    await client.command("FurnaceLevelUp", 8);
+    const { equipData } = await client.ask("Furnace_GetEquipByCount", { count: 4 });
+    const [first] = Object.values(equipData);
+    await tapFurnace();
+    await client.screen("EquipHasView");
+    await client.pass(0.4);
+    client.sandbox.game.faults.set({ slow: 500 }, 3000);
+    model().reqWear(first);
+    await client.tap("EquipHasView", "win.btn_Sell");
+    if (client.isSeen("AlertView")) await client.tap("AlertView", "yesBtn");
+    await client.pass(3);
+    expect(model().getWearEquipByType(first.type)?.uuid).toBe(first.uuid);
+    expect(
+      model()
+        .getEquipTempList()
+        .filter(({ uuid }) => uuid in equipData),
+    ).toEqual([]);
+  });
+
   test("a piece that is finished behind a window waits with a button, also when its reply is late", async () => {
     client.sandbox.game.faults.set({ slow: 1500 }, 500);
     await tapFurnace();
