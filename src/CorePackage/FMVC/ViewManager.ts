@@ -77,6 +77,8 @@ export class ViewManager {
   static readonly leaving = new Set<View>();
   /** Meanwhile nothing opens: a screen that brings up another as it closes would leave that one to the next player. */
   private static isClearing = false;
+  /** All windows are being closed for the main screen or the login: none leads back to the one that it came from. */
+  static isLeavingAll = false;
   static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.WindowUI));
 
   private static host: Component;
@@ -279,17 +281,25 @@ export class ViewManager {
 
   static backToMainView(keep: Record<string, unknown> = {}) {
     const layers = [LayerDepth.MainUI, LayerDepth.PopMainUI, LayerDepth.Message];
-    for (const view of openViews()) {
-      const stays = view._viewName === "GuideView" || keep[view._viewName];
-      if (!stays && !layers.includes(view._rootDepth)) view.closeView();
-    }
+    ViewManager.leaveAll(
+      (view) => layers.includes(view._rootDepth) || view._viewName === "GuideView" || !!keep[view._viewName],
+    );
     ViewManager.hadShowCloseTips = false;
     Dispatcher.dispatchEvent(ViewEventType.view_change);
   }
 
   static backToLoginView() {
     ViewManager.hadEnterGame = false;
-    for (const view of openViews()) if (!LOGIN_COMPONENTS.includes(view._compName)) view.closeView();
+    ViewManager.leaveAll((view) => LOGIN_COMPONENTS.includes(view._compName));
+  }
+
+  private static leaveAll(stays: (view: View) => boolean) {
+    ViewManager.isLeavingAll = true;
+    try {
+      for (const view of openViews()) if (!stays(view)) view.closeView();
+    } finally {
+      ViewManager.isLeavingAll = false;
+    }
   }
 
   /** The device's back key: closes the front screen, also one that is still on its way, or asks to leave the game. */

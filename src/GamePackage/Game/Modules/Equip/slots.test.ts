@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import { EquipType, ModelManager, RedManager } from "#game";
+import { EquipType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -47,6 +47,14 @@ test("the shelf's dot leads to a hole; its gem adds power, and the tips show it 
   await client.screen(TIPS);
   expect(client.text(TIPS)).toContain("1级赤焰符石");
   expect(RedManager.getTips("M_EquipItem1")).toBe(false);
+});
+
+test("who goes from a piece's gems to another page isn't led back to the piece", async () => {
+  await fromShelf("btn_gem");
+  ModuleUtil.openModule(ModuleId.Copy);
+  await client.screen("MainUICopyView");
+  await client.pass(0.5);
+  expect([client.isSeen("EquipGemView"), client.isSeen(TIPS)]).toEqual([false, false]);
 });
 
 test("merging is only advised once all holes of the type are filled, and counts lower gems in", async () => {

@@ -1,3 +1,4 @@
+import { ViewManager } from "#core";
 import {
   Alert,
   BagType,
@@ -43,7 +44,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
   /** The next of the better pieces that a summon has brought takes its place. */
   override closeView() {
     super.closeView();
-    ModelManager.PackModel.getGodEquipBag().offerNext();
+    if (!ViewManager.isLeavingAll) ModelManager.PackModel.getGodEquipBag().offerNext();
   }
 
   private redraw() {

@@ -152,7 +152,7 @@ export interface FromTips {
 
 /** The tips show the piece as it is by now. */
 export function returnToTips({ equipData, careerId }: FromTips) {
-  if (!equipData || !careerId) return;
+  if (!equipData || !careerId || ViewManager.isLeavingAll) return;
   const pieces = ModelManager.MagicEquipModel.getAllGodEquipListByType(equipData.type);
   const data =
     pieces.find(({ itemData }) => itemData.getUuid() === equipData.itemData.getUuid()) ?? equipData;

@@ -21,7 +21,7 @@ export class SlotWindow extends Window {
 
   override closeView() {
     super.closeView();
-    if (!ViewManager.hadEnterGame || this._args === NO_WEAPON) return;
+    if (ViewManager.isLeavingAll || this._args === NO_WEAPON) return;
     const careerId = ModelManager.PlayerModel.getCareerId();
     ViewManager.open("EquipNewTipsView", { isMe: true, data: this._args, careerId });
   }
