@@ -147,6 +147,20 @@ test("on a slow line a second tap neither washes nor merges again", async () => 
   expect(counts()).toEqual([times + 1, code + 1]);
 });
 
+test("a wash that is answered late isn't taken for a merged gem", async () => {
+  await client.enterNew("everything");
+  await client.give("EquipWash", 1_000_000);
+  const data = ModelManager.EquipModel.getWearEquipByType(EquipType.Attack);
+  if (!data) throw new Error("no weapon is worn");
+  const gem = { pos: 1, code: gems().getGemCode(EquipType.Attack, 1) };
+  const times = () => gems().getEquipHole(EquipType.Attack)?.washTimes ?? 0;
+  const before = times();
+  await client.open("EquipGemUpView", { data, gem });
+  gems().reqEquipWash(EquipType.Attack);
+  await client.pass(0.5);
+  expect([times(), client.isSeen("EquipGemUpView")]).toEqual([before + 1, true]);
+});
+
 test("another plan is named and worn; the first keeps its pieces, none of which waits, also after a new login", async () => {
   await client.enterNew("everything");
   const { wearEquip: worn } = ModelManager.EquipModel;

@@ -28,7 +28,10 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     if (step) this.showStep(step);
   }
 
+  /** A late answer about something else has changed another hole, or the slot's wash lines. */
   equiphole_change() {
+    const { data: piece, gem } = this._args;
+    if (gem && ModelManager.EquipGemModel.getGemCode(piece.type, gem.pos) === gem.code) return;
     RollTips.show(DynamicConfigData.Desc.Roll_Tip7);
     this.closeView();
   }
