@@ -7,6 +7,7 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
   declare _args: { reward: readonly RewardLine[]; boxNum: number; hpNum: BigNumLike };
 
   private reveal?: Reveal;
+  private leadsBack = false;
 
   override _initUI() {
     const { frame, txt_boxNum, txt_num, list_reward, btn_ok } = this.ui;
@@ -27,8 +28,15 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
     this.announce(frame);
   }
 
+  /** Who follows one of the rewards to its source isn't back before the trial. */
+  override closeView() {
+    this.leadsBack = !ViewManager.isLeavingAll;
+    super.closeView();
+  }
+
   override _exit() {
     this.reveal?.stop();
-    if (ViewManager.hadEnterGame) ViewManager.open("CopyTrialEnterView", { id: CopyType.Copy4 });
+    if (this.leadsBack && ViewManager.hadEnterGame)
+      ViewManager.open("CopyTrialEnterView", { id: CopyType.Copy4 });
   }
 }
