@@ -190,14 +190,16 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
 
   /** An `id` of 0 empties the slot; the callback then hears what was there. */
   place(id: number, pos: number, onDone?: (change: SlotChange) => void) {
-    RPCReq.send(this.ways.place, { id, pos }, ({ id, pos }) => {
+    const answered = ({ id, pos }: Records["SquadEntry"]) => {
       const change = { id: id || (this.slots[pos]?.id ?? 0), pos, isEquip: id !== 0 };
       if (change.isEquip) this.slots[pos] = { id, pos };
       else delete this.slots[pos];
       onDone?.(change);
       Dispatcher.dispatchEvent(this.ways.changed);
       this.RedCheck();
-    });
+    };
+    // A slot that was on its way to be free lights the dot, but the line may swallow the request.
+    RPCReq.sendOr(this.ways.place, { id, pos }, answered, () => this.RedCheck());
   }
 
   /** Fills the open slots anew from the head of a ranking, unless its first five are placed already. */
