@@ -217,10 +217,13 @@ export class SceneBossMainModel extends BaseModel {
       onKnown?.();
       Dispatcher.dispatchEvent("refreshRebornTimes");
     };
-    // A run that isn't answered is over.
-    RPCReq.sendOr("SceneBoss_GetRebornTimes", { sceneId }, onReply, () => {
+    const endRun = () => {
       this.autoFighting = false;
-    });
+      return true;
+    };
+    // A run that isn't answered is over; what a screen waits for is asked anew.
+    const asksAnew = () => endRun() && !onKnown;
+    RPCReq.ask("SceneBoss_GetRebornTimes", { sceneId }, onReply, asksAnew, endRun);
   }
 
   reqDropRecord(sceneId: number, onReply: (reply: Requests["SceneBoss_GetDropRecord"]["reply"]) => void) {
