@@ -328,9 +328,10 @@ export class EquipModel extends BaseModel {
     RPCReq.sendOrder("Furnace_SpeedUp", payment, ({ furnace }) => this.UpdateFurnaceData(furnace));
   }
 
+  /** A video may outlast the rise, and then shortens nothing. */
   speedUpByVideo(opType: number) {
     earnByVideo(
-      (earned) => watchVideo(Video.Furnace, earned),
+      (earned) => watchVideo(Video.Furnace, () => ModelManager.StoveModel.secondsLeft > 0 && earned()),
       "Furnace_SpeedUp",
       { opType },
       ({ furnace }) => this.UpdateFurnaceData(furnace),

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
-import { ActivityType, DynamicConfigData, ModelManager, RedManager, serverTime } from "#game";
+import { ActivityType, DynamicConfigData, ModelManager, RedManager, RollTips, serverTime } from "#game";
 import { RPCReq } from "#net";
 import { study } from "../../../../../sandbox/features/Research/study";
 import { playing } from "../../../../../tests/client";
@@ -79,6 +79,21 @@ test("items are spent in whole numbers, and a video does the rest", async () => 
   expect(client.isSeen("AdView")).toBe(false);
   await rejoice();
   expect(client.find(VIEW, "btn_video").text).toBe("4/5");
+});
+
+test("a video that outlasts the research isn't refused", async () => {
+  const refused = vi.spyOn(RollTips, "showError");
+  await client.give("Crystal", 2000);
+  await begin();
+  await client.tap(VIEW, "btn_video");
+  await client.screen("AdView");
+  await client.skip(model().getTimeLeft());
+  await client.pass(1);
+  await rejoice();
+  await client.watchVideo();
+  await client.pass(1);
+  expect(refused).not.toHaveBeenCalled();
+  refused.mockRestore();
 });
 
 test("a guild can be asked once to help with the research that runs", async () => {

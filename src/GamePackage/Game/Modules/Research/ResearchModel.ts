@@ -159,9 +159,10 @@ export class ResearchModel extends BaseModel {
     });
   }
 
+  /** A video may outlast the research, and then shortens nothing. */
   reduceTimeByVideo(then: () => void) {
     earnByVideo(
-      (earned) => watchVideo(Video.Research, earned),
+      (earned) => watchVideo(Video.Research, () => this.getTimeLeft() > 0 && earned()),
       "Research_ReduceTime",
       { opType: Haste.Video },
       ({ data }) => {

@@ -74,7 +74,8 @@ export class Hastening {
   /** There is nothing left to shorten. */
   closeDialogs() {
     if (this.question) Alert.close(this.question);
-    if (ViewManager.isOpenView("UseItemView")) ViewManager.close("UseItemView");
+    for (const dialog of ["UseItemView", "CopyConsumeVideoView"] as const)
+      if (ViewManager.isOpenView(dialog)) ViewManager.close(dialog);
     this.question = undefined;
   }
 }

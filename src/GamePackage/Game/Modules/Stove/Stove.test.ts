@@ -1,6 +1,14 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
-import { DynamicConfigData, FightAttrType, ModelManager, ModuleId, qualityOfPiece, RedManager } from "#game";
+import {
+  DynamicConfigData,
+  FightAttrType,
+  ModelManager,
+  ModuleId,
+  qualityOfPiece,
+  RedManager,
+  RollTips,
+} from "#game";
 import { NetWork } from "#net";
 import type { UIList } from "#uikit";
 import { goods } from "../../../../../sandbox/catalogue";
@@ -256,6 +264,29 @@ describe("upgrading", () => {
       await client.tap("CopyConsumeVideoView", "win.btn_video");
       await client.watchVideo();
       expect(level()).toBe(before + 1);
+    });
+
+    test.each([
+      ["offered", async () => {}],
+      [
+        "watched",
+        async () => {
+          await client.tap("CopyConsumeVideoView", "win.btn_video");
+          await client.screen("AdView");
+        },
+      ],
+    ])("ends while a video is %s, which then isn't refused", async (_when, accept) => {
+      const before = level();
+      const refused = vi.spyOn(RollTips, "showError");
+      await client.tap(UPGRADE, "btnVideo");
+      await client.screen("CopyConsumeVideoView");
+      await accept();
+      await client.skip(stove().secondsLeft);
+      await client.until(() => level() > before, "the next level", 5);
+      if (client.isSeen("AdView")) await client.watchVideo();
+      await client.pass(1);
+      expect([client.isSeen("CopyConsumeVideoView"), refused.mock.calls]).toEqual([false, []]);
+      refused.mockRestore();
     });
   });
 
