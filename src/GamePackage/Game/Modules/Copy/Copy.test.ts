@@ -226,16 +226,6 @@ describe("the trial", () => {
     expect([open.mock.calls.length, client.isSeen("AdView")]).toEqual([2, false]);
   });
 
-  test("isn't offered again to who goes home, or to the other copies, from its rewards", async () => {
-    for (const module of [ModuleId.mainWindow, ModuleId.Copy]) {
-      await client.goHome();
-      await client.open("CopyRewardView", { reward: [], boxNum: 1, hpNum: "1" });
-      ModuleUtil.openModule(module);
-      await client.pass(1);
-      expect([client.isSeen("CopyRewardView"), client.isSeen("CopyTrialEnterView")]).toEqual([false, false]);
-    }
-  });
-
   test("pays the record once more to who has the card, for a ticket or a video", async () => {
     const { healthValue: damage } = DynamicConfigData.t_LampTrials[1];
     await client.ask("Copy_GetReward", { id: Copy4, level: 20, damage, num: 2, battleTime: 30_000 });

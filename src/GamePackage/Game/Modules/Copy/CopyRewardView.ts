@@ -7,7 +7,6 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
   declare _args: { reward: readonly RewardLine[]; boxNum: number; hpNum: BigNumLike };
 
   private reveal?: Reveal;
-  private leadsBack = false;
 
   override _initUI() {
     const { frame, txt_boxNum, txt_num, list_reward, btn_ok } = this.ui;
@@ -28,15 +27,8 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
     this.announce(frame);
   }
 
-  /** Who follows one of the rewards to its source isn't back before the trial. */
-  override closeView() {
-    this.leadsBack = !ViewManager.isLeavingAll;
-    super.closeView();
-  }
-
   override _exit() {
     this.reveal?.stop();
-    if (this.leadsBack && ViewManager.hadEnterGame)
-      ViewManager.open("CopyTrialEnterView", { id: CopyType.Copy4 });
+    if (ViewManager.hadEnterGame) ViewManager.open("CopyTrialEnterView", { id: CopyType.Copy4 });
   }
 }

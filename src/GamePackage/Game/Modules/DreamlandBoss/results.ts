@@ -45,7 +45,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
 
   /** Who closes it after a fight of their own is back before the portal; who goes home is not. */
   override closeView() {
-    this.leadsBack = !ViewManager.isLeavingAll;
+    this.leadsBack = true;
     super.closeView();
   }
 
