@@ -14,7 +14,7 @@ import {
 import type { Part } from "#uikit";
 import { redOfCard } from "./PrivilegeModel";
 
-/** So many cards leave room for what stands below them; more pass behind a foot. */
+/** So many cards leave room for what stands below them. */
 const ON_THE_WALL = 5;
 
 /** All cards that are sold, those with nothing left to buy last, and their daily rewards at one tap. */
@@ -34,13 +34,12 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
 
   private updateUI() {
     const model = ModelManager.PrivilegeModel;
-    const { list_info, btn_oneKey, foot, sideboard } = this.ui;
+    const { list_info, btn_oneKey, sideboard } = this.ui;
     const cards = cardsOnSale();
     const hasRewards = cards.some((card) => model.isHaveRewwad(card));
     cards.sort((a, b) => Number(isComplete(a)) - Number(isComplete(b)));
     list_info.fill(cards, showCard);
     sideboard.visible = cards.length <= ON_THE_WALL;
-    foot.visible = !sideboard.visible;
     this.turn({ rewardType: hasRewards ? "waiting" : "none" });
     btn_oneKey.ui.img_red.visible = hasRewards;
     btn_oneKey.addClickListener(() =>
