@@ -145,6 +145,12 @@ function finish(player: Player, otherId: number, hasWon: boolean) {
   return book.enter({ player, score: own }, { player: other, score: theirs }, points);
 }
 
+/** Whoever runs away has lost. */
+function abandon(player: Player) {
+  const left = bouts.abandon(player);
+  if (left) finish(player, left.otherId, false);
+}
+
 export default rules({
   Login_PlayerDataFinished: welcome,
   opened: {
@@ -200,8 +206,7 @@ export default rules({
     requireOpen(player, "ArenaView", "Arena_ArenaNotOpen");
     if (isSettling(player.world.league)) refuse("Arena_IsRewarding");
     enrol(player);
-    const left = bouts.abandon(player);
-    if (left) finish(player, left.otherId, false);
+    abandon(player);
     if (playerId === player.id) refuse("Arena_CanNotChallengeSelf");
     if (playerId && !isIn(roomOf(player), playerId)) refuse("Arena_CanNotChallenge");
     const other = playerId ? player.world.player(playerId) : chooseRival(player);
@@ -246,7 +251,10 @@ export default rules({
     return {};
   },
 
-  Arena_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
+  Arena_QueryBattleRecord(player) {
+    abandon(player);
+    return { records: book.recordsOf(player) };
+  },
 
   events: { Arena: {} },
 

@@ -109,6 +109,12 @@ function finish(player: Player, otherId: number, hasWon: boolean, recordId?: str
   return book.enter({ player, score: own }, { player: other, score: theirs }, points, { recordId });
 }
 
+/** Whoever runs away has lost. */
+function abandon(player: Player) {
+  const left = bouts.abandon(player);
+  if (left) finish(player, left.otherId, false);
+}
+
 export default rules({
   Login_PlayerDataFinished: welcome,
   opened: { CrossQualifying: welcome },
@@ -162,8 +168,7 @@ export default rules({
     if (!stage || statusOf(stage, player.now()) !== CrossQualifyingStatus.Start)
       return refuse("CrossQualifying_NotStart");
     if (isLastCall(stage, player.now())) refuse("Arena_IsRewarding");
-    const left = bouts.abandon(player);
-    if (left) finish(player, left.otherId, false);
+    abandon(player);
     const state = today(player);
     if (playerId === player.id || !isIn(roomOf(player), playerId))
       refuse("CrossQualifying_StartChallengeErrorData");
@@ -214,7 +219,10 @@ export default rules({
 
   // Looking back
 
-  CrossQualifying_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
+  CrossQualifying_QueryBattleRecord(player) {
+    abandon(player);
+    return { records: book.recordsOf(player) };
+  },
 
   CrossQualifying_GetFinalRankData(player) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");

@@ -87,17 +87,21 @@ test("of the duels that one can read of, the latest can be watched again", () =>
   for (const recordId of ids) hero.ask("Battle_GetBattleRecord", { recordId });
 });
 
-test("whoever leaves a fight has lost it, also when the server has stopped meanwhile", () => {
+test("whoever leaves a fight has lost it and reads so at once, also when the server has stopped meanwhile", () => {
   const { world, hero, start } = atTheStage();
   start();
   world.restart(MINUTE);
   const again = world.enter("oneHour");
-  const [{ playerId }] = again.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
-  again.ask("SingleArena_StartChallenge", { playerId });
-  const { records = [] } = again.ask("SingleArena_QueryBattleRecord", {});
-  expect(records.map(({ players, recordId }) => [players[1].score < 0, recordId])).toEqual([
-    [true, undefined],
-  ]);
+  const records = () =>
+    again
+      .ask("SingleArena_QueryBattleRecord", {})
+      .records?.map(({ players, recordId }) => [players[1].score < 0, recordId]);
+  expect(records()).toEqual([[true, undefined]]);
+  for (let i = 0; i < 2; i++) {
+    const [{ playerId }] = again.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
+    again.ask("SingleArena_StartChallenge", { playerId });
+  }
+  expect(records()).toHaveLength(3);
   expect(hero.player.id).toBe(again.player.id);
 });
 

@@ -145,6 +145,7 @@ export default rules({
   },
 
   SingleArena_QueryBattleRecord(player) {
+    abandon(player);
     receiveVisitors(player);
     return { records: recordsOf(player) };
   },
