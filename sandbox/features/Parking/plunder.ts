@@ -82,11 +82,15 @@ export function beginPlunder(player: Player, challenge: Challenge) {
 
 /** Who runs away has lost. */
 export function abandon(player: Player) {
-  const { challenge } = bout(player);
+  const { challenge, defenderId, at: sec, buff, toBuff } = bout(player);
   if (!challenge) return;
   const owner = player.world.player(challenge.parkingPlayerId);
   const stay = owner && touched(owner, challenge.pos);
-  if (stay && stay.playerId === challenge.opplayerId) stay.fightUntil = 0;
+  if (stay && stay.playerId === challenge.opplayerId) {
+    stay.fightUntil = 0;
+    const defender = player.world.player(defenderId) ?? owner;
+    recordFight({ attacker: player, defender, stay, sec, before: stay.hp, buff, toBuff });
+  }
   Object.assign(bout(player), { challenge: undefined, battleInfo: undefined });
 }
 

@@ -219,9 +219,11 @@ export default rules({
 
   // Plunder
 
-  Parking_QueryBattleRecord: (player) => ({
-    records: asWatchable(player, entered(player).fights),
-  }),
+  /** Clients also ask in the middle of a fight, after their line was lost. */
+  Parking_QueryBattleRecord(player) {
+    forget(player);
+    return { records: asWatchable(player, entered(player).fights) };
+  },
 
   Parking_StartChallenge(player, { data }) {
     entered(player);
