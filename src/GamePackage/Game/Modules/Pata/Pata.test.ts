@@ -46,10 +46,14 @@ test("a floor is won with the saved squad; the tower rises when its reward has b
   ]);
 });
 
-test("the daily reward is paid once a day, and its door comes back when the server refuses", async () => {
+test("the daily reward is paid once a day, and its door comes back when it wasn't", async () => {
   await client.open("PataView");
   const doors = () => client.find("PataView", "btnList").numItems;
   const gold = client.money("Gold");
+  client.sandbox.game.cut();
+  await client.tap("PataView", "btnList.1");
+  expect(doors()).toBe(2);
+  await client.pass(5);
   await client.tap("PataView", "btnList.1");
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   expect([client.money("Gold") > gold, doors()]).toEqual([true, 1]);

@@ -88,8 +88,8 @@ export class PataModel extends BaseModel {
 
   /** It counts as taken at once, so that nobody asks twice. */
   reqDailyReward() {
-    RPCReq.sendOr("Tower_GetDailyReward", {}, undefined, () => this.setDayReward(false));
     this.setDayReward(true);
+    RPCReq.sendOr("Tower_GetDailyReward", {}, undefined, () => this.setDayReward(false));
   }
 
   private setDayReward(isTaken: boolean) {
