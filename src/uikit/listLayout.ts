@@ -78,8 +78,10 @@ class Lines implements Arrangement {
   }
 
   range(x: number, y: number, viewWidth: number, viewHeight: number): [first: number, end: number] {
-    const [from, to] = this.across === "width" ? [y, y + viewHeight] : [x, x + viewWidth];
-    const first = Math.max(0, this.linesBefore(from + 1) - 1);
+    const down = this.across === "width";
+    const [from, to] = down ? [y, y + viewHeight] : [x, x + viewWidth];
+    // A line ends where the next one begins, less the gap: with a gap below zero they overlap.
+    const first = Math.max(0, this.linesBefore(from + 1 + this.gap[down ? 1 : 0]) - 1);
     const end = this.linesBefore(to);
     return [first * this.perLine, Math.min(end * this.perLine, this.places.length)];
   }

@@ -10,7 +10,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** The width of a level on the ladder, and how many are seen at once. */
+/** The way from a star to the next one, and how many are seen at once. */
 const STEP = 110;
 const STEPS_IN_VIEW = 5;
 
@@ -20,7 +20,6 @@ export class WikiResonanceView extends windowOf("Wiki/WikiResonanceView") {
 
   override _initUI() {
     const { WikiModel: model } = ModelManager;
-    this.ui.sky.ui.list.isAsyncInit = false;
     this.ui.btn_do.addClickListener(() =>
       model.canResonate ? model.reqChordLevelUp() : RollTips.show(DynamicConfigData.Desc.winki_tips2),
     );
