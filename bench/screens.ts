@@ -70,11 +70,13 @@ export default async function (report: Report) {
 
 async function measureAll() {
   ensureContent();
-  const lanes = Array.from({ length: LANES }, startLane);
+  // On a machine without a browser the first lane installs one.
+  const lanes = [startLane()];
   const costs: ScreenCost[] = [];
   const unmeasured: string[] = [];
   try {
     const stops = await lanes[0].ask("list");
+    while (lanes.length < LANES) lanes.push(startLane());
     const screens = stops.filter(
       ({ name, screen }, index) =>
         stops.findIndex((other) => other.screen === screen) === index &&

@@ -26,8 +26,14 @@ export function startLane() {
     waiting.get(answer.id)?.(answer);
     waiting.delete(answer.id);
   });
-  child.on("exit", () => {
+  let hasEnded = false;
+  const fail = () => {
     for (const [id, tell] of waiting) tell({ id, failure: "its process has ended" });
+    waiting.clear();
+  };
+  child.on("exit", () => {
+    hasEnded = true;
+    fail();
   });
   const ask = <Work extends keyof Works>(work: Work, ...[about]: Parameters<Works[Work]>) =>
     new Promise<Awaited<ReturnType<Works[Work]>>>((resolve, reject) => {
@@ -35,7 +41,8 @@ export function startLane() {
       waiting.set(id, ({ result, failure }) =>
         failure ? reject(new Error(failure)) : resolve(result as Awaited<ReturnType<Works[Work]>>),
       );
-      child.send({ id, work, about } satisfies Question);
+      if (hasEnded) fail();
+      else child.send({ id, work, about } satisfies Question);
     });
-  return { ask, end: () => child.disconnect() };
+  return { ask, end: () => child.connected && child.disconnect() };
 }

@@ -222,8 +222,8 @@ export class SceneBossMainModel extends BaseModel {
       return true;
     };
     // A run that isn't answered is over; what a screen waits for is asked anew.
-    const asksAnew = () => endRun() && !onKnown;
-    RPCReq.ask("SceneBoss_GetRebornTimes", { sceneId }, onReply, asksAnew, endRun);
+    if (onKnown) RPCReq.sendOr("SceneBoss_GetRebornTimes", { sceneId }, onReply, endRun);
+    else RPCReq.ask("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endRun);
   }
 
   reqDropRecord(sceneId: number, onReply: (reply: Requests["SceneBoss_GetDropRecord"]["reply"]) => void) {

@@ -4,7 +4,6 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { GameResType } from "../../../Configs/GameDefType/GameResType";
 import { ItemType } from "../../../Configs/GameDefType/ItemType";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
-import { ModelManager } from "../../FMVC/Core/ModelManager";
 import type { ItemRow } from "../../Types/ItemBase";
 import type { Showcase } from "./HeroShowView";
 import type { RewardLine } from "./rewardLines";
@@ -109,10 +108,6 @@ export class RewardQueue {
 }
 
 export const isPopupShown = () => ViewManager.isShow("AwardShowView") || ViewManager.isShow("HeroShowView");
-
-/** Whether a window may open by itself: the player is at home, and no reward waits for them to take it. */
-export const mayGreet = () =>
-  ViewManager.isInMainUIView() && !isPopupShown() && !ModelManager.ChapterModel.isGreeting;
 
 function opensOnReceipt({ code }: RewardLine) {
   const item: ItemRow | undefined = DynamicConfigData.t_item[code];
