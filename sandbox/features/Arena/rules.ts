@@ -136,19 +136,19 @@ function chooseRival(player: Player) {
   return dice(player, "Arena").pick(near).player;
 }
 
-function finish(player: Player, otherId: number, hasWon: boolean) {
+function finish(player: Player, { otherId, sec }: { otherId: number; sec: number }, hasWon: boolean) {
   const other = player.world.player(otherId) ?? refuse("Arena_ErrorData");
   const { points, own, theirs } =
     climber(player).room && isIn(roomOf(player), otherId)
       ? moveScores(roomOf(player), player, other, hasWon, termFor(player))
       : { points: 0, own: 0, theirs: 0 };
-  return book.enter({ player, score: own }, { player: other, score: theirs }, points);
+  return book.enter({ player, score: own }, { player: other, score: theirs }, points, { sec });
 }
 
 /** Whoever runs away has lost. */
 function abandon(player: Player) {
   const left = bouts.abandon(player);
-  if (left) finish(player, left.otherId, false);
+  if (left) finish(player, left, false);
 }
 
 export default rules({
@@ -222,9 +222,9 @@ export default rules({
 
   Arena_EndChallenge(player, { result }) {
     const hasWon = result === true;
-    const { otherId } = bouts.end(player, hasWon);
+    const bout = bouts.end(player, hasWon);
     return {
-      players: finish(player, otherId, hasWon),
+      players: finish(player, bout, hasWon),
       rewards: grant(player, FIGHT_PAY, "Arena_Challenge"),
     };
   },

@@ -36,14 +36,14 @@ export function boutsOf(contest: string) {
     return state.surplus + 1 - chance > TOO_LUCKY * Math.sqrt(Math.max(1, variance));
   }
 
-  function close(player: Player, hasWon: boolean): Bout | undefined {
-    const { battleInfo, otherId, chance } = bout(player);
+  function close(player: Player, hasWon: boolean) {
+    const { battleInfo, otherId, chance, at } = bout(player);
     if (!battleInfo) return undefined;
     Object.assign(bout(player), { battleInfo: undefined });
     const state = luck(player);
     state.surplus += Number(hasWon) - chance;
     state.variance += chance * (1 - chance);
-    return { battleInfo, otherId, chance };
+    return { battleInfo, otherId, sec: Math.floor(at / SECOND) };
   }
 
   return {

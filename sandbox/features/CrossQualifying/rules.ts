@@ -99,20 +99,25 @@ function roomSeenBy(player: Player) {
 }
 
 /** Only in the room in which the fight has begun, if that still stands. */
-function finish(player: Player, otherId: number, hasWon: boolean, recordId?: string) {
+function finish(
+  player: Player,
+  { otherId, sec }: { otherId: number; sec: number },
+  hasWon: boolean,
+  recordId?: string,
+) {
   const stage = stageOf(player);
   const other = player.world.player(otherId) ?? refuse("CrossQualifying_EndChallengeErrorData");
   const { points, own, theirs } =
     stage && career(player).room && isIn(roomOf(player), otherId)
       ? moveScores(roomOf(player), player, other, hasWon, termOf(stage, player.now()))
       : { points: 0, own: career(player).score, theirs: 0 };
-  return book.enter({ player, score: own }, { player: other, score: theirs }, points, { recordId });
+  return book.enter({ player, score: own }, { player: other, score: theirs }, points, { recordId, sec });
 }
 
 /** Whoever runs away has lost. */
 function abandon(player: Player) {
   const left = bouts.abandon(player);
-  if (left) finish(player, left.otherId, false);
+  if (left) finish(player, left, false);
 }
 
 export default rules({
@@ -185,9 +190,9 @@ export default rules({
 
   CrossQualifying_EndChallenge(player, { result, battleRand }) {
     const hasWon = result === true;
-    const { battleInfo, otherId } = bouts.end(player, hasWon);
-    const recordId = keepReplay(player, battleInfo, "CrossQualifying", { result: hasWon, battleRand });
-    const players = finish(player, otherId, hasWon, recordId);
+    const bout = bouts.end(player, hasWon);
+    const recordId = keepReplay(player, bout.battleInfo, "CrossQualifying", { result: hasWon, battleRand });
+    const players = finish(player, bout, hasWon, recordId);
     const { qualifyingReward } = player.row("t_CrossQualifyingConst", 0);
     return { players, rewards: grant(player, qualifyingReward, "CrossQualifying_Challenge") };
   },

@@ -19,7 +19,7 @@ export function begin(player: Player, other: Player) {
 /** Whoever runs away has lost. */
 export function abandon(player: Player) {
   const left = bouts.abandon(player);
-  if (left) enter(player, rivalOf(player, left), false);
+  if (left) enter(player, rivalOf(player, left), false, { sec: left.sec });
 }
 
 export function report(
@@ -29,7 +29,7 @@ export function report(
   const hasWon = result === true;
   const bout = bouts.end(player, hasWon);
   const recordId = keepReplay(player, bout.battleInfo, "SingleArena", { result: hasWon, battleRand });
-  return enter(player, rivalOf(player, bout), hasWon, { recordId });
+  return enter(player, rivalOf(player, bout), hasWon, { recordId, sec: bout.sec });
 }
 
 const rivalOf = ({ world }: Player, { otherId }: { otherId: number }) =>

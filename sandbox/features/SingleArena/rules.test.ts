@@ -90,13 +90,14 @@ test("of the duels that one can read of, the latest can be watched again", () =>
 test("whoever leaves a fight has lost it and reads so at once, also when the server has stopped meanwhile", () => {
   const { world, hero, start } = atTheStage();
   start();
+  const begun = hero.player.second();
   world.restart(MINUTE);
   const again = world.enter("oneHour");
   const records = () =>
     again
       .ask("SingleArena_QueryBattleRecord", {})
-      .records?.map(({ players, recordId }) => [players[1].score < 0, recordId]);
-  expect(records()).toEqual([[true, undefined]]);
+      .records?.map(({ players, recordId, sec }) => [players[1].score < 0, recordId, sec - begun]);
+  expect(records()).toEqual([[true, undefined, 0]]);
   for (let i = 0; i < 2; i++) {
     const [{ playerId }] = again.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
     again.ask("SingleArena_StartChallenge", { playerId });
