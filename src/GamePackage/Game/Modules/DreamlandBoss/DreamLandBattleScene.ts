@@ -39,6 +39,7 @@ const spots = spread(
 /** Where thirty of a guild stand before the dream. */
 export class DreamLandBattleScene extends CrowdBattleScene {
   protected override readonly sizes = { own: 0.72, guest: 0.58 };
+  protected override readonly gathersBlows = true;
 
   override slotOf(name: string): Point {
     const place = Number(/^loader_player_(\d+)_left$/.exec(name)?.[1]);

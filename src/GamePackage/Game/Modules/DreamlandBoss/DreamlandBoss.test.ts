@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DateUtil, ModelManager } from "#game";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
+import { HarmKind } from "../Battle/Const/enums";
 import { sceneOf } from "../Battle/fightSteps";
 import { skipTo } from "../OfferRewardBoss/testing";
 import { fightInDream, signUp } from "./testing";
@@ -49,6 +50,25 @@ test("one signs up, waits in the court, and is taken into the fight as it begins
   await client.until(() => client.isSeen("DreamlandFightView"), "the fight", 40);
   // Whether to leave the court is no question any more.
   expect(client.text()).not.toContain("确认退出吗");
+});
+
+test("what the others deal shows with the player's next blow", async () => {
+  const scene = await sceneOf(client, await client.screen("DreamlandFightView"));
+  const { monsterQueue } = scene.battleUtil;
+  await client.until(() => monsterQueue.getAllObj()[0]?.isInSight, "the boss", 10);
+  const [boss] = monsterQueue.getAllObj();
+  const shown = vi.spyOn(scene.flyTexts, "showHarm");
+  const strike = (amount: string, attackerId: number) =>
+    scene.onBattleHarmed(boss, { amount, attackerId, kind: HarmKind.Plain, isNotice: false });
+  const { userid } = ModelManager.PlayerModel;
+  for (const [amount, attackerId] of [
+    ["1", userid],
+    ["100", userid + 1],
+    ["30", userid + 2],
+    ["5", userid],
+  ] as const)
+    strike(amount, attackerId);
+  expect(shown.mock.calls.map(([, { amount }]) => amount).slice(1)).toEqual(["135"]);
 });
 
 test("when the player has fallen the others fight on; who leaves has reported, and waits for the end", async () => {

@@ -102,10 +102,9 @@ export class SceneBossBattleScene extends CrowdBattleScene {
   /** What company and drum add. */
   bonuses: Bonus[] = [];
   protected override readonly sizes = { own: 0.82, guest: 0.6 };
+  protected override readonly gathersBlows = true;
   private row?: Tables["SceneBossInfo"];
   private shield?: BattleSpine;
-  /** Dealt by the pets, and not shown yet. */
-  private otherHurt = "0";
   private readonly seats = new Map<number, { place: number; figure: Player }>();
   private readonly guestsHere = new Map<number, Guest>();
   private waiting: Guest[] = [];
@@ -247,18 +246,8 @@ export class SceneBossBattleScene extends CrowdBattleScene {
   // What is seen of a blow
 
   protected override isWorthShowing(fighter: Entity, harm: Harm) {
-    if (fighter.entityType !== EntityType.Monster || harm.isNotice)
-      return super.isWorthShowing(fighter, harm);
-    if (isShielded()) return false;
-    if (super.isWorthShowing(fighter, harm)) return true;
-    this.otherHurt = sum(this.otherHurt, harm.amount);
-    return false;
-  }
-
-  override showFlyText(fighter: Entity, harm: Harm) {
-    if (fighter.entityType !== EntityType.Monster || harm.isNotice) return super.showFlyText(fighter, harm);
-    super.showFlyText(fighter, { ...harm, amount: sum(harm.amount, this.otherHurt) });
-    this.otherHurt = "0";
+    const isBlow = fighter.entityType === EntityType.Monster && !harm.isNotice;
+    return !(isBlow && isShielded()) && super.isWorthShowing(fighter, harm);
   }
 }
 

@@ -1,11 +1,12 @@
 import { FIRST_CAREER, MathUtil, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
 import { isModeClosed } from "../Const/BattleModeConfigure";
-import { BattleCampType, BattleEntityZIndex, BattleRestartType, EntityType } from "../Const/enums";
+import { BattleCampType, BattleEntityZIndex, BattleRestartType, EntityType, HarmKind } from "../Const/enums";
 import type { ReportSide } from "../Const/report";
 import type { FightRow } from "../Const/rows";
 import type { Entity } from "../Entity/Entity";
 import type { Harm } from "../Entity/reports";
+import { sum } from "../Tools/amounts";
 import { OwnSide } from "../Tools/OwnSide";
 import { BattleScene } from "./BattleScene";
 
@@ -27,6 +28,9 @@ export class CrowdBattleScene extends BattleScene {
   playerIcon?: UIObject;
   /** All are smaller than in other fights; the player, who must be found in the crowd, is the largest. */
   protected readonly sizes = { own: 0.76, guest: 0.62 };
+  /** What the others deal shows with the player's next blow, or not at all. */
+  protected readonly gathersBlows: boolean = false;
+  private otherHurt = "0";
 
   override setBattleConfig(fight: FightRow) {
     super.setBattleConfig({ ...fight, map: 0 });
@@ -130,9 +134,19 @@ export class CrowdBattleScene extends BattleScene {
   }
 
   /** On the boss only the player's own blows; the guests' combos and parries are nobody's news. */
-  protected isWorthShowing(fighter: Entity, { attackerId, isNotice }: Harm) {
-    if (fighter.entityType === EntityType.Monster) return attackerId === ModelManager.PlayerModel.userid;
-    return !isNotice || fighter === this.playerleader;
+  protected isWorthShowing(fighter: Entity, { attackerId, isNotice, amount }: Harm) {
+    if (fighter.entityType !== EntityType.Monster) return !isNotice || fighter === this.playerleader;
+    if (attackerId === ModelManager.PlayerModel.userid) return true;
+    if (this.gathersBlows && !isNotice) this.otherHurt = sum(this.otherHurt, amount);
+    return false;
+  }
+
+  /** A critical blow shows what it has dealt by itself. */
+  override showFlyText(fighter: Entity, harm: Harm) {
+    const isPlain = harm.kind === HarmKind.Plain && !harm.isNotice;
+    if (!isPlain || fighter.entityType !== EntityType.Monster) return super.showFlyText(fighter, harm);
+    super.showFlyText(fighter, { ...harm, amount: sum(harm.amount, this.otherHurt) });
+    this.otherHurt = "0";
   }
 
   override onUpdateHpBarPos() {
