@@ -279,6 +279,31 @@ test("notices and a server list that come late don't follow the player into the 
   expect(started.visibleViews().filter((name) => /Login|Server/.test(name))).toEqual([]);
 });
 
+test("notices whose window is still loading when a player enters stay at the login", async () => {
+  const { memoryStore } = await import("#host");
+  const storage = memoryStore();
+  const { client: first } = await start({ device: { storage } });
+  await tapEnter();
+  await first.screen("MainUIView");
+
+  const held: (() => void)[] = [];
+  let isSlow = false;
+  const request: Host["request"] = async (ask) => {
+    if (isSlow) await new Promise<void>((resolve) => held.push(resolve));
+    isSlow ||= ask.address.endsWith("game_notice");
+    return client!.sandbox.request(ask);
+  };
+  const { client: again } = await start({ device: { storage, request } });
+  const { ViewManager } = await import("#core");
+  await again.until(() => ViewManager.getView("LoginNoticeView") !== false);
+  await again.tap("LoginView", "enterGame.btn_begin");
+  isSlow = false;
+  for (const answer of held) answer();
+  await again.screen("MainUIView");
+  await again.pass(1);
+  expect(again.visibleViews()).not.toContain("LoginNoticeView");
+});
+
 test("the back key closes the notices, but never the login screen", async () => {
   const { client } = await start();
   const { Dispatcher } = await import("#core");

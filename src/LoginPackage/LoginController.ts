@@ -277,6 +277,9 @@ export class LoginController extends Controller {
       this.model.isEntering = true;
       this.model.hasPlayerData = false;
       this.model.unit_serverIdFromServer = 0;
+      // Quick fingers enter while one of these is still being built.
+      for (const name of ["LoginNoticeView", "ServerListView", "LoginServiceView"] as const)
+        ViewManager.close(name);
       ViewManager.open("TransitionView");
       Dispatcher.collection();
       if (this.model.accessToken) this.startConnect();
