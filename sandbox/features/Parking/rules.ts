@@ -3,7 +3,9 @@ import {
   faceOf,
   grant,
   isWithin,
+  MINUTE,
   nearestTo,
+  onAgenda,
   type Player,
   power,
   refuse,
@@ -48,6 +50,8 @@ const MOST_COLLECTED = 30;
 const LISTED = 8;
 /** Hours after which an owner may send home who pays. */
 const WELCOME = 4;
+/** How often whoever is there hears what has become of their mounts. */
+const LOOK = 10 * MINUTE;
 const UNTRAINED = { seconds: 0, day: 0, today: 0 };
 /** Clocks are rounded apart: a day on the client's is a second shorter. */
 const WHOLE_DAY = DAY.hours * 3600 - 1;
@@ -62,6 +66,8 @@ function ownerOf(player: Player, id?: number) {
   return hasYard(owner) ? owner : refuse("Parking_PlayerNotOpenParking");
 }
 
+const lookAfter = onAgenda("Parking.look", (player) => void entered(player));
+
 /** All that concerns the player's own mounts is worked out first. */
 function entered(player: Player) {
   requireOpen(player, "Parking", "Parking_ParkingNotOpen");
@@ -70,6 +76,7 @@ function entered(player: Player) {
     const owner = at && player.world.player(at[0]);
     if (owner) settleYard(owner);
   }
+  lookAfter.plan(player, player.now() + LOOK);
   return state;
 }
 

@@ -348,7 +348,10 @@ function beVisited(owner: Player, pos: number, stay: Stay, parker: Player, sec: 
   stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp * (0.4 + 0.5 * luck.next())));
   recordFight({ attacker: visitor, defender, stay, sec, before });
   if (hasWon) end(owner, pos, sec, "robbed", visitor);
-  else stay.others[visitor.id] = named(visitor);
+  else {
+    stay.others[visitor.id] = named(visitor);
+    tellOfStay(owner, pos);
+  }
 }
 
 const MOST_FIGHTS = 20;

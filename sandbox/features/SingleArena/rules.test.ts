@@ -185,3 +185,10 @@ test("fellows challenge the player too, twice a day", () => {
   expect(records).toHaveLength(2);
   expect(records.every(({ players }) => players[2].playerId === hero.player.id)).toBe(true);
 });
+
+test("the board of who stays knows the visitors too", () => {
+  const { world, board } = atTheStage();
+  expect(board().myRankData?.value).toBe(900);
+  world.skip(3 * HOUR);
+  expect(board().myRankData?.value).not.toBe(900);
+});

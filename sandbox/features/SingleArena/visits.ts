@@ -1,5 +1,5 @@
-/** Fellows who have challenged the player while nobody looked. */
-import { DAY, dice, HOUR, memory, type Player, power, startOfDay } from "#rules";
+/** Fellows who challenge the player, there or away. */
+import { DAY, dice, HOUR, memory, onAgenda, type Player, power, startOfDay } from "#rules";
 import { odds } from "../Battle/duels";
 import { enter } from "./bouts";
 import { boardOf, scoreOf } from "./season";
@@ -10,14 +10,18 @@ const NEAR = 100;
 
 const visits = memory("SingleArena.visits", () => ({ seenUntil: 0 }));
 
+/** Who is there at the next hour is visited then. */
+const visit = onAgenda("SingleArena.visit", receiveVisitors);
+
 /** Of a long absence only the last day is told. */
 export function receiveVisitors(player: Player) {
   const [state, now] = [visits(player), player.now()];
   const since = Math.max(state.seenUntil || now, now - DAY);
   state.seenUntil = now;
-  const days = [startOfDay(now) - DAY, startOfDay(now)];
+  const days = [-1, 0, 1].map((day) => startOfDay(now) + day * DAY);
   const hours = days.flatMap((midnight) => HOURS.map((hour) => midnight + hour * HOUR));
   for (const time of hours) if (since < time && time <= now) fight(player, time);
+  visit.plan(player, Math.min(...hours.filter((time) => time > now)));
 }
 
 function fight(player: Player, time: number) {

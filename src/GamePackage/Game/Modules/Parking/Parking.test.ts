@@ -94,6 +94,20 @@ test("a whole day in a yard ends by itself, with one question for each change", 
   expect(questions.mock.calls.length).toBeLessThan(4);
 });
 
+test("a mount that comes back while its owner is elsewhere brings its fire, and could go out again", async () => {
+  await client.tap(VIEW, "mapComp.cell4");
+  await client.tap("ParkingMyManageView", "btn_use");
+  await client.tap("AlertView", "yesBtn");
+  await client.pass(1);
+  await client.goHome();
+  const before = client.money("Parking");
+  await client.skip(24 * HOUR + 10 * MINUTE);
+  await client.pass(2);
+  expect(client.money("Parking")).toBeGreaterThan(before);
+  expect(RedManager.getTips("M_PARKING_CAN_PARKING")).toBe(true);
+  await client.open(VIEW);
+});
+
 test("whoever looks at a player from a yard can go on to theirs", async () => {
   const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
   const { playerId, serverId } = spareParkingList[0].miniPlayer;

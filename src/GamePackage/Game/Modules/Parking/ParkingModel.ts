@@ -287,7 +287,9 @@ export class ParkingModel extends BaseModel {
       this.refreshMyParking();
       if (this.showPlayerId && this.showPlayerId !== ownId()) this.reload(this.showPlayerId);
     }
-    RedUpdateManager.regCheck(this.checkFights, this);
+    // Who has called it home knows that it could go out again.
+    const isBack = before?.status === 1 && mount.status !== 1 && !this.isCollecting;
+    RedUpdateManager.regCheck(isBack ? this.initRedPoint : this.checkFights, this);
     Dispatcher.dispatchEvent("parking_refresh_mount");
   }
 
