@@ -176,7 +176,7 @@ export const hints = {
   /** Raised after each trial. */
   reset: way(
     tap(pageButton(PAGE.territory), "战旗点可以祭旗了"),
-    tap(at("TerritoryView", "cmp/btn_guild"), "战旗在这里"),
+    tap(at("TerritoryView", "cmp/btn_guild", { pointNode: "0.5,0.6" }), "战旗在这里"),
   ),
   mountOpen: way(tap(MOUNT, "坐骑在这里等你")),
   collectionLock: way(tap(TREASURES, "用古钱寻访宝物")),

@@ -11,7 +11,19 @@ import {
   TASK_BAR,
   TRAINING,
 } from "./places";
-import { at, DONE, guide, HOME, onPage, pageButton, passing, tap, tapHigh, WEAK } from "./pointers";
+import {
+  at,
+  DONE,
+  guide,
+  HOME,
+  holeWithDot,
+  onPage,
+  pageButton,
+  passing,
+  tap,
+  tapHigh,
+  WEAK,
+} from "./pointers";
 
 const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
   pointNode: "0.72,0.8",
@@ -68,7 +80,10 @@ export const lessons = {
     [tap(pageButton(PAGE.shop), "去求几门法术"), tap(summonPage("btn_summon1"), "召唤法术", DONE), summoned],
     [
       fromTheShop(PAGE.hero, "把法术带在身上"),
-      tap(onPage("PlayerMainView", "SkillEquipView", "btn_autoEquip"), "一键装上最好的", DONE),
+      tap(onPage("PlayerMainView", "SkillEquipView", "btn_autoEquip"), "一键装上最好的", {
+        ...DONE,
+        ...holeWithDot(),
+      }),
       tap(pageButton(PAGE.hero, "PlayerMainView"), "回去试试威力"),
     ],
   ),
@@ -82,15 +97,18 @@ export const lessons = {
     ],
     [
       fromTheShop(PAGE.pets, "带它们一起上路"),
-      tap(onPage("PetMainPageView", "PetMainView", "btn_equipAll"), "一键派出最强的", DONE),
+      tap(onPage("PetMainPageView", "PetMainView", "btn_equipAll"), "一键派出最强的", {
+        ...DONE,
+        ...holeWithDot(),
+      }),
       tap(pageButton(PAGE.pets, "PetMainPageView"), "回去并肩作战"),
     ],
   ),
 
   taskGot15: lesson([
     tap(FURNACE_LEVEL, "熔炉越好，装备越好"),
-    tap(at("StoveUpgradeView", "btn_Buy"), "先添柴"),
-    tap(at("StoveUpgradeView", "btnUp"), "再升级", { ...DONE, waitNode: 2 }),
+    tap(at("StoveUpgradeView", "btn_Buy"), "先添柴", holeWithDot()),
+    tap(at("StoveUpgradeView", "btnUp"), "再升级", { ...DONE, ...holeWithDot(), waitNode: 2 }),
     // The first level takes five seconds.
     tap(closeButtonOf("StoveUpgradeView"), undefined, {
       ...WEAK,
@@ -118,8 +136,8 @@ export const lessons = {
     // By its dot, which is out if the player has been quicker than the guide.
     tap(at("GradeView", "btn_upgrade/img_red", { eventNode: "btn_upgrade" }), "破境！", {
       ...DONE,
+      ...holeWithDot(3),
       pointType: 2,
-      winRect: "3,0,0,1,1",
       lockTime: 0,
       checkNext: `3,2,GradeView,${HOME}`,
     }),

@@ -59,6 +59,9 @@ export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   };
 }
 
+/** The hole takes in the red dot on a button's corner, which its frame would cut through. */
+export const holeWithDot = (kind = 1) => ({ winRect: `${kind},-0.05,-0.13,1.1,1.26` });
+
 /** For a place near the top of the screen, or below what must be read: the bubble hangs below the hand. */
 export const tapHigh = (place: Place, text: string, more: More = {}): GuideRecord => {
   const record = tap(place, text, more);
