@@ -10,6 +10,7 @@ const client = playing("oneHour");
 const VIEW = "ParkingMainView";
 const model = () => ModelManager.ParkingModel;
 const LONGEST = 150;
+const LEFT = "坐骑已经离开";
 
 beforeAll(async () => {
   await client.command("Chapters", opensAt.parking + 1);
@@ -34,6 +35,7 @@ test("a mount goes out, earns by the minute where everybody sees it, and brings 
   await client.tap("ParkingIncomeView", "btn_get");
   await client.tap("AlertView", "yesBtn");
   await client.pass(1);
+  expect(client.text()).not.toContain(LEFT); // the player has called it home
   await client.takeReward();
   expect([client.money("Parking") >= earned, model().parkedMounts]).toEqual([true, []]);
 });
@@ -78,6 +80,7 @@ test("whoever looks at a mount as it is robbed is told, and finds the fight amon
   await robber.ask("Parking_EndChallenge", { data: won });
   await client.pass(1);
   expect(client.visibleViews()).not.toContain("ParkingIncomeView");
+  expect(client.text()).toContain(LEFT);
   expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(true);
   await robber.close();
 });

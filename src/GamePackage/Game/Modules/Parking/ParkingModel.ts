@@ -261,9 +261,10 @@ export class ParkingModel extends BaseModel {
   /** Sends a mount home with what it has earned. */
   reqCollectFire(data: Requests["Parking_ManualRevenue"]["request"]["data"]) {
     RPCReq.send("Parking_ManualRevenue", { data }, ({ parking }) => {
+      // First: it tells of a mount that leaves without being asked.
+      ViewManager.close("ParkingIncomeView");
       this.refreshAnyParkingInfo(data.parkingPlayerId, parking);
       this.refreshMyMount();
-      ViewManager.close("ParkingIncomeView");
       if (data.opplayerId !== ownId()) RollTips.show(DynamicConfigData.Desc.Parking_tips9);
     });
   }

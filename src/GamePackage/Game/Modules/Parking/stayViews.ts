@@ -313,7 +313,7 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
   parking_refresh_data() {
     const { ParkingModel } = ModelManager;
     const { belongMiniPlayer: owner, data } = this._args;
-    if (ParkingModel.isCollecting || ParkingModel.isOn(data, owner?.playerId)) return;
+    if (this._isClosing || ParkingModel.isCollecting || ParkingModel.isOn(data, owner?.playerId)) return;
     RollTips.show(DynamicConfigData.Desc.parking_left);
     this.closeView();
   }
