@@ -250,7 +250,7 @@ export class ChapterModel extends BaseModel {
 
   /** The offline reward is about to open. */
   get isGreeting() {
-    const isDue = this.showOfflineHangReward && !this.hadOpenHangUp;
+    const isDue = this.showOfflineHangReward && !this.hadOpenHangUp && !SDKUtil.isVerifyApp();
     return isDue && ModuleUtil.moduleOpen(ModuleId.OfflineHang.id, false);
   }
 

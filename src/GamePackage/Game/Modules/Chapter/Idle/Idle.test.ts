@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Scheduler, ViewManager } from "#core";
 import { Clock } from "#engine";
-import { ActivityType, MathUtil, ModelManager, PrivilegeCardType } from "#game";
+import { ActivityType, MathUtil, ModelManager, mayGreet, PrivilegeCardType } from "#game";
 import { SDKUtil } from "#login";
 import { DAY, HOUR, playing } from "../../../../../../tests/client";
 import { acquire } from "../../Recharge/testing";
@@ -168,4 +168,12 @@ test("after eight hours in which the sandbox stood still, the offline reward gre
     MathUtil.toShortBigStr(paid),
     `${MathUtil.toShortBigStr(paid / (60 * hours + minutes))}/分钟`,
   ]);
+});
+
+test("while a store looks at the client, nothing waits for a greeting that doesn't come", async () => {
+  const isReviewed = vi.spyOn(SDKUtil, "isVerifyApp").mockReturnValue(true);
+  await client.comeBack(2 * HOUR);
+  await client.pass(1);
+  expect(mayGreet()).toBe(true);
+  isReviewed.mockRestore();
 });
