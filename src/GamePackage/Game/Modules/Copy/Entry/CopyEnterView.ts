@@ -82,13 +82,11 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
       stateCtrl: isHighest ? "highest" : "cleared",
       mountCopy: copyId === CopyType.MountCopy ? "yes" : "no",
     });
-    this.showAdmission(copyEnter);
+    this.showAdmission();
   }
 
   /** The day may change while it is open, and the choice is the server's. */
   readonly copy_copyInfoChange = this.updateUI;
-  /** A card may have brought tickets. */
-  readonly pack_item_change = this.updateUI;
 
   private checkTicket() {
     const hasTicket = ModelManager.CopyModel.hasTicket(this.copyId);

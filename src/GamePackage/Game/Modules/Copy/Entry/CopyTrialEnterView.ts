@@ -45,12 +45,10 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
       MathUtil.toShortBigStr(this.record),
     );
     copyEnter.turn({ privilegeCtrl: "open" });
-    this.showAdmission(copyEnter);
+    this.showAdmission();
   }
 
   readonly copy_copyInfoChange = this.updateUI;
-  /** The card that is offered here may have brought a ticket. */
-  readonly pack_item_change = this.updateUI;
 
   private get record() {
     return ModelManager.CopyModel.getCopyMaxDemanad(this.copyId);

@@ -50,6 +50,7 @@ export class VideoWindow extends Window {
 /** The door of one copy. */
 export class EntryWindow extends VideoWindow {
   declare _args: { id: number };
+  private entry?: Entry;
 
   get copyId() {
     return this._args.id;
@@ -62,6 +63,7 @@ export class EntryWindow extends VideoWindow {
   protected furnishEntry(entry: Entry, mostTickets: number) {
     const { frame, costItem, btn_videoEnter, icon_video } = entry.ui;
     const { name, desc, itemId } = this.copyConfig;
+    this.entry = entry;
     this._frame = frame;
     frame.text = name;
     frame.ui.closeButton.addClickListener(() => this.closeView());
@@ -73,8 +75,14 @@ export class EntryWindow extends VideoWindow {
     this.offerCard(entry);
   }
 
-  protected showAdmission(entry: Entry) {
-    entry.turn({ timesCtrl: ModelManager.CopyModel.admission(this.copyId) });
-    entry.ui.txt_videoTimes.text = videosText(this.copyId);
+  /** A card may have brought tickets. */
+  pack_item_change() {
+    this.showAdmission();
+  }
+
+  protected showAdmission() {
+    if (!this.entry) return;
+    this.entry.turn({ timesCtrl: ModelManager.CopyModel.admission(this.copyId) });
+    this.entry.ui.txt_videoTimes.text = videosText(this.copyId);
   }
 }
