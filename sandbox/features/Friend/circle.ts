@@ -2,12 +2,14 @@
 import {
   awaySince,
   faceOf,
+  isThere,
   memory,
   NotifyUpdateType,
   type Player,
   power,
   profileOf,
   RelationshipType,
+  told,
 } from "#rules";
 import { partnersOf } from "../Chat/talk";
 
@@ -27,9 +29,10 @@ export const circle = memory("Friend", () => ({
   proposed: [] as number[],
   proposedAt: 0,
   choices: 0,
-  /** The friends of whom the client believes that they are there. */
-  seen: [] as number[],
 }));
+
+/** What the client's lists show of others, by their id. */
+const shown = told("friends", (): Record<number, string> => ({}));
 
 export const without = (ids: readonly number[], id: number) => ids.filter((one) => one !== id);
 export const including = (ids: readonly number[], id: number) => [...without(ids, id), id];
@@ -78,12 +81,23 @@ export function infoOf(other: Player): Records["FriendInfo"] {
   };
 }
 
-export const entryOf = (player: Player, other: Player): Entry => ({
-  playerId: other.id,
-  flag: flagOf(player, other.id),
-  drugManorLevel: profileOf(other).manorLevel,
-  playerInfo: infoOf(other),
-});
+const looksOf = (other: Player) => JSON.stringify([faceOf(other), isThere(other)]);
+
+export function entryOf(player: Player, other: Player): Entry {
+  shown(player)[other.id] = looksOf(other);
+  return {
+    playerId: other.id,
+    flag: flagOf(player, other.id),
+    drugManorLevel: profileOf(other).manorLevel,
+    playerInfo: infoOf(other),
+  };
+}
+
+/** The client has somebody in a list, and they look different by now, or have come or gone. */
+export function isOutdated(player: Player, other: Player) {
+  const known = shown(player)[other.id];
+  return known !== undefined && known !== looksOf(other);
+}
 
 /** All with whom the player has anything to do. */
 export function flagsOf(player: Player): Entry[] {

@@ -1,9 +1,9 @@
 /** How friendships begin and end, and what friends hear of each other. */
-import { dice, isThere, MINUTE, onAgenda, type Player, playingAt, tasteOf } from "#rules";
-import { circle, including, notify, playersOf, without } from "./circle";
+import { dice, EntityAttribute, MINUTE, onAgenda, type Player, playingAt, tasteOf } from "#rules";
+import { circle, including, infoOf, isOutdated, notify, playersOf, without } from "./circle";
 
 const FIRST_HEART = [1, 5] as const;
-/** How often the client is told who has come or gone. */
+/** How often the client is told who has come, gone or changed. */
 const LOOK = 5 * MINUTE;
 
 export const fellowFriends = (player: Player) =>
@@ -28,19 +28,25 @@ export function sendDailyHearts(player: Player) {
 }
 
 const look = onAgenda("Friend.look", (player) => {
-  const { friends, seen } = circle(player);
-  const changed = playersOf(player, friends).filter((other) => isThere(other) !== seen.includes(other.id));
-  for (const other of changed) {
-    const state = circle(player);
-    state.seen = isThere(other) ? including(state.seen, other.id) : without(state.seen, other.id);
+  const { friends, blacklist } = circle(player);
+  for (const [kind, ids] of [["Friend", friends] as const, ["BlackList", blacklist] as const]) {
+    const changed = playersOf(player, ids).filter((other) => isOutdated(player, other));
+    notify(player, kind, "Update", changed);
+    // What they wear doesn't come with the rest.
+    for (const other of changed)
+      player.push("Relationship_UpdatePlayerInfo", {
+        playerId: other.id,
+        type: EntityAttribute.MiniPlayer,
+        miniPlayer: infoOf(other),
+      });
   }
-  notify(player, "Friend", "Update", changed);
   lookAfter(player);
 });
 
-/** From now on the player's client hears which friends come and go. */
+/** From now on the player's client hears what becomes of the others in its lists. */
 export function lookAfter(player: Player) {
-  if (circle(player).friends.length > 0) look.plan(player, player.now() + LOOK);
+  const { friends, blacklist } = circle(player);
+  if (friends.length + blacklist.length > 0) look.plan(player, player.now() + LOOK);
 }
 
 export function befriend(player: Player, other: Player) {

@@ -110,6 +110,7 @@ function blacklist(player: Player, other: Player, isAdded: boolean) {
   }
   state.blacklist = isAdded ? including(state.blacklist, other.id) : without(state.blacklist, other.id);
   notify(player, "BlackList", isAdded ? "Add" : "Delete", [other]);
+  lookAfter(player);
 }
 
 /** Today's heart for some friends. */
@@ -190,13 +191,7 @@ export default rules({
 
   Relationship_ReqList(player, { shipType }) {
     const others = playersOf(player, listOf(player, shipType));
-    const playerData = others.map((other) => entryOf(player, other));
-    const isFriends = shipType === RelationshipType.Friend;
-    if (isFriends)
-      circle(player).seen = playerData.flatMap(({ playerId, playerInfo }) =>
-        playerInfo?.onlineFlag ? [playerId] : [],
-      );
-    return { playerData };
+    return { playerData: others.map((other) => entryOf(player, other)) };
   },
 
   Relationship_ReqRecommend(player, { reqLast }) {

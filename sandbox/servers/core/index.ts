@@ -17,7 +17,7 @@ export { amountOf, canPay, contentsOf, grant, pay, showReward } from "./goods";
 export * from "./hooks";
 export { experienceOf, gainExp, levelOf } from "./level";
 export { item, type Line, money, type Reason, resEntries, scaled, summed } from "./lines";
-export { entries, memory, shared } from "./memory";
+export { entries, memory, shared, told } from "./memory";
 export { awaySince, isThere, leftBefore, nearestTo, playingAt } from "./others";
 export type { Player, Realm } from "./Player";
 export { faceOf, profileOf } from "./profile";

@@ -91,6 +91,17 @@ test("a heart goes each way once a day, and again after midnight", async () => {
   await ask(GotHeart);
 });
 
+test("friends who change their names are listed by the new ones soon", async () => {
+  const { friend } = await meet("oneHour3");
+  await client.open("FriendMainView");
+  await client.pass(1);
+  await friend.ask("Player_SetFirstName", { name: "听雨客", sex: 1 });
+  expect(client.text("FriendGameView")).not.toContain("听雨客");
+  await client.skip(6 * MINUTE);
+  expect(client.text("FriendGameView")).toContain("听雨客");
+  await friend.close();
+});
+
 test("players of like strength are proposed, accept when they are there, and send a heart", async () => {
   await client.tap("FriendMainView", "tabBar.1");
   await client.until(() => model().recommondList.length > 1, "proposals");
