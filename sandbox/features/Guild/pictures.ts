@@ -3,6 +3,7 @@ import { WEAPON_ROOM } from "../../art/figures/weapons";
 import { HEROES } from "../../art/heroes";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scenery/edged";
+import { framed } from "../../art/scenery/framed";
 import { glow } from "../../art/scenery/painting";
 import { plaque } from "../../art/skin/frames";
 import { type IconName, icon } from "../../art/skin/icons";
@@ -21,6 +22,17 @@ import {
 } from "./art/buildings";
 import { COURT, court, gate } from "./art/court";
 import { cloth, crest, EMBLEMS, type Emblem, flag } from "./art/emblems";
+import {
+  archive,
+  chroniclers,
+  deliverers,
+  delivery,
+  doorway,
+  forge,
+  helpers,
+  neighbour,
+  visitors,
+} from "./art/scenes";
 
 /** By the number under which a guild bears it. */
 const emblems = Object.keys(EMBLEMS) as Emblem[];
@@ -139,6 +151,30 @@ export const files: Record<string, Picture> = {
   "Icon/module/guildShop.png": drawn(88, 88, () => icon("shop", 88)),
   "Icon/module/guildTrial.png": drawn(88, 88, () => icon("bell", 88)),
   "UI/Guild/chamber.png": painted(616, 240, () => chamber(616, 240), 1.5),
+  "UI/Guild/archive.png": framed(
+    616,
+    964,
+    () => archive(616, 964),
+    () => chroniclers(616, 964),
+  ),
+  "UI/Guild/delivery.png": framed(
+    616,
+    576,
+    () => delivery(616, 576),
+    () => deliverers(616, 576),
+  ),
+  "UI/Guild/forge.png": framed(
+    548,
+    200,
+    () => forge(548, 200),
+    () => helpers(548, 200),
+  ),
+  "UI/Guild/doorway.png": framed(
+    548,
+    200,
+    () => doorway(548, 200),
+    () => visitors(548, 200),
+  ),
   "UI/Guild/front.png": painted(616, 168, () => chamber(616, 168), 1.5),
   "UI/Guild/hands.png": drawn(130, 124, () => place(4, 0, icon("friends", 122))),
   "UI/Guild/roll.png": drawn(130, 124, () =>
@@ -157,6 +193,7 @@ export const files: Record<string, Picture> = {
   ...eachEmblem("banner", (emblem) =>
     painted(BANNER_WIDTH + 32, BANNER_HEIGHT + 44, () => banner(emblem), 1.5),
   ),
+  ...eachEmblem("neighbour", (emblem) => framed(616, 313, () => neighbour(emblem, 616, 313))),
   ...eachEmblem("flag", (emblem) => drawn(100, 134, () => place(50, 12, flag(emblem, 76, 116)))),
   ...eachEmblem("crest", (emblem) => drawn(136, 136, () => place(68, 68, crest(emblem, 66)))),
   ...Object.fromEntries(

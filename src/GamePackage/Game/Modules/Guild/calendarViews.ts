@@ -15,9 +15,6 @@ import { GuildActEnterType, getActIsOpensCheck, getGuidEnterViewData, type Sched
 
 const isOpen = ({ startTime, endTime }: Schedule) => getActIsOpensCheck(startTime, endTime);
 
-/** So many rows fill the page. */
-const SEEN = 4;
-
 export class GuildActivityEnterView extends tabbedWindowOf("Guild/GuildActivityEnterView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -33,13 +30,13 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
   enterType = GuildActEnterType.k_day;
 
   override _initUI() {
+    this.turn({ rhythm: this.enterType === GuildActEnterType.k_week ? "week" : "day" });
     this._refresh();
   }
 
   _refresh() {
     // Below the last there is always more to come.
     const rows = [...getGuidEnterViewData(this.enterType), undefined];
-    this.ui.hills.visible = rows.length < SEEN;
     this.ui.listActivity.fill(rows, (row, activity) => {
       row.turn({ viewContr: activity ? "activity" : "none" });
       if (activity) this.draw(row, activity);

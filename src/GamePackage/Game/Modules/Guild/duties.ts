@@ -5,6 +5,7 @@ import {
   type ChatMessage,
   CodeType,
   DynamicConfigData,
+  drawHead,
   GuildHelpType,
   ItemConfiger,
   ModelManager,
@@ -62,7 +63,7 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
   }
 
   guildHelp_updateList() {
-    const { pay, list, tip, btn_help, hills } = this.ui;
+    const { pay, list, tip, btn_help } = this.ui;
     const { helpData, todayHelpCount } = this.model;
     const { rewardMax } = DynamicConfigData.t_FactionConst[0];
     pay.ui.txt_paid.text = StringUtil.format(
@@ -71,13 +72,13 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
       rewardMax,
     );
     tip.visible = helpData.length === 0;
-    hills.visible = !tip.visible;
     btn_help.grayed = helpData.length === 0;
     list.fill(helpData, (row, message) => this.draw(row, message));
   }
 
   private draw({ ui }: Part<"Guild/HelpRow">, message: ChatMessage) {
     const [helpId] = requestOf(message);
+    drawHead(ui.playerHead, { miniPlayer: message.fromPlayer });
     ui.txtname.text = nameText(message.fromPlayer ?? {});
     ui.txt_what.text = needOf(helpId);
     ui.iconLoader.url = DynamicConfigData.t_FactionHelp[helpId].filePath;

@@ -39,10 +39,12 @@ export class GuildEditNameView extends guildWindowOf("Guild/GuildEditNameView") 
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const { input_name, costItem, btn_ok } = this.ui;
+    const { hall, input_name, costItem, btn_ok } = this.ui;
     const input = BindManager.bindTextInput(input_name);
     const [{ type, code, amount }] = DynamicConfigData.t_FactionConst[0].nameCost;
-    input.setText(ModelManager.GuildModel.getGuildInfo()?.name ?? "");
+    const guild = ModelManager.GuildModel.getGuildInfo();
+    hall.ui.flag.turn({ icon: (guild?.icon ?? 1) - 1 });
+    input.setText(guild?.name ?? "");
     input.onChanged(checkNameLength);
     BindManager.bindCostItem(costItem).setData(type, code, amount, true);
     btn_ok.addClickListener(() => this.ask(input.getText()));

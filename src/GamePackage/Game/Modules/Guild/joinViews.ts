@@ -240,6 +240,7 @@ export class GuildsView extends windowOf("Guild/GuildsView") {
       this.whileOpen((guilds: Guild[]) => {
         const sorted = guilds.toSorted((a, b) => b.level - a.level || (b.exp ?? 0) - (a.exp ?? 0));
         this.ui.list.fill(sorted, ({ ui }, guild) => {
+          ui.house.url = `UI/Guild/neighbour_${guild.icon}.png`;
           ui.flag.turn({ icon: guild.icon - 1 });
           ui.txt_name.text = escapeMarkup(guild.name);
           ui.txt_lv.text = String(guild.level);

@@ -274,7 +274,7 @@ export class GuildLogView extends guildWindowOf("Guild/GuildLogView") {
   }
 
   GuildLog_refresh(_event: string, days: LogEntry[][]) {
-    this.ui.logList.fill(days, (day, entries) => {
+    this.ui.archive.ui.logList.fill(days, (day, entries) => {
       day.height = DAY_HEAD + entries.length * LINE;
       day.ui.txt_date.text = entries[0].date;
       day.ui.descList.fill(entries, (line, entry) => {

@@ -1,0 +1,224 @@
+/** Two places of the guild that whole windows show. */
+import { resting } from "../../../art/figures/figure";
+import { furnaceAtRest } from "../../../art/figures/furnace";
+import { guest } from "../../../art/figures/guest";
+import { mount } from "../../../art/figures/mounts";
+import { roof } from "../../../art/scenery/buildings";
+import { brackets, lamp, postAt, shade, solid, stroke } from "../../../art/scenery/edged";
+import { glow, range, scatter, times, wash } from "../../../art/scenery/painting";
+import { crane, maple, pine } from "../../../art/scenery/things";
+import { type IconName, icon } from "../../../art/skin/icons";
+import { COLOR, disc, mix, paint, place, scaled } from "../../../art/svg";
+import { hall, market, rolls } from "./buildings";
+import type { Emblem } from "./emblems";
+
+const ELDER = { style: "elder", robe: "#2E7A78", sash: "#C9A04A", rarity: 4 } as const;
+
+/** The chronicler's desk, 380 wide, its feet on (0, 0): the open book, ink, brushes and a lamp. */
+const desk = () => [
+  shade(210, 14, 0.35, 0, 2),
+  solid("M-186 -92H186L194 -76H-194Z", "#D89A5A", "#A8683C"),
+  solid("M-178 -76H178V-52H-178Z", "#8A5230", "#6A3C26"),
+  solid("M-172 -52H-152L-156 0H-170ZM172 -52H152L156 0H170Z", "#8A5230", "#5A2F22"),
+  stroke("M-60 -64H60M-8 -64V-58H8V-64", "#E0B45E", 3),
+  solid(
+    "M-74 -94Q-38 -108 0 -96Q38 -108 74 -94V-84Q38 -96 0 -86Q-38 -96 -74 -84Z",
+    "#FFFAEC",
+    "#E2CDA4",
+    2.6,
+  ),
+  stroke("M-58 -96Q-34 -102 -12 -96M14 -96Q36 -102 58 -96", "#A8845A", 2),
+  place(
+    -126,
+    -92,
+    stroke("M-8 -26L-14 -64M0 -26V-70M8 -26L15 -62", COLOR.ink, 7),
+    stroke("M-8 -26L-14 -64M0 -26V-70M8 -26L15 -62", "#E0B070", 3.4),
+    solid("M-18 -30H18L14 0H-14Z", "#4F9A8C", "#1F5A58", 2.6),
+  ),
+  place(
+    126,
+    -92,
+    glow(0, -44, 120, 120, "#FFD88A/75"),
+    solid("M-14 0H14L10 -8H-10Z", "#E0B45E", "#84501F", 2.6),
+    solid("M-4 -8V-30H4V-8Z", "#FFF3D9", "#E8D3A4", 2.4),
+    solid("M0 -62Q12 -44 6 -34Q0 -28 -6 -34Q-12 -44 0 -62Z", "#FFF0A8", "#F08A2E", 2.4),
+  ),
+];
+
+/** Where all is written down that happens in the guild: scrolls up to the ceiling, and who writes. */
+export const archive = (width: number, height: number) => {
+  const floor = height - 96;
+  const shelves = times(Math.floor((floor - 60) / 62), (i) => 118 + i * 62);
+  return [
+    wash(`M0 0H${width}V${height}H0Z`, { 0: "#5A2A22", 60: "#7A4630", 100: "#5A2F22" }),
+    ...shelves.map((y, i) => scaled(14, y, 2, rolls(0, 0, 292, 31 + i))),
+    ...shelves.map((y) => solid(`M0 ${y}H${width}V${y + 9}H0Z`, "#A8683C", "#6A3C26", 2.4)),
+    wash(`M0 0H${width}V${height}H0Z`, { 0: "#33181A/70", 45: "#33181A/45", 70: "#33181A/10" }),
+    glow(width / 2, floor - 120, 360, 300, "#FFC878/60"),
+    solid(`M0 ${floor}H${width}V${height}H0Z`, "#96593A", "#4A2620"),
+    stroke(
+      times(4, (i) => `M${60 + i * 165} ${floor + 2}L${-10 + i * 212} ${height}`).join(""),
+      "#4A2620",
+      2.4,
+      0.7,
+    ),
+    [0, width].map((x) => postAt(x, floor + 8, floor, 34)),
+    brackets(width, 0, 22),
+    [70, width - 70].map((x) => place(x, 22, lamp(1.1))),
+  ].flat();
+};
+
+/** Those who keep the archive, before its floor. */
+export const chroniclers = (width: number, height: number) =>
+  [
+    guest({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 96, height - 40, 0.8, true),
+    guest(ELDER, width / 2 + 36, height - 70, 1.14),
+    place(width / 2 + 30, height - 18, ...desk()),
+  ].join("");
+
+const crate = (x: number, y: number, thing: IconName) =>
+  place(
+    x,
+    y,
+    icon(thing, 44),
+    solid("M-6 34H50V72H-6Z", "#C98A4A", "#8A5230", 2.6),
+    stroke("M-4 52H48", "#5E3324", 2.2),
+  );
+
+/** A cart, 210 wide, loaded with what the guild's shop sells; its wheel stands on (0, 0). */
+const cart = () => [
+  shade(120, 10, 0.3, 0, 0),
+  crate(-84, -140, "elixir"),
+  crate(-26, -140, "gem"),
+  crate(32, -140, "scroll"),
+  solid("M-112 -74H112L100 -40H-100Z", "#B8763A", "#7A4630"),
+  stroke("M-106 -58H106", "#5E3324", 2.4),
+  stroke("M104 -56H186", COLOR.ink, 10),
+  stroke("M104 -56H186", "#A8683C", 5),
+  disc(0, -36, 36, paint("#96593A", COLOR.ink, 3)),
+  disc(0, -36, 25, paint("#E8B878", COLOR.ink, 2.6)),
+  stroke(
+    times(
+      4,
+      (i) =>
+        `M${-25 * Math.cos((i * Math.PI) / 4)} ${-36 - 25 * Math.sin((i * Math.PI) / 4)}L${25 * Math.cos((i * Math.PI) / 4)} ${-36 + 25 * Math.sin((i * Math.PI) / 4)}`,
+    ).join(""),
+    "#7A4630",
+    5,
+  ),
+  disc(0, -36, 7, paint("#E0B45E", COLOR.ink, 2.4)),
+];
+
+/** Monday morning before the guild's shop: new wares arrive. */
+export const delivery = (width: number, height: number) => [
+  wash(`M0 0H${width}V${height}H0Z`, { 0: "#5FA0A6", 55: "#FBE7BE" }),
+  glow(430, 170, 180, 180, "#FFF6D8"),
+  disc(430, 170, 52, 'fill="#FFFBE8"'),
+  scatter("250 110 0.7, 306 84 0.5, 560 70 0.5", crane),
+  range("40 320 210, 200 320 150, 560 330 230, 380 330 110", 330, { color: "#8FBAB2", haze: "#F2E8CC" }, 12),
+  scatter("30 330 0.9, 580 334 0.8", pine("#2F6A54")),
+  wash(`M0 316Q${width / 2} 296 ${width} 316V${height}H0Z`, { 0: "#A9C27A", 100: "#7BA65A" }),
+  wash(`M0 ${height - 112}Q${width / 2} ${height - 150} ${width} ${height - 104}V${height}H0Z`, {
+    0: "#F1D9A4",
+    100: "#D8B47A",
+  }),
+  place(560, height - 150, scaled(0, 0, 1.1, maple("#E8783A"))),
+];
+/** What stands on that road. */
+export const deliverers = (_width: number, height: number) =>
+  [
+    guest({ style: "shaven", robe: "#B8763A", sash: "#D5452D" }, 404, height - 112, 0.72),
+    scaled(176, height - 116, 1.32, market()),
+    scaled(268, height - 26, 1, cart().join("")),
+    scaled(486, height - 24, 0.84, resting(mount("ox"))),
+  ].join("");
+
+/** The guild's forge: a furnace that is just being rebuilt. */
+export const forge = (width: number, height: number) =>
+  [
+    wash(`M0 0H${width}V${height}H0Z`, { 0: "#4A2620", 70: "#96593A", 100: "#6A3C26" }),
+    glow(width / 2, height - 80, 240, 150, "#FFC878/85"),
+    [0, width].map((x) => postAt(x, height - 28, height, 30)),
+    brackets(width, 0, 16),
+    solid(`M0 ${height - 30}H${width}V${height}H0Z`, "#8A6A58", "#5E4038", 2.6),
+  ].flat();
+
+/** Who lends a hand there. */
+export const helpers = (width: number, height: number) =>
+  [
+    scaled(width / 2, height - 16, 0.5, resting(furnaceAtRest("ronglu"))),
+    guest({ style: "braid", robe: "#C9862E", sash: "#2C5E7E" }, width / 2 - 118, height - 12, 0.56, true),
+    guest({ style: "shaven", robe: "#56744A", sash: "#C9702E" }, width / 2 + 116, height - 12, 0.56),
+    guest({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, width / 2 + 186, height - 10, 0.5),
+  ].join("");
+
+/** The guild's gate at dusk, open for whoever knocks. */
+export const doorway = (width: number, height: number) => [
+  wash(`M0 0H${width}V${height}H0Z`, { 0: "#33486A", 55: "#B98A94", 80: "#FFC08A" }),
+  range("60 150 110, 490 170 130", height - 40, { color: "#6E6A8A", haze: "#F7C9A0" }, 9),
+  solid(`M-4 66H${width + 4}V${height - 28}H-4Z`, "#F0DDB8", "#C9A888"),
+  solid(`M-4 58H${width + 4}V74H-4Z`, "#35606A", "#1F4654", 2.6),
+  wash(`M0 ${height - 30}H${width}V${height}H0Z`, { 0: "#D8B48A", 100: "#A8805E" }),
+  place(
+    width / 2,
+    height - 28,
+    solid("M-74 0V-122H74V0Z", "#FFF3C0", "#F8B24E"),
+    glow(0, -56, 90, 70, "#FFFBE0/80"),
+    solid("M-74 0V-122H-38L-48 -6ZM74 0V-122H38L48 -6Z", "#B8463A", "#7A2622"),
+    ...[-82, 82].map((x) => postAt(x, 0, 128, 18)),
+    brackets(94, -144, 12),
+    place(0, -144, roof({ eaves: 128, ridge: 66, height: 30, lift: 16, color: "#2F6A74", tiles: 8 })),
+    ...[-112, 112].map((x) => place(x, -126, lamp(0.7))),
+  ),
+];
+
+/** Who has knocked there, and who opens. */
+export const visitors = (width: number, height: number) =>
+  [
+    guest(ELDER, width / 2, height - 22, 0.46, true),
+    guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 150, height - 10, 0.54),
+    guest({ style: "ponytail", robe: "#3A6EA8", sash: "#E0B04A" }, width / 2 + 216, height - 8, 0.5),
+    guest({ style: "buns", robe: "#C04A62", sash: "#2E8F7C" }, width / 2 - 166, height - 10, 0.5, true),
+  ].join("");
+
+/** Sky, hills and trees around the house of each guild, by the emblem on its banner. */
+const LANDS = {
+  crane: {
+    sky: ["#1F3A54", "#5E8A94", "#E8C79A"],
+    hill: "#4E7C88",
+    ground: "#7E9A86",
+    tree: pine("#2F5E5A"),
+  },
+  flame: {
+    sky: ["#4A2E4E", "#B4566A", "#FFC08A"],
+    hill: "#8A5A6C",
+    ground: "#A8805E",
+    tree: maple("#C8502E"),
+  },
+  pine: { sky: ["#2F6A74", "#8FC0A8", "#F4E4B4"], hill: "#5C9490", ground: "#8DB565", tree: pine("#2F6A54") },
+  lotus: {
+    sky: ["#33285A", "#8A6AA8", "#F0C8C0"],
+    hill: "#6A5A92",
+    ground: "#8A92A0",
+    tree: maple("#D88AB0"),
+  },
+  sword: {
+    sky: ["#2A3A4E", "#8FA6B8", "#EEF2F2"],
+    hill: "#7F98AA",
+    ground: "#DDE5E8",
+    tree: pine("#3E6672", "#FFFFFF"),
+  },
+} satisfies Record<Emblem, unknown>;
+
+/** A guild's house as others see it. */
+export const neighbour = (emblem: Emblem, width: number, height: number) => {
+  const { sky, hill, ground, tree } = LANDS[emblem];
+  return [
+    wash(`M0 0H${width}V${height}H0Z`, { 0: sky[0], 45: sky[1], 75: sky[2] }),
+    disc(width * 0.62, 92, 84, 'fill="#FFF3CE"'),
+    range("60 220 130, 260 190 90, 560 240 150", 226, { color: hill, haze: sky[2] }, 21),
+    wash(`M0 214H${width}V${height}H0Z`, { 0: ground, 100: mix(ground, COLOR.ink, 0.35) }),
+    scatter("196 240 0.66, 590 244 0.76", tree),
+    scaled(width * 0.62, 232, 0.49, hall("")),
+  ];
+};
