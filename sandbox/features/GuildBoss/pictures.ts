@@ -1,7 +1,8 @@
 import { mapFiles } from "../../art/maps";
 import { drawn, type Picture } from "../../art/Picture";
-import { flat, postAt, solid, stroke } from "../../art/scenery/edged";
-import { glow, times } from "../../art/scenery/painting";
+import { brackets, flat, postAt, solid, stroke } from "../../art/scenery/edged";
+import { framed } from "../../art/scenery/framed";
+import { glow, times, wash } from "../../art/scenery/painting";
 import { COLOR, disc, paint, place } from "../../art/svg";
 import { view } from "../Copy/posters";
 
@@ -46,7 +47,26 @@ const box = ([light, dark, fitting]: readonly [string, string, string]) =>
     ),
   );
 
-export const pictures: Record<string, Picture> = { trialBox_1: box(WOOD[1]), trialBox_2: box(WOOD[2]) };
+/** Where a box stands, in the wall behind the bell. */
+const niche = (isLit: boolean) =>
+  framed(252, 176, () => [
+    wash("M0 0H252V176H0Z", { 0: "#7E4732", 100: "#4A2620" }),
+    solid(
+      "M26 150V70Q26 18 126 18T226 70V150Z",
+      isLit ? "#FFE9A8" : "#5E6E78",
+      isLit ? "#E8923A" : "#2A3C48",
+    ),
+    glow(126, 92, 120, 90, isLit ? "#FFFBE0/90" : "#A8C0C8/45"),
+    solid("M10 144H242V160H10Z", "#D89A5A", "#96593A", 2.6),
+    brackets(252, 0, 12),
+  ]);
+
+export const pictures: Record<string, Picture> = {
+  trialBox_1: box(WOOD[1]),
+  trialBox_2: box(WOOD[2]),
+  trialNiche: niche(false),
+  trialNicheLit: niche(true),
+};
 
 export const files: Record<string, Picture> = {
   ...mapFiles("dojo"),
