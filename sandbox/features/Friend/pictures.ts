@@ -1,9 +1,12 @@
-import type { Picture } from "../../art/Picture";
+import { guest } from "../../art/figures/guest";
+import { drawn, type Picture } from "../../art/Picture";
 import { roof } from "../../art/scenery/buildings";
-import { flat, lamp, lattice, postAt, railing, solid, stroke } from "../../art/scenery/edged";
+import { ellipse, flat, lamp, lattice, postAt, railing, solid, stroke } from "../../art/scenery/edged";
 import { framed } from "../../art/scenery/framed";
-import { glow, range, scatter, wash } from "../../art/scenery/painting";
+import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { bamboo } from "../../art/scenery/things";
+import { mist } from "../../art/skin/frames";
+import { icon } from "../../art/skin/icons";
 import { disc, paint, place, scaled } from "../../art/svg";
 
 /** A pot and two cups that still steam. */
@@ -40,6 +43,49 @@ const teahouse = () => [
   ),
 ];
 
+const leaf = (x: number, y: number, size: number, flower = "") =>
+  scaled(
+    x,
+    y,
+    size,
+    solid("M0 0L34 -12Q46 2 24 14T-34 12T-36 -12T18 -18Z", "#6FAE7C", "#3E7A62", 2.4) + flower,
+  );
+const lily = place(-30, -46, icon("lotus", 44));
+
+/** Two friends who row out to the teahouse; the boat's keel lies on (0, 0). */
+const boat = () => [
+  ellipse(0, -2, 190, 16, 'fill="#16323E" fill-opacity=".35"'),
+  guest({ style: "flowing", robe: "#C04A62", sash: "#2E8F7C" }, -62, -18, 0.72, true),
+  guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 50, -18, 0.72),
+  solid("M-176 -62Q-90 -40 0 -40T176 -62Q160 -10 112 -2H-112Q-160 -10 -176 -62Z", "#C9824A", "#7A4630"),
+  stroke("M-160 -44Q-80 -26 0 -26T160 -44", "#E8B878", 3),
+  place(150, -104, stroke("M0 44V-6H-14", "#5E3324", 5), place(-14, -6, lamp(0.7))),
+  stroke("M-150 12H-60M-30 18H70M96 10H170", "#DDF0E4", 3, 0.5),
+];
+
+/** The lake below the teahouse, on which all that the pages list lies. */
+const lake = (width: number, height: number) => [
+  wash(`M0 170H${width}V${height}H0Z`, { 0: "#3C6F78", 100: "#1F4654" }),
+  glow(470, 176, 190, 60, "#F7D9A4/45"),
+  ...times(16, (i) =>
+    stroke(`M${(i * 149) % 560} ${210 + i * 43}h${34 + ((i * 37) % 50)}`, "#BFE0D2", 2.6, 0.28),
+  ),
+  leaf(70, height - 250, 1, lily),
+  leaf(560, height - 330, 0.9),
+  leaf(520, height - 300, 1.1, lily),
+  leaf(46, height - 60, 1.3),
+  leaf(572, height - 70, 1.2, lily),
+];
+
+export const pictures: Record<string, Picture> = {
+  lakeMist: drawn(616, 48, (width, height) => mist(width, height, "#285260")),
+};
+
 export const files: Record<string, Picture> = {
-  "UI/Friend/teahouse.png": framed(616, 176, () => teahouse().flat()),
+  "UI/Friend/teahouse.png": framed(
+    616,
+    900,
+    () => [...teahouse().flat(), ...lake(616, 900)],
+    () => place(308, 772, ...boat()),
+  ),
 };

@@ -164,7 +164,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
 
   refreshList() {
     const players = this.players();
-    this.turn({ dataCtrl: players.length > 0 ? "some" : "none", tabCtrl: this.pageType });
+    this.turn({ dataCtrl: players.length > 0 ? "some" : "none" });
     this.ui.list_info.fill(players, (row, player, index) => this.drawRow(row, player, index));
   }
 
