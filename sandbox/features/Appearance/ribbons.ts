@@ -1,7 +1,7 @@
 /** The ribbons on which titles are written. */
 import { drawn, type Picture } from "../../art/Picture";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
-import { COLOR, fade, mirrored, mix, notchedLine, paint, place, QUALITY, ring } from "../../art/svg";
+import { COLOR, fade, mirrored, mix, notchedLine, paint, place, QUALITY, ring, scaled } from "../../art/svg";
 import { type Award, iconOfAward } from "./looks";
 
 /** The appearance window shows these pictures at twice their size and more. */
@@ -35,12 +35,20 @@ function ribbon(motif: Motif) {
   );
 }
 
+/** The title as a thing in a cell: its medal, large, on a bow in the colour of its quality. */
+function decoration(motif: Motif) {
+  const hue = QUALITY[motif.color - 1];
+  const shade = (share: number) => mix(hue, COLOR.ink, share);
+  const tail = `<path d="M34 40L12 76L24 72L30 80L46 48Z" ${paint(fade(shade(0.1), shade(0.5)))} stroke-linejoin="round"/>`;
+  return mirrored(80, tail) + scaled(7, 0, 66 / 56, medal(motif));
+}
+
 /** All pictures of a title. */
 export function titleFiles(icon: string, motif: Motif): [path: string, Picture][] {
   const picture = drawn(200, 56, () => ribbon(motif));
   return [
     [`Icon/appearance/${icon}.png`, sharp(picture)],
-    [`Icon/item/${icon}.png`, picture],
+    [`Icon/item/${icon}.png`, drawn(80, 80, () => decoration(motif))],
     [`Icon/appearance/medal_${icon}.png`, drawn(56, 56, () => medal(motif))],
   ];
 }

@@ -50,6 +50,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     ui.loaderRate.addClickListener(() => ViewManager.open("ActPrayLotteryRateView", this.ownArgs));
     tree.ui.crown.ui.btn_chose.addClickListener(() => this.choose());
     this.standOwnBody(tree.ui.figure);
+    this.standOwnBody(tree.ui.crown.ui.wearer);
     this.showButtons(bottom_node);
     this.refreshBtns(bottom_node);
     model.GetRecordList();
@@ -180,12 +181,13 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     this.refrshModel(prize);
   }
 
-  /** A prize without a figure is shown by its icon. */
+  /** A title stands over the player's own head; another prize without a figure is shown by its icon. */
   private refrshModel({ code, type, amount }: ResEntry) {
-    const { itemCellBig, modeLoader, modelPic, title } = this.ui.tree.ui.crown.ui;
+    const { itemCellBig, modeLoader, modelPic, title, wearer } = this.ui.tree.ui.crown.ui;
     const figure = this.model.getFigure(code);
     showEventFigure(modeLoader, modelPic, figure);
     showTitle(title, titleOfItem(code));
+    wearer.visible = title.visible;
     itemCellBig.visible = !figure && !title.visible;
     itemCellBig.ui.icon.url = ItemConfiger.getItemIconByCode(code, type);
     itemCellBig.ui.title.text = amount > 1 ? `×${amount}` : "";

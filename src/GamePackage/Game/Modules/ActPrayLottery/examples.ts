@@ -14,6 +14,12 @@ const beside = (subAct: ActivityType) => () => ({ ...args(PrayLottery1)(), subAc
 
 export default {
   ActPrayLotteryView: { player: "everything", before: during(PrayLottery1), args: args(PrayLottery1) },
+  "ActPrayLotteryView:title": {
+    player: "everything",
+    before: during(PrayLottery1),
+    args: args(PrayLottery1),
+    after: (client) => client.pass(4),
+  },
   "ActPrayLotteryView:laden": {
     player: "everything",
     before: during(PrayLottery2),
