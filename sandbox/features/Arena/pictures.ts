@@ -22,29 +22,29 @@ function duel(width: number, height: number) {
   ].join("");
 }
 
+/** Evening over the stands: something shines above the heads of all who have watched. */
+const evening = (width: number, height: number, light: number, heads: number, rays = "") => [
+  wash(`M0 0H${width}V${height}H0Z`, { 0: "#1D2B52", 45: "#5A5A92", 75: "#F0A878" }),
+  stars(width, 130, 30),
+  place(width / 2, light, rays),
+  glow(width / 2, light - 8, 190, 150, "#FFE9B0/75"),
+  place(0, heads, ...tribune(width).slice(1)),
+];
+
+const rays = times(
+  14,
+  (i) => `<path d="M0 0L-26 -400H26Z" transform="rotate(${(i * 360) / 14})" fill="#FFE9B0" opacity=".13"/>`,
+).join("");
+
 export const pictures: Record<string, Picture> = {
   chatDuel: drawn(374, 132, duel),
   duelSides: drawn(548, 156, duel),
   arenaStorey: drawn(704, 118, (width, height) => storey(width, height, false)),
   arenaOwnStorey: drawn(704, 118, (width, height) => storey(width, height, true)),
-  /** Those who watch, above the card that tells the player's own place. */
-  arenaGallery: framed(616, 96, () => [place(0, -29, ...tribune(616))]),
+  /** Those who watch, behind the player's own place. */
+  arenaGallery: framed(616, 196, () => evening(616, 196, 46, 66)),
   /** Where a place or a dan is honoured: above the heads of all who have watched. */
-  arenaHonours: framed(548, 300, () => [
-    wash("M0 0H548V300H0Z", { 0: "#1D2B52", 45: "#5A5A92", 75: "#F0A878" }),
-    stars(548, 130, 30),
-    place(
-      274,
-      120,
-      ...times(
-        14,
-        (i) =>
-          `<path d="M0 0L-26 -400H26Z" transform="rotate(${(i * 360) / 14})" fill="#FFE9B0" opacity=".13"/>`,
-      ),
-    ),
-    glow(274, 112, 190, 150, "#FFE9B0/75"),
-    place(0, 204, ...tribune(548).slice(1)),
-  ]),
+  arenaHonours: framed(548, 300, () => evening(548, 300, 120, 204, rays)),
   helperRing: drawn(64, 64, helperRing),
   helperShade: drawn(64, 64, helperShade),
   helperLight: drawn(64, 64, helperLight),
