@@ -1,4 +1,5 @@
 import { resting } from "../../art/figures/figure";
+import { mount } from "../../art/figures/mounts";
 import { HEROES } from "../../art/heroes";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { framed } from "../../art/scenery/framed";
@@ -34,6 +35,9 @@ const toll = () =>
     .flat()
     .join("");
 
+/** The cave with a free rock, behind a list. */
+const hollow = (height: number) => framed(572, height, () => [nook(572, height)]);
+
 export const pictures: Record<string, Picture> = {
   parkingRock: rock(undefined, 4),
   /** The player's own mount stands on it. */
@@ -54,6 +58,8 @@ export const pictures: Record<string, Picture> = {
     () => [place(-86, -500, grotto()), glow(360, 120, 170, 80, "#BFF8E8/60")],
     toll,
   ),
+  /** Rests on the rock behind a list, while that is short. */
+  parkingDeer: drawn(330, 260, () => scaled(150, 250, 0.96, resting(mount("deer")))),
   parkingNook: framed(548, 300, () => [nook(548, 300)]),
   /** Behind a yard in a list: the cave without its rocks. */
   parkingGrotto: framed(548, 100, () => [
@@ -63,6 +69,8 @@ export const pictures: Record<string, Picture> = {
 };
 
 export const files: Record<string, Picture> = {
+  "UI/Parking/news.png": hollow(644),
+  "UI/Parking/neighbours.png": hollow(784),
   "Bg/Parking_bg.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, grotto()), 1.5),
   "Icon/skill/parkingWary.png": ofSkill("defense", "#7EB4E8", "#2E5A90"),
   "Icon/skill/parkingTired.png": ofSkill("stun", "#C8A0D8", "#5E3A78"),

@@ -247,13 +247,13 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   }
 
   private show(page: "yard" | "fights") {
-    const { tab_1, tab_2, none, hills } = this.ui;
+    const { tab_1, tab_2, none, cave } = this.ui;
     const { parking_noNews, parking_noFights } = DynamicConfigData.Desc;
     this.turn({ page });
     tab_1.turn({ button: page === "yard" ? "selected" : "up" });
     tab_2.turn({ button: page === "fights" ? "selected" : "up" });
     none.visible = this.pageOf(page === "yard" ? "isNone1" : "isNone2") === "none";
-    hills.visible = !none.visible;
+    cave.visible = !none.visible;
     BindManager.bindEmptyList(none).setData(page === "yard" ? parking_noNews : parking_noFights);
   }
 
