@@ -1,3 +1,4 @@
+import { guest } from "../../art/figures/guest";
 import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { clipped } from "../../art/portraits";
@@ -13,7 +14,7 @@ import {
   wheelStand,
 } from "../../art/scenery/garden";
 import { range, times, wash } from "../../art/scenery/painting";
-import { pine } from "../../art/scenery/things";
+import { maple, pine } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, fade, line, paint, place, scaled } from "../../art/svg";
 import { PLANTS } from "./garden";
@@ -48,6 +49,34 @@ const hillside = (width: number, height: number, body: string) =>
 
 const banner = (body: (width: number, height: number) => string) =>
   framed(BANNER, BANNER_HEIGHT, () => [hillside(BANNER, BANNER_HEIGHT, body(BANNER, BANNER_HEIGHT))]);
+
+/** The lane between the gardens, behind a list of their gates. */
+const lane = (width: number, height: number) =>
+  framed(
+    width,
+    height,
+    () => [
+      wash(`M0 0H${width}V${height}H0Z`, { 0: "#8FC4BE", 30: "#FBE7BE" }),
+      range(
+        "70 220 150, 330 200 110, 590 240 170",
+        190,
+        { color: "#9CC3BC", haze: "#F4EBCB", tree: pine("#5C9484") },
+        21,
+      ),
+      wash(`M0 170Q${width / 2} 140 ${width} 172V${height}H0Z`, { 0: "#CCE090", 100: "#7FAE58" }),
+      wash(
+        `M${width * 0.54} 158C${width * 0.7} 260 ${width * 0.2} ${height * 0.6} ${width * 0.3} ${height}H${width * 0.72}C${width * 0.6} ${height * 0.7} ${width * 0.86} 280 ${width * 0.57} 158Z`,
+        { 0: "#F6E6BC", 100: "#E0C48A" },
+      ),
+      scaled(74, height - 120, 0.9, maple("#F0A0B8")),
+    ],
+    () =>
+      [
+        scaled(width - 92, height - 26, 0.66, scarecrow),
+        guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 - 30, height - 40, 0.72),
+        scaled(width / 2 + 70, height - 36, 0.62, draw(BASKET)),
+      ].join(""),
+  );
 
 /** Where the thief is caught: light bursts from behind. */
 const caught = framed(548, 340, () => {
@@ -148,6 +177,8 @@ export const pictures: Record<string, Picture> = {
 };
 
 export const files: Record<string, Picture> = {
+  "UI/Manor/lane.png": lane(640, 988),
+  "UI/Manor/friends.png": lane(640, 532),
   "Bg/Manor_bg.jpg": painted(WIDTH, ABOVE + 1280 + BELOW, () => place(0, ABOVE, gardenScene(ABOVE)), 1.5),
   ...Object.fromEntries(
     PLANTS.flatMap(({ id }) =>

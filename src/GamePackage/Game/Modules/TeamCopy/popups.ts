@@ -77,11 +77,11 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
 
   friend_updatList(_event: string, kind: RelationshipType) {
     if (kind !== RelationshipType.Friend) return;
-    const { playerList, nobody, hills } = this.ui.room.ui;
+    const { playerList, nobody, gate } = this.ui.room.ui;
     const all = Object.values(ModelManager.FriendModel.getPlayerDic(kind));
     const friends = all.flatMap(({ playerInfo }) => (playerInfo?.onlineFlag ? [playerInfo] : []));
     nobody.visible = friends.length === 0;
-    hills.visible = !nobody.visible;
+    gate.visible = !nobody.visible;
     playerList.fill(friends, (row, friend) => {
       const { name, playerId, serverId } = friend;
       drawHead(row.ui.head, { head: friend.head, miniPlayer: friend });
