@@ -1,6 +1,15 @@
 import { Scheduler, StringUtil, ViewManager } from "#core";
-import { ColorUtil, countUp, DynamicConfigData, drawHead, ItemCell, type ResEntry, stackParts } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import {
+  ColorUtil,
+  countUp,
+  DynamicConfigData,
+  drawHead,
+  ItemCell,
+  nameText,
+  type ResEntry,
+  stackParts,
+} from "#game";
+import type { Part } from "#uikit";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import type { DuelParties } from "./ArenaModel";
 
@@ -51,10 +60,10 @@ export function showResult(
 
 /** The score counts to where it has come. */
 function drawParty({ ui }: Part<"Arena/DuelResult">, party: DuelParties[number]) {
-  const { name = "", score, pScore = 0 } = party;
+  const { score, pScore = 0 } = party;
   const { arena_score1, arena_score2 } = DynamicConfigData.Desc;
   drawHead(ui.heroCell, party);
-  ui.txt_playerName.text = escapeMarkup(name);
+  ui.txt_playerName.text = nameText(party);
   countUp(ui.txt_num, pScore - score, pScore, (now) =>
     StringUtil.format(score > 0 ? arena_score1 : arena_score2, `${now}`, score > 0 ? "+" : "", score),
   );

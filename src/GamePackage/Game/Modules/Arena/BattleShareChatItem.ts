@@ -1,5 +1,12 @@
-import { binderOf, type ChatMessage, DynamicConfigData, MathUtil, ModelManager, PathConfiger } from "#game";
-import { escapeMarkup } from "#uikit";
+import {
+  binderOf,
+  type ChatMessage,
+  DynamicConfigData,
+  MathUtil,
+  ModelManager,
+  nameText,
+  PathConfiger,
+} from "#game";
 
 declare global {
   interface Binders {
@@ -45,8 +52,8 @@ export class BattleShareChatItem extends binderOf("Chat/com_battleShareLeft", "C
   setData({ recordId, left, right, isLeftWinner, start }: SharedDuel) {
     const card = this.ui.btn_item;
     const { ui } = card;
-    ui.txt_nameLeft.text = escapeMarkup(left.name);
-    ui.txt_nameRight.text = escapeMarkup(right.name);
+    ui.txt_nameLeft.text = nameText(left);
+    ui.txt_nameRight.text = nameText(right);
     ui.txt_powerLeft.text = MathUtil.toShortBigStr(left.combat);
     ui.txt_powerRight.text = MathUtil.toShortBigStr(right.combat);
     ui.loader_Left.url = careerIcon(left.career);

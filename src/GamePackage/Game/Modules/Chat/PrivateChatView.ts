@@ -12,7 +12,7 @@ import {
   RelationshipType,
   textOf,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import type { Part } from "#uikit";
 import type { ChatPlayer } from "./ChatLists";
 import type { PrivateTab } from "./ChatModel";
 import { showTitle } from "./ChatNameItem";
@@ -128,7 +128,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     chatLoader.addClickListener(talk);
     row.removeClickListener();
     if (!isFriend) row.addClickListener(talk);
-    txt_name.text = escapeMarkup(name) + (isFriend ? `  Lv.${level}` : "");
+    txt_name.text = nameText(player) + (isFriend ? `  Lv.${level}` : "");
     txt_powerOrTip.text = MathUtil.toShortBigStr(combat);
     msgLabel.text = "";
     new ChatTextCell(msgLabel).setText(cutChatText(letter ?? "", SUMMARY));

@@ -8,6 +8,7 @@ import {
   drawHead,
   MathUtil,
   ModelManager,
+  nameText,
   RollTips,
   showMedal,
   showRival,
@@ -198,7 +199,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   private drawFighter(row: Part<"Arena/QualifyingRow">, fighter: Fighter, place: number) {
     const { body, zone } = row.ui;
     const { ui } = body;
-    const { playerId, name = "", miniPlayer, grade, combat, score } = fighter;
+    const { playerId, miniPlayer, grade, combat, score } = fighter;
     const { arrow, board, header } = zoneOf(fighter, place);
     row.turn({ extendCtrl: board });
     row.height = body.height + (board === "none" ? 0 : ZONE);
@@ -210,7 +211,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     showMedal(body, place);
     ui.txt_rank.text = `${place}`;
     drawHead(ui.heroCell, { miniPlayer });
-    ui.txt_name.text = escapeMarkup(name);
+    ui.txt_name.text = nameText(fighter);
     ui.txt_server.text = StringUtil.format(
       DynamicConfigData.Desc.crossArena_server,
       miniPlayer?.serverId ?? 0,
@@ -269,17 +270,14 @@ const anyOf = <Entry>(entries: readonly Entry[]) => entries.at(MathUtil.random(0
 
 const isOwn = ({ playerId }: Fighter) => playerId === ModelManager.PlayerModel.userid;
 
-function drawOwnRow(
-  row: Part<"Arena/QualifyingOwn">,
-  { name = "", miniPlayer, combat, score }: Fighter,
-  place: number,
-) {
+function drawOwnRow(row: Part<"Arena/QualifyingOwn">, fighter: Fighter, place: number) {
+  const { miniPlayer, combat, score } = fighter;
   const { heroCell, room, txt_rank } = row.ui;
   row.turn({ next: "none" });
   showMedal(row, place);
   txt_rank.text = `${place}`;
   drawHead(heroCell, { miniPlayer });
-  room.ui.txt_name.text = escapeMarkup(name);
+  room.ui.txt_name.text = nameText(fighter);
   room.ui.txt_fightPoint.text = BigNumUtil.bigStrToChinese(combat);
   room.ui.txt_score.text = `${score}`;
 }

@@ -12,6 +12,7 @@ import {
   ModuleUtil,
   MoneyType,
   middleOf,
+  nameText,
   RelationshipType,
   RollTips,
   type TabArgs,
@@ -20,7 +21,7 @@ import {
   tabPageOf,
   textOf,
 } from "#game";
-import { createPart, escapeMarkup, type Part, type UIObject } from "#uikit";
+import { createPart, type Part, type UIObject } from "#uikit";
 import type { FriendInfo } from "./FriendModel";
 
 export enum FriendEnterType {
@@ -170,14 +171,14 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
 
   private drawRow(row: Part<"Friend/FriendRow">, player: FriendInfo, index: number) {
     const { playerHead, txt_rank, txt_name, txt_powerOrTip, txt_last_oneline } = row.ui;
-    const { name, combat = "0", logoutMS, onlineFlag, playerId, serverId } = player;
+    const { combat = "0", logoutMS, onlineFlag, playerId, serverId } = player;
     const isRanked = this.pageType === FriendEnterType.k_Game;
     row.turn({ tabCtrl: this.pageType, rankCtrl: (isRanked && PLACES[index]) || "other" });
     row.turn({ presence: onlineFlag ? "there" : "away" });
     txt_rank.text = index < PLACES.length ? "" : String(index + 1);
     drawHead(playerHead, { head: player.head, miniPlayer: player });
     BindManager.bindPlayerCell(playerHead).setPlayer(serverId, playerId);
-    txt_name.text = escapeMarkup(name);
+    txt_name.text = nameText(player);
     txt_powerOrTip.text = MathUtil.toShortBigStr(combat);
     txt_last_oneline.text = model().getTimeFormat(logoutMS, onlineFlag);
     this.wire(row, player);

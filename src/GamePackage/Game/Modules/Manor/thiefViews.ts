@@ -9,6 +9,7 @@ import {
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
+  nameText,
   playEffect,
   RollTips,
   serverTime,
@@ -17,7 +18,7 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import type { Part } from "#uikit";
 import { BattleManor } from "../Battle/Duel/BattleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 import { cropPicture, RIPE } from "./crops";
@@ -48,7 +49,7 @@ function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, leave: () => voi
   ui.plantLoader.url = isBare ? "" : cropPicture(entry.plantId!, stage);
   showHead(ui.heroCell, rowOf(entry));
   BindManager.bindDutyName(ui.dutyName).setData(entry.grade || 1);
-  ui.txt_playerName.text = escapeMarkup(entry.name);
+  ui.txt_playerName.text = nameText(entry);
   ui.txt_status.text = words;
   row.turn({ statusCtrl: status - 1 });
   ui.btn_steal.addClickListener(() => {
@@ -157,7 +158,7 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
     const plant = t_ManorPlant[landInfo.plantId ?? 1];
     showHead(ui.heroCell, rowOf(playerInfo));
     BindManager.bindDutyName(ui.gradeTitle).setData(playerInfo.grade || 1);
-    ui.txt_playerName.text = escapeMarkup(playerInfo.name);
+    ui.txt_playerName.text = nameText(playerInfo);
     ui.txt_plant.text = StringUtil.format(Desc.manor_thiefAtWork, ItemConfiger.getItemNameByCode(plant.code));
     ui.pg_time.max = 60 * plant.sneak;
     ui.btn_close.addClickListener(() => this.closeView());

@@ -7,12 +7,13 @@ import {
   BindManager,
   DynamicConfigData,
   ModelManager,
+  nameText,
   PathConfiger,
   RelationshipType,
   showHead,
   windowOf,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import type { Part } from "#uikit";
 import { AvtivityLimitGiftPanel, openShop, SHOP_WALL, Shop } from "../ActivityShop/shopViews";
 import { visitYard } from "./ParkingMainView";
 import type { Yard } from "./ParkingModel";
@@ -58,9 +59,9 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
 
   private draw(row: Part<"Parking/YardOwner">, owner: MiniPlayer, slots: Slots = {}) {
     const { ui } = row;
-    const { playerId = 0, name = "", level = 1 } = owner;
+    const { playerId = 0, level = 1 } = owner;
     showHead(ui.playerHead, ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: owner }));
-    ui.txt_name.text = escapeMarkup(name);
+    ui.txt_name.text = nameText(owner);
     ui.txt_Lv.text = StringUtil.format(DynamicConfigData.Desc.summon_level2, level);
     row.turn({ isFavourite: this.model.hasCollect(playerId) ? "yes" : "no" });
     ui.list_rock.fill(Object.values(slots), (rock, { playerId: guest, mountId = 0 }) => {

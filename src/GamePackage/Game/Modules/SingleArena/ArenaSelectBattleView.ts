@@ -6,11 +6,11 @@ import {
   drawHead,
   ItemCell,
   ModelManager,
+  nameText,
   RollTips,
   showRival,
   windowOf,
 } from "#game";
-import { escapeMarkup } from "#uikit";
 import { triesText } from "../Arena/contests";
 
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
@@ -75,9 +75,9 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
     const byScore = challengeInfo.toSorted((a, b) => b.score - a.score);
     this.ui.txt_noData.visible = byScore.length === 0;
     this.ui.list_rank.fill(byScore, ({ ui }, opponent) => {
-      const { playerId, name, score, combat } = opponent;
+      const { playerId, score, combat } = opponent;
       drawHead(ui.heroCell, opponent);
-      ui.txt_name.text = escapeMarkup(name);
+      ui.txt_name.text = nameText(opponent);
       ui.txt_score.text = `${score}`;
       showRival(ui.txt_fightPoint, combat, ColorUtil.textColor);
       ui.btn_battle.addClickListener(() => this.model.reqSingleChallenge(playerId));

@@ -1,7 +1,7 @@
 import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundType, UiKitUtil } from "#core";
 import { Node } from "#engine";
-import { AppearanceType, binderOf, PlayerFigure, SpineUtil } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import { AppearanceType, binderOf, nameText, PlayerFigure, SpineUtil } from "#game";
+import type { Part } from "#uikit";
 import type { ReportSide } from "../Const/report";
 
 /** The right place is drawn smaller, for the chapters' bosses. */
@@ -73,13 +73,13 @@ export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom
     return figure;
   }
 
-  private name({ name = "" }: ReportSide, { slot }: Place) {
+  private name(side: ReportSide, { slot }: Place) {
     const plate = UiKitUtil.createObjectByView<Part<"BattleScene/TransitionName">>(
       this.packNameOrUrl,
       "TransitionName",
     );
     if (!plate) return [];
-    plate.ui.lbl_name.text = escapeMarkup(name);
+    plate.ui.lbl_name.text = nameText(side);
     plate.setPivot(0.5, 0.5, true);
     this.upper.addChildToSlot(slot, plate);
     return [plate];

@@ -9,6 +9,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  nameText,
   PlayerFigure,
   RelationshipType,
   RollTips,
@@ -109,11 +110,11 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     const { identity } = this.ui;
     const { ui } = identity;
     const { baseInfo, career: careerId = 0 } = this._args;
-    const { name, sex, level, guildName, combat = 0 } = baseInfo;
+    const { sex, level, guildName, combat = 0 } = baseInfo;
     const career = DynamicConfigData.t_Career[careerId];
     drawHead(ui.heroCell, this.face);
     identity.turn({ sex: sex ? sex - 1 : "untold", careerTypeCtrl: career ? lookOf(career) : "trunk" });
-    ui.txtname.text = escapeMarkup(name);
+    ui.txtname.text = nameText(baseInfo);
     ui.txtCareer.text = career?.name ?? "";
     ui.txtLevel.text = `lv.${level}`;
     ui.txthome.text = guildName ? escapeMarkup(guildName) : DynamicConfigData.Desc.guild_nojoin;

@@ -10,6 +10,7 @@ import {
   ItemCell,
   ModelManager,
   ModuleUtil,
+  nameText,
   playEffect,
   RollTips,
   serverTime,
@@ -75,10 +76,10 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
     const { Desc } = DynamicConfigData;
     const { ui } = this;
     const { miniPlayer, rank = 0, value } = this._args;
-    const { name = "", serverId = 0, combat = "0", guildName, head } = miniPlayer;
+    const { serverId = 0, combat = "0", guildName, head } = miniPlayer;
     this.view.turn({ c1: Math.min(rank, 4) - 1 });
     ui.lblRank.text = rank ? `${rank}` : Desc.Offer_Rank_Tip1;
-    ui.lblPlayerName.text = `S${serverId}·${escapeMarkup(name)}`;
+    ui.lblPlayerName.text = `S${serverId}·${nameText(miniPlayer)}`;
     ui.lblPlayerPower.text = StringUtil.format(Desc.Rank_txt3, BigNumUtil.bigStrToChinese(combat));
     ui.lblPlayerTeam.text = guildName ? `${Desc.chatView_str6}：${escapeMarkup(guildName)}` : Desc.Rank_txt4;
     ui.lblHurt.text = Desc.guild_tips28 + BigNumUtil.bigToStr(value);

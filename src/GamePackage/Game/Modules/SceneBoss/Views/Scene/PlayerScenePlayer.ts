@@ -7,13 +7,13 @@ import {
   DynamicConfigData,
   iconOfLook,
   ModelManager,
+  nameText,
   PathConfiger,
   PlayerFigure,
   playEffect,
   SpineManager,
   TweenUtil,
 } from "#game";
-import { escapeMarkup } from "#uikit";
 import type { Place, ScenePlayer } from "../../SceneBossSceneModel";
 import type { Box } from "./words";
 
@@ -73,9 +73,8 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
 
   populate() {
     const { lblName } = this.ui;
-    const { name = "" } = this.playerInfo.miniPlayer;
     this.view.visible = this.show;
-    lblName.text = escapeMarkup(name);
+    lblName.text = nameText(this.playerInfo.miniPlayer);
     lblName.color = NAMES[this.kinship];
     this.view.turn({ color: this.kinship, fightState: this.bossID ? "fights" : "walks", chat: "quiet" });
   }
