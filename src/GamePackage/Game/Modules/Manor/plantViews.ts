@@ -169,7 +169,8 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
   override _initUI() {
     const { ui, plant } = this;
     ui.iconLoader.url = ItemConfiger.getItemIconByCode(constants().herbs, GameResType.Item, true);
-    ui.garden.ui.plant.url = cropPicture(plant.id, stageOf(this._args.landInfo));
+    this.schedule(() => this.showPlant(), 1);
+    this.showPlant();
     ui.txt_name.text = ItemConfiger.getItemNameByCode(plant.code);
     BindManager.bindItemCell(ui.itemCell).setLine({ ...itemLine(plant.code, 1), amount: "" });
     this.turn({ selfCtrl: this._args.playerId ? "other" : "own" });
@@ -179,6 +180,11 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
 
   private get plant() {
     return DynamicConfigData.t_ManorPlant[this._args.landInfo.plantId ?? 1];
+  }
+
+  /** It may ripen before the player's eyes. */
+  private showPlant() {
+    this.ui.garden.ui.plant.url = cropPicture(this.plant.id, stageOf(this._args.landInfo));
   }
 
   private showGrowth() {
