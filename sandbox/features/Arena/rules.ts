@@ -152,7 +152,11 @@ function abandon(player: Player) {
 }
 
 export default rules({
-  Login_PlayerDataFinished: welcome,
+  /** Whoever comes from the login screen has left the duel that they were in. */
+  Login_PlayerDataFinished(player) {
+    abandon(player);
+    welcome(player);
+  },
   opened: {
     ArenaView(player) {
       refill(player);
@@ -251,10 +255,7 @@ export default rules({
     return {};
   },
 
-  Arena_QueryBattleRecord(player) {
-    abandon(player);
-    return { records: book.recordsOf(player) };
-  },
+  Arena_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
 
   events: { Arena: {} },
 

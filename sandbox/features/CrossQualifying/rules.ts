@@ -121,7 +121,11 @@ function abandon(player: Player) {
 }
 
 export default rules({
-  Login_PlayerDataFinished: welcome,
+  /** Whoever comes from the login screen has left the duel that they were in. */
+  Login_PlayerDataFinished(player) {
+    abandon(player);
+    welcome(player);
+  },
   opened: { CrossQualifying: welcome },
   newDay: (player) => void Object.assign(today(player), { left: FREE_TRIES, bought: 0, challenged: [] }),
   realmAlarms: { "CrossQualifying.settle": settle },
@@ -224,10 +228,7 @@ export default rules({
 
   // Looking back
 
-  CrossQualifying_QueryBattleRecord(player) {
-    abandon(player);
-    return { records: book.recordsOf(player) };
-  },
+  CrossQualifying_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
 
   CrossQualifying_GetFinalRankData(player) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");

@@ -103,16 +103,14 @@ test("a plunderer takes a part, once, and only for a fight that was won", () => 
   });
 });
 
-test("a plunderer who runs away has lost, and reads so as soon as the fight's time is up", () => {
+test("a plunderer who runs away has lost, and reads so at the next login", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   const data = { parkingPlayerId: hero.player.id, opplayerId: yardOf(hero).parking[1].playerId!, pos: 1 };
   const { toHp } = hero.ask("Parking_StartChallenge", { data });
-  const records = () => hero.ask("Parking_QueryBattleRecord", {}).records;
-  expect(records()).toEqual([]);
-  world.skip(4 * MINUTE);
-  expect(records()).toMatchObject([{ players: { 2: { hp: toHp, endHp: toHp } } }]);
-  expect(records()).toHaveLength(1);
+  expect(hero.ask("Parking_QueryBattleRecord", {}).records).toEqual([]);
+  const { records } = world.enter("oneHour1").ask("Parking_QueryBattleRecord", {});
+  expect(records).toMatchObject([{ players: { 2: { hp: toHp, endHp: toHp } } }]);
 });
 
 test("who was driven away doesn't come back after the next mount there has left", () => {

@@ -21,7 +21,7 @@ import { areFriends, playersOf } from "../Friend/circle";
 import { Shelf } from "../Gift/shelves";
 import { homeOf } from "../Guild/guilds";
 import { ownedMounts } from "../Mount/rules";
-import { beginPlunder, forget, report } from "./plunder";
+import { abandon, beginPlunder, forget, report } from "./plunder";
 import { furnish } from "./readyMade";
 import {
   end,
@@ -100,6 +100,8 @@ function feeFor(player: Player, owner: Player) {
 }
 
 export default rules({
+  /** Whoever comes from the login screen has left the fight that they were in. */
+  Login_PlayerDataFinished: abandon,
   opened: {
     Parking(player) {
       stable(player).since ||= player.second();
@@ -226,11 +228,7 @@ export default rules({
 
   // Plunder
 
-  /** Clients also ask in the middle of a fight, after their line was lost. */
-  Parking_QueryBattleRecord(player) {
-    forget(player);
-    return { records: asWatchable(player, entered(player).fights) };
-  },
+  Parking_QueryBattleRecord: (player) => ({ records: asWatchable(player, entered(player).fights) }),
 
   Parking_StartChallenge(player, { data }) {
     entered(player);

@@ -87,6 +87,14 @@ test("of the duels that one can read of, the latest can be watched again", () =>
   for (const recordId of ids) hero.ask("Battle_GetBattleRecord", { recordId });
 });
 
+test("a win that is reported late, after a look at the records, still counts", () => {
+  const { world, hero, start, end } = atTheStage();
+  start();
+  world.skip(30 * SECOND);
+  expect(hero.ask("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
+  expect(end(true).players?.[1].score).toBeGreaterThan(0);
+});
+
 test("whoever leaves a fight has lost it and reads so at once, also when the server has stopped meanwhile", () => {
   const { world, hero, start } = atTheStage();
   start();
@@ -102,7 +110,7 @@ test("whoever leaves a fight has lost it and reads so at once, also when the ser
     const [{ playerId }] = again.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
     again.ask("SingleArena_StartChallenge", { playerId });
   }
-  expect(records()).toHaveLength(3);
+  expect(records()).toHaveLength(2);
   expect(hero.player.id).toBe(again.player.id);
 });
 

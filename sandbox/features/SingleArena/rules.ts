@@ -91,7 +91,11 @@ function payForTry(player: Player) {
 }
 
 export default rules({
-  Login_PlayerDataFinished: welcome,
+  /** Whoever comes from the login screen has left the duel that they were in. */
+  Login_PlayerDataFinished(player) {
+    abandon(player);
+    welcome(player);
+  },
   opened: { SingleArena: welcome },
 
   prepare(player, { chapter }) {
@@ -145,7 +149,6 @@ export default rules({
   },
 
   SingleArena_QueryBattleRecord(player) {
-    abandon(player);
     receiveVisitors(player);
     return { records: recordsOf(player) };
   },

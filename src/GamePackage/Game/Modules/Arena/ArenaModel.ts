@@ -160,8 +160,8 @@ export class ArenaModel extends BaseModel {
     });
   }
 
-  reqSingleRecords(then: (reply: DuelHistory) => void, waiting: () => boolean) {
-    RPCReq.ask("SingleArena_QueryBattleRecord", {}, then, waiting);
+  reqSingleRecords(then: (reply: DuelHistory) => void) {
+    RPCReq.ask("SingleArena_QueryBattleRecord", {}, then);
   }
 
   /** The server pushes the fight, and the contest that it belongs to shows it. */
@@ -286,8 +286,8 @@ export class ArenaModel extends BaseModel {
     RPCReq.purchase("Arena_BuyTimes", {}, () => RollTips.show(DynamicConfigData.Desc.arena_buySuccess));
   }
 
-  reqRecords(then: (reply: DuelHistory) => void, waiting: () => boolean) {
-    RPCReq.ask("Arena_QueryBattleRecord", {}, then, waiting);
+  reqRecords(then: (reply: DuelHistory) => void) {
+    RPCReq.ask("Arena_QueryBattleRecord", {}, then);
   }
 
   reqEndChallenge({ win }: DuelOutcome, callback: (players: DuelParties, rewards: Rewards) => void) {

@@ -24,13 +24,11 @@ const MOST_ROWS = 4;
 export abstract class DuelRecords extends windowOf("Arena/ArenaRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
 
-  /** The servers book a duel under way as lost: once the window has gone, a question that got lost isn't repeated. */
-  protected abstract load(show: (reply: DuelHistory) => void, isOpen: () => boolean): void;
+  protected abstract load(show: (reply: DuelHistory) => void): void;
 
   override _initUI() {
     this.ui.win.ui.btn_close.addClickListener(() => this.closeView());
-    const show = this.whileOpen(({ records }: DuelHistory) => this.show(records ?? []));
-    this.load(show, () => !this._isClosing);
+    this.load(this.whileOpen(({ records }: DuelHistory) => this.show(records ?? [])));
   }
 
   private show(records: readonly DuelRecord[]) {

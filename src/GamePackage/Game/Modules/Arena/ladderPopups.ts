@@ -103,8 +103,8 @@ export class ArenaRankRewardView extends RankRewards {
 }
 
 export class ArenaRecordView extends DuelRecords {
-  protected load(show: (reply: DuelHistory) => void, isOpen: () => boolean) {
-    ModelManager.ArenaModel.reqRecords(show, isOpen);
+  protected load(show: (reply: DuelHistory) => void) {
+    ModelManager.ArenaModel.reqRecords(show);
   }
 }
 

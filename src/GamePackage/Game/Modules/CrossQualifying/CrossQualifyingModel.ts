@@ -257,8 +257,8 @@ export class CrossQualifyingModel extends BaseModel {
     });
   }
 
-  reqRecords(then: (reply: DuelHistory) => void, waiting: () => boolean) {
-    RPCReq.ask("CrossQualifying_QueryBattleRecord", {}, then, waiting);
+  reqRecords(then: (reply: DuelHistory) => void) {
+    RPCReq.ask("CrossQualifying_QueryBattleRecord", {}, then);
   }
 
   reqRoom(then: (reply: Requests["CrossQualifying_GetRoomInfo"]["reply"]) => void) {

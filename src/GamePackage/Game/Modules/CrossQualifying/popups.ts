@@ -6,8 +6,8 @@ import { DuelRecords } from "../Arena/DuelRecords";
 import { TicketChooser } from "../Arena/TicketChooser";
 
 export class CqRecordView extends DuelRecords {
-  protected load(show: (reply: DuelHistory) => void, isOpen: () => boolean) {
-    ModelManager.CrossQualifyingModel.reqRecords(show, isOpen);
+  protected load(show: (reply: DuelHistory) => void) {
+    ModelManager.CrossQualifyingModel.reqRecords(show);
   }
 }
 

@@ -5,8 +5,8 @@ import { RankRewards } from "../Arena/RankRewards";
 import { TicketChooser } from "../Arena/TicketChooser";
 
 export class SingleArenaRecordView extends DuelRecords {
-  protected load(show: (reply: DuelHistory) => void, isOpen: () => boolean) {
-    ModelManager.ArenaModel.reqSingleRecords(show, isOpen);
+  protected load(show: (reply: DuelHistory) => void) {
+    ModelManager.ArenaModel.reqSingleRecords(show);
   }
 }
 
