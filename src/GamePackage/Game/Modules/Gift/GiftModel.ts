@@ -337,10 +337,11 @@ export class GiftModel extends GiftShelves {
 }
 
 /** None beside an event that has announced itself today. */
-const greetingOf = (type: ActivityType) =>
-  ModelManager.ActivityModel.hasAnnounced
-    ? undefined
-    : ModelManager.getActModelByActType(type)?.getLoginInfo?.();
+function greetingOf(type: ActivityType) {
+  const greeting = ModelManager.getActModelByActType(type)?.getLoginInfo?.();
+  // Few events greet, and to look through all previews takes its time.
+  return greeting && !ModelManager.ActivityModel.hasAnnounced ? greeting : undefined;
+}
 
 function showSurprises(giftData: Surprise[]) {
   ModuleUtil.openModule(ModuleId.SurpriseGift, false, { giftData });
