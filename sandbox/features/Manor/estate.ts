@@ -106,10 +106,14 @@ export const bedCount = (player: Player) =>
 
 /** `num` of a bed that nobody has plucked is left out, like all that is 0. */
 export function landOf(player: Player, id: number): Records["ManorLandRecord"] {
-  const planting = estate(player).beds[id];
+  const { beds, guard } = estate(player);
+  const planting = beds[id];
   if (!planting) return { id };
   const { plantId, sec, num, thief } = planting;
-  return { id, plantId, sec, num: num || undefined, playerInfo: thief };
+  // Whoever has left the fight finds the thief still there.
+  const isHeld = thief && guard?.land === id && guard.until > thief.sec;
+  const playerInfo = isHeld ? { ...thief, sec: guard.until } : thief;
+  return { id, plantId, sec, num: num || undefined, playerInfo };
 }
 
 export const landsOf = (player: Player) =>

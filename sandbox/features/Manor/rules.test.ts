@@ -85,6 +85,22 @@ test("an owner who catches another player, also from another server, loses nothi
   expect(ememyList.map(({ playerId }) => playerId)).toEqual([thief.player.id]);
 });
 
+test("an owner who comes back from a fight that a reload has ended finds the thief, and can try again", () => {
+  const world = new TestWorld();
+  const [owner, thief] = ["oneHour1", "oneHour2"].map((account) => newcomer(world, account));
+  world.skip(plant(owner, 1));
+  thief.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
+  const fight = { playerId: thief.player.id, id: 1 };
+  world.skip(COMMON.sneak * MINUTE - 10 * SECOND);
+  owner.ask("DrugManor_StartChallenge", fight);
+  world.skip(30 * SECOND);
+  expect(own(owner).land?.[0].playerInfo?.sec).toBeGreaterThan(owner.player.second());
+  owner.ask("DrugManor_StartChallenge", fight);
+  world.skip(10 * SECOND);
+  owner.ask("DrugManor_EndChallenge", { result: true });
+  expect(entries(thief)).toEqual([5]);
+});
+
 test("a thief who gets away from one bed doesn't end the fight for another", () => {
   const world = new TestWorld();
   const [owner, first, second] = ["oneHour1", "oneHour2", "oneHour3"].map((account) =>
