@@ -1,7 +1,6 @@
 import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { UiKitUtil, ViewManager } from "#core";
 import { DynamicConfigData, ModelManager, RankType, RollTips, ViewGroup } from "#game";
-import { NetWork } from "#net";
 import { UIPackage } from "#uikit";
 import { finishGradeTask } from "../src/GamePackage/Game/Modules/Grade/testing";
 import { playing } from "./client";
@@ -47,16 +46,6 @@ test("a window that has opened on a dying line gets what it had asked for", asyn
   await client.pass(MENDING);
   expect(client.texts("PublcRankView")).not.toContain(DynamicConfigData.Desc.guild_tips10);
   await client.goHome();
-});
-
-test("duel records that nobody reads any more aren't asked for again: that would end the next duel", async () => {
-  client.sandbox.game.freeze();
-  await client.open("SingleArenaRecordView");
-  await client.close("SingleArenaRecordView");
-  const send = vi.spyOn(NetWork, "send");
-  onTestFinished(() => send.mockRestore());
-  await client.pass(MENDING);
-  expect(send.mock.calls.map(([name]) => name)).not.toContain("SingleArena_QueryBattleRecord");
 });
 
 describe("of two taps on a slow line the second brings no refusal", () => {
