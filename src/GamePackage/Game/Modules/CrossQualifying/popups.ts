@@ -33,6 +33,7 @@ export class CqTipsView extends DanReveal {
 /** What a stage pays by dan, the highest first. */
 export class CqRewardView extends windowOf("Arena/CqRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
 
   override _initUI() {
     const { own, wall } = this.ui;

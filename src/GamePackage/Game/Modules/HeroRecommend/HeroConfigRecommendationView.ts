@@ -25,6 +25,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
   declare _args: { heroId: number };
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
+  protected override isLarge = true;
   private readonly model = ModelManager.HeroRecommendModel;
   private rankData: Master[] = [];
   private __shareIndex = 0;

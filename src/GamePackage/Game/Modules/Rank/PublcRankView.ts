@@ -5,6 +5,8 @@ import { type BoardRow, RankView } from "./RankView";
 
 /** A board that opens over its feature, with the first three before a scene of that feature. */
 export class PublcRankView extends withDesign(RankView, "Rank/PublicRankView") {
+  protected override isLarge = true;
+
   override _initUI() {
     this.ui.list_rank.setArrow({ bottomArrowp: this.ui.more });
     super._initUI();

@@ -7,6 +7,8 @@ const DEFAULT_VOLUME = 60;
 
 /** The game's settings and the volumes, as two pages. */
 export class SettingView extends tabbedWindowOf("Setting/SettingView") {
+  protected override isLarge = true;
+
   override _initUI() {
     this._pageNode = this.view;
   }
