@@ -82,7 +82,7 @@ const valley = {
   shieldCloses: () =>
     together("great", [bell(220, 0.9)], [bell(330, 0.7), 0.06, 0.6], [drum(70, 0.5), 0, 0.8]),
   drum: () => together("usual", [drum(96, 0.5)], [drum(96, 0.4), 0.16, 0.7]),
-  horn: () => together("great", ...melody(flute, [-9, -5, -2], 0.28, 0.9, 0)),
+  horn: () => together("great", ...melody(flute, [2, 5, 7], 0.28, 0.9, 0)),
 };
 
 const gate = {

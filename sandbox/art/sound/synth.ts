@@ -24,9 +24,12 @@ export const pluck: Instrument = (frequency, seconds) => {
   const [whole, part] = [Math.floor(length), length % 1];
   const string = new Float32Array(Math.round(seconds * RATE));
   let noise = 0;
+  const blow = Float32Array.from({ length: whole + 2 }, () => (noise = (noise + chance() * 2 - 1) / 2));
+  // Its noise leans to neither side: a lean would outlast the tone, unheard, and take the room of what is heard.
+  const lean = blow.reduce((sum, value) => sum + value) / blow.length;
   for (let i = 0; i < string.length; i++) {
     const past = i - whole - 2;
-    if (past < 0) string[i] = noise = (noise + chance() * 2 - 1) / 2;
+    if (past < 0) string[i] = blow[i] - lean;
     else string[i] = 0.4985 * (string[past + 2] * (1 - part) + string[past + 1] + string[past] * part);
   }
   return string.map((value, i) => value * shaped(i / RATE, seconds, 0.002, 0.08));
