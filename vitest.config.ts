@@ -13,7 +13,11 @@ class LongestFirst extends BaseSequencer {
 export default defineConfig({
   cacheDir: "build/vite",
   test: {
-    include: ["{src,sandbox,tools,tests,bench}/**/*.test.ts"],
+    projects: [
+      { extends: true, test: { name: "client", include: ["{src,tools,tests,bench}/**/*.test.ts"] } },
+      // Each world is one of its own, so the rules' tests can share what they have loaded.
+      { extends: true, test: { name: "rules", include: ["sandbox/**/*.test.ts"], isolate: false } },
+    ],
     globalSetup: ["tests/folder.setup.ts", "tests/content.setup.ts"],
     setupFiles: ["tests/log.setup.ts", "tests/setup.ts"],
     // A test that starts the whole client reads all of its code first, and the machine may be busy.

@@ -253,11 +253,24 @@ function during(thing: Income, from: number, to: number) {
   return dayOf(thing, middle) * days + daily[thing].first * firstDay(dropsFrom(thing));
 }
 
+/** What comes in during whole chapters, which all ladders and ready-made players ask for again and again. */
+const byChapter = new Map<string, number>();
+
+function duringChapter(thing: Income, chapter: number) {
+  const key = `${thing} ${chapter}`;
+  const known = byChapter.get(key) ?? during(thing, chapter, chapter + 1);
+  byChapter.set(key, known);
+  return known;
+}
+
 /** What comes in while a player on time gets from one chapter to another. Not rounded. */
 export function earned(thing: Income, from: number, to: number) {
   let sum = 0;
-  for (let at = from; at < to; at = Math.floor(at) + 1)
-    sum += (1 + addedByEvents(thing, at)) * during(thing, at, Math.min(to, Math.floor(at) + 1));
+  for (let at = from; at < to; at = Math.floor(at) + 1) {
+    const isWhole = Number.isInteger(at) && at + 1 <= to;
+    const amount = isWhole ? duringChapter(thing, at) : during(thing, at, Math.min(to, Math.floor(at) + 1));
+    sum += (1 + addedByEvents(thing, at)) * amount;
+  }
   return sum;
 }
 

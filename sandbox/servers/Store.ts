@@ -238,7 +238,7 @@ export class Store {
     const text = onFile(file, () => readFileSync(file, "utf8"));
     try {
       const stored = JSON.parse(text);
-      expectShape(stored, {}, "it");
+      expectShape(stored, { secret: "string", players: "list", realms: "list" }, "it");
       // An older version may have stored less.
       const state: WorldState = { ...fresh, ...stored };
       expectShape(state, STATE, "it");

@@ -22,7 +22,10 @@ export function lock(file: string) {
   }
   held.add(mark);
   return () => {
-    if (held.delete(mark)) rmSync(mark, { force: true });
+    // One that stays costs nothing: the next start sees that its process is gone.
+    try {
+      if (held.delete(mark)) rmSync(mark, { force: true });
+    } catch {}
   };
 }
 

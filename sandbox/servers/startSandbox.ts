@@ -110,6 +110,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
           page: options.page,
         });
   const address = network?.address ?? "http://sandbox";
+  if (network) game.world.tend();
 
   return {
     address,

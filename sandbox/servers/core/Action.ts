@@ -3,13 +3,25 @@ import type { Owner } from "./Player";
 /** A record whose entries can be put back. */
 export type Shelf = Record<string, unknown>;
 
+/** An entry's text before the action, and whether the action itself has looked at it, not just a step that is over. */
+interface Copy {
+  text?: string;
+  isOpen: boolean;
+}
+
+/** The text of each entry since an action has last closed it. */
+const texts = new WeakMap<object, Map<string, string | undefined>>();
+
+/** Call before an entry may change outside of an action. */
+export const forget = (shelf: object, key: string) => texts.get(shelf)?.delete(key);
+
 /** Something that happens wholly or not at all: it notes what it may change, and holds what it would send. */
 export class Action {
   /** Whose memories it has touched. */
   readonly owners = new Set<Owner>();
   /** Each of these sends a packet. */
   readonly held = { pushes: [] as (() => void)[], reply: [] as (() => void)[], after: [] as (() => void)[] };
-  private readonly copies = new Map<Shelf, Map<string, string | undefined>>();
+  private readonly copies = new Map<Shelf, Map<string, Copy>>();
 
   constructor(
     /** Stands still while the action lasts. */
@@ -26,26 +38,46 @@ export class Action {
   keep(record: object, key: string) {
     const shelf = record as Shelf;
     const copies = this.copiesOf(shelf);
-    if (!copies.has(key)) copies.set(key, JSON.stringify(shelf[key]));
+    const copy = copies.get(key);
+    if (copy?.isOpen) return;
+    if (copy) copy.isOpen = true;
+    else copies.set(key, { text: this.textOf(shelf, key), isOpen: true });
+  }
+
+  private textOf(shelf: Shelf, key: string) {
+    const known = this.outer?.hasOpen(shelf, key) ? undefined : texts.get(shelf)?.get(key);
+    return known ?? JSON.stringify(shelf[key]);
+  }
+
+  /** Such an entry may have changed since its text was made. */
+  private hasOpen(shelf: Shelf, key: string): boolean {
+    return this.copies.get(shelf)?.get(key)?.isOpen || this.outer?.hasOpen(shelf, key) === true;
   }
 
   undo() {
     for (const [shelf, copies] of this.copies)
-      for (const [key, copy] of copies) {
-        if (copy === undefined) delete shelf[key];
-        else shelf[key] = refill(shelf[key], JSON.parse(copy));
+      for (const [key, { text }] of copies) {
+        forget(shelf, key);
+        if (text === undefined) delete shelf[key];
+        else shelf[key] = refill(shelf[key], JSON.parse(text));
       }
   }
 
   /** Throws if something was left in a memory that wouldn't survive a restart. */
   hasChanged() {
     let hasChanged = false;
-    for (const [shelf, copies] of this.copies)
-      for (const [key, copy] of copies) {
-        if (JSON.stringify(shelf[key]) === copy) continue;
-        JSON.stringify(shelf[key], (field, value) => plain(value, `${key}: ${field}`));
+    for (const [shelf, copies] of this.copies) {
+      const known = texts.get(shelf) ?? new Map<string, string | undefined>();
+      texts.set(shelf, known);
+      for (const [key, { text: before, isOpen }] of copies) {
+        const text = isOpen ? JSON.stringify(shelf[key]) : known.get(key);
+        known.set(key, text);
+        if (text === before) continue;
         hasChanged = true;
+        if (isOpen && text && LOSSES.test(text))
+          JSON.stringify(shelf[key], (field, value) => plain(value, `${key}: ${field}`));
       }
+    }
     return hasChanged;
   }
 
@@ -56,7 +88,7 @@ export class Action {
     outer.held.after.push(...this.held.after);
     for (const [shelf, copies] of this.copies) {
       const older = outer.copiesOf(shelf);
-      for (const [key, copy] of copies) if (!older.has(key)) older.set(key, copy);
+      for (const [key, { text }] of copies) if (!older.has(key)) older.set(key, { text, isOpen: false });
     }
   }
 
@@ -65,7 +97,7 @@ export class Action {
   }
 
   private copiesOf(shelf: Shelf) {
-    const copies = this.copies.get(shelf) ?? new Map<string, string | undefined>();
+    const copies = this.copies.get(shelf) ?? new Map<string, Copy>();
     this.copies.set(shelf, copies);
     return copies;
   }
@@ -77,6 +109,9 @@ function refill(memory: unknown, copy: unknown) {
   for (const key of Object.keys(memory)) Reflect.deleteProperty(memory, key);
   return Object.assign(memory, copy);
 }
+
+/** What JSON makes of a value that it can't hold. */
+const LOSSES = /null|\{\}|\{"0":/;
 
 function plain(value: unknown, where: string) {
   const isLost =

@@ -88,6 +88,8 @@ export interface Stay {
 /** A player as rules see them: who it is, the world around, and the way to the client. */
 export class Player extends Owner {
   stay?: Stay;
+  /** Of a fellow, once somebody has asked for it. It holds until they grow. */
+  power?: bigint;
 
   constructor(
     readonly realm: Realm,

@@ -221,6 +221,20 @@ describe("time", () => {
     expect(diary(away.player).lines.slice(3)).toEqual(["day", "prize"]);
     expect(measure(away.player, "DayLogin")).toBe(1);
   });
+
+  test("whom somebody on another server touches has the alarms of their own realm behind them", () => {
+    const world = new TestWorld({
+      clockwork,
+      Lottery: { realmAlarms: { draw: (realm) => realm.players.forEach(note("prize")) } },
+    });
+    const away = world.enter("away");
+    away.act((player) => setAlarm(player.realm, "draw", player.now() + HOUR));
+    away.leave();
+    const stranger = world.enter("stranger", 2);
+    world.skip(DAY);
+    stranger.act((player) => note("visit")(player.world.player(away.player.id)!));
+    expect(diary(away.player).lines.slice(3)).toEqual(["prize", "day", "visit"]);
+  });
 });
 
 test("a late alarm rings once after an absence, at the present, and the others before it", () => {

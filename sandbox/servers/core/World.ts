@@ -3,9 +3,9 @@ import type { ServerClock } from "../clock";
 import type { PlayerRecord, Store } from "../Store";
 import type { GameTables } from "../tables";
 import { gameServers } from "../world";
-import { Action } from "./Action";
+import { Action, forget } from "./Action";
 import { nextAlarm, ringAlarms } from "./alarms";
-import { tellAttributes } from "./attributes";
+import { power, tellAttributes } from "./attributes";
 import { beBorn } from "./birth";
 import { endOfDay, turnDay } from "./days";
 import { grow, newFellows } from "./fellows";
@@ -29,6 +29,8 @@ const INHABITED = [Health.Full, Health.Smooth];
 
 /** Milliseconds until a day change that has failed is tried again. */
 const RETRY = 1000;
+/** Milliseconds between two fellows who are looked after. */
+const TENDING = 200;
 
 export interface WorldOptions {
   store: Store;
@@ -53,6 +55,8 @@ export class World {
   private readonly rows = new Map<string, unknown[]>();
   private action?: Action;
   private cancelWaking?: () => void;
+  private cancelTending?: () => void;
+  private isOnlyReading = false;
 
   constructor(private readonly options: WorldOptions) {
     this.book = new RuleBook({ core: ownRules, ...options.rules });
@@ -171,6 +175,20 @@ export class World {
     }
   }
 
+  /** Lets one fellow after the other grow while somebody is there, so that who looks at all of them needn't wait for it. */
+  tend(turn = 0) {
+    this.cancelTending = this.options.clock.after(TENDING, () => {
+      const fellows = [...this.players.values()].filter(({ isFellow }) => isFellow);
+      const fellow = fellows[turn % fellows.length];
+      if (fellow && this.online.size > 0) this.act(fellow, () => power(fellow));
+      this.tend(turn + 1);
+    });
+  }
+
+  close() {
+    this.cancelTending?.();
+  }
+
   /** Whom an action touches catches up first, as a part of it. */
   meet(owner: Owner) {
     if (!this.action || this.action.hasMet(owner)) return;
@@ -181,7 +199,20 @@ export class World {
   /** An entry of the owner's is about to be read, and maybe changed. */
   touch(owner: Owner, shelf: object, key: string) {
     this.meet(owner);
-    this.action?.keep(shelf, key);
+    if (this.isOnlyReading) return;
+    if (this.action) this.action.keep(shelf, key);
+    else forget(shelf, key);
+  }
+
+  /** What is looked at meanwhile doesn't change, so that the action needs no copies of it. */
+  read<Result>(question: () => Result): Result {
+    const before = this.isOnlyReading;
+    this.isOnlyReading = true;
+    try {
+      return question();
+    } finally {
+      this.isOnlyReading = before;
+    }
   }
 
   push<Name extends keyof Pushes>(player: Player, turn: "pushes" | "after", name: Name, body: Pushes[Name]) {
@@ -229,11 +260,12 @@ export class World {
   }
 
   private run<Result>(owner: Owner, deed: (action: Action) => Result, time = this.now()): Result {
-    const { action: outer } = this;
+    const { action: outer, isOnlyReading } = this;
     const action = new Action(time, outer);
     action.owners.add(owner);
     let result: Result;
     this.action = action;
+    this.isOnlyReading = false;
     try {
       result = synchronous(deed(action));
       if (!outer) tellChanges(action.owners);
@@ -243,6 +275,7 @@ export class World {
       throw error;
     } finally {
       this.action = outer;
+      this.isOnlyReading = isOnlyReading;
     }
     if (outer) action.passTo(outer);
     else {
@@ -254,8 +287,10 @@ export class World {
 
   private catchUp(owner: Owner) {
     if (!(owner instanceof Player)) return ringAlarms(owner);
-    // Within an action the realms have had their turn, or are having it.
-    if (!this.action) for (const realm of this.realmsOf(owner)) ringAlarms(realm);
+    // Within an action only the realms of whoever acts have had their turn.
+    for (const realm of this.realmsOf(owner))
+      if (this.action) this.meet(realm);
+      else ringAlarms(realm);
     beBorn(owner);
     if (owner.isFellow) grow(owner);
     ringAlarms(owner);

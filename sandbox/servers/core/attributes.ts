@@ -42,7 +42,9 @@ export function attribute(player: Player, name: Name) {
 }
 
 export function power(player: Player) {
-  return powerOf(player, valuesOf(player));
+  if (!player.isFellow) return powerOf(player, valuesOf(player));
+  player.world.meet(player);
+  return (player.power ??= powerOf(player, valuesOf(player)));
 }
 
 export function giveAttribute(player: Player, id: FightAttrType, value: number) {
@@ -66,7 +68,9 @@ export function tellAttributes(player: Player) {
   player.push("Role_UpdateAttr", strength);
 }
 
-function valuesOf(player: Player) {
+const valuesOf = (player: Player) => player.world.read(() => sumOf(player));
+
+function sumOf(player: Player) {
   const values: Values = new Map();
   const of = (name: Name) => values.get(FightAttrType[name]) ?? 0n;
   const add = (id: FightAttrType, value: number | bigint) =>

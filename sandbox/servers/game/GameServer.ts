@@ -106,6 +106,7 @@ export class GameServer {
   /** Everybody has to go: the servers stop. */
   close() {
     for (const session of this.sessions.values()) this.leave(session);
+    this.world.close();
     this.cut();
   }
 
