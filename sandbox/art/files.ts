@@ -3,6 +3,7 @@ import { WEAPONS, type WeaponKind, weaponPicture } from "./figures/weapons";
 import { scenes } from "./maps";
 import type { Picture } from "./Picture";
 import { pictures } from "./pictures";
+import { board } from "./scenery/board";
 import { hallFloor, hallView } from "./scenery/hall";
 
 const hands = Object.keys(WEAPONS) as WeaponKind[];
@@ -16,6 +17,7 @@ export const files: Record<string, Picture> = {
   "UI/Login/login_logo.png": scenes.emblem,
   "Bg/sides.jpg": { ...scenes.loading, scale: 0.6 },
   "UI/Common/empty.png": pictures.emptyScene,
+  "UI/Common/board.png": board(),
   "Bg/common_bg.jpg": scenes.wall,
   "Bg/hallView.jpg": hallView,
   "Bg/hallFloor.jpg": hallFloor,

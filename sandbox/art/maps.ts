@@ -1,5 +1,5 @@
 import type { Picture } from "./Picture";
-import { type LayerName, MOOD_NAMES, mapLayer, mapSky, paintLayer, paintSky } from "./scenery/battleMap";
+import { type LayerName, MOOD_NAMES, mapLayer, mapSky, paintLayer, paintSky, SKY } from "./scenery/battleMap";
 import { FARAWAY, type FarawayName } from "./scenery/faraway";
 import { emblem, loadingScene, loginScene, stageScene, wallScene } from "./scenery/scenes";
 import { picture, place } from "./svg";
@@ -43,7 +43,7 @@ export const battleMaps: Record<string, Picture> = Object.fromEntries(
       `Map/${map + 1}_${i + 1}.png`,
       scene(1440, 548, () => mapLayer(mood, layer, variation), scale),
     ]);
-    return [...layers, [`Map/${map + 1}_sky.png`, scene(720, 480, () => mapSky(mood), 1)]];
+    return [...layers, [`Map/${map + 1}_sky.png`, scene(720, SKY, () => mapSky(mood), 1)]];
   }).flat(),
 );
 
@@ -60,7 +60,7 @@ export const mapFiles = (name: FarawayName): Record<string, Picture> => ({
       scene(1440, 548, () => picture(1440, 548, layerOf(name, layer)), scale),
     ]),
   ),
-  [`Map/${mapOf(name)}_sky.png`]: scene(720, 480, () => picture(720, 480, paintSky(FARAWAY[name])), 1),
+  [`Map/${mapOf(name)}_sky.png`]: scene(720, SKY, () => picture(720, SKY, paintSky(FARAWAY[name], SKY)), 1),
 });
 
 /** All of it in one, as markup: 1440 x 548, and its sky above y = 0. */

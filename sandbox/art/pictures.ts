@@ -1,5 +1,6 @@
 import { drawn, named, type Picture } from "./Picture";
 import { portraits } from "./portraits";
+import { pin, slip, step, stepLamp } from "./scenery/board";
 import { emptyScene } from "./scenery/scenes";
 import { priceTag, shelf } from "./scenery/shopFront";
 import * as cells from "./skin/cells";
@@ -71,6 +72,12 @@ export const pictures: Record<string, Picture> = {
   foot: drawn(16, 160, frames.foot, [2, 8, 2, 2]),
   shelf: wide(16, 30, 2, shelf),
   priceTag: stretched(48, 48, 16, priceTag),
+  slip: stretched(40, 56, 16, slip),
+  pin: drawn(24, 30, pin),
+  step: stretched(64, 84, 26, (width, height) => step(width, height, false)),
+  stepLit: stretched(64, 84, 26, (width, height) => step(width, height, true)),
+  stepLamp: drawn(64, 68, () => stepLamp(false)),
+  stepLampLit: drawn(64, 68, () => stepLamp(true)),
   toast: wide(96, 72, 24, () => frames.toast(96)),
   strip: wide(48, 40, 20, () => frames.pill(48, 40)),
   pill: wide(96, 72, 36, () => frames.pill(96, 72, COLOR.bronze)),

@@ -36,9 +36,34 @@ const lit = (color: string) =>
 const edged = (color: string, d: string) =>
   path(d, `fill="${lit(color)}" stroke="${INK}" stroke-width="4" stroke-linejoin="round"`);
 
+/** Something with a body: lit from the upper left, in its own shade on the lower right. */
+function solid(color: string, d: string) {
+  const id = `solid${d.replace(/\W/g, "-")}`;
+  const rim = (edge: string, opacity: number, width: number, shift: number) =>
+    `<g transform="translate(${shift} ${shift})">${path(d, `fill="none" stroke="${edge}" stroke-opacity="${opacity}" stroke-width="${width}"`)}</g>`;
+  return [
+    `<clipPath id="${id}"><path d="${d}"/></clipPath>`,
+    path(d, `fill="${lit(color)}"`),
+    `<g clip-path="url(#${id})">${rim(INK, 0.26, 11, -3)}${rim("#FFFFFF", 0.6, 3, 3.2)}</g>`,
+    path(d, `fill="none" stroke="${INK}" stroke-width="4" stroke-linejoin="round"`),
+  ].join("");
+}
+
 /** The words of the notation. Each takes a colour, the rest of its row and the colour's opacity. */
 const WORDS: Record<string, (color: string, rest: string, opacity: number) => string> = {
   shape: edged,
+  solid,
+  /** A bead or a stone that shines: x, y and radius. */
+  ball(color, rest) {
+    const [x, y, radius] = measures(rest);
+    const light = (side: number, size: number, opacity: number) =>
+      filled(
+        "#FFFFFF",
+        oval(x - side * radius, y - side * radius, size * radius, 0.75 * size * radius),
+        opacity,
+      );
+    return edged(color, oval(x, y, radius)) + light(-0.3, 0.4, 0.3) + light(0.33, 0.28, 0.95);
+  },
   patch: filled,
   oval: (color, rest) => edged(color, oval(...measures(rest))),
   dot: (color, rest, opacity) => filled(color, oval(...measures(rest)), opacity),

@@ -1,5 +1,5 @@
 import { random } from "../chance";
-import { COLOR, mix, picture, scaled } from "../svg";
+import { COLOR, mix, picture, place, scaled } from "../svg";
 import { around, glow, MAP_WIDTH, outline, range, rows, scatter, stars, times, wash } from "./painting";
 import { bamboo, crane, type House, house, lanternPost, maple, pine, stone } from "./things";
 
@@ -82,17 +82,21 @@ export function paintLayer({ colors, ...things }: Mood, layer: LayerName, seed: 
     .join("");
 }
 
-/** What a tall screen shows above a map, 720 x 480; it ends in the colour with which the far layer begins. */
-export const mapSky = (mood: MoodName) => picture(720, 480, paintSky(MOODS[mood]));
+/** So high is what a tall screen shows above a map, 720 wide. */
+export const SKY = 580;
 
-export function paintSky({ colors, starry }: Mood) {
+/** It ends in the colour with which the far layer begins. */
+export const mapSky = (mood: MoodName) => picture(720, SKY, paintSky(MOODS[mood], SKY));
+
+export function paintSky({ colors, starry }: Mood, height = 480) {
   const [sky, horizon] = colors.split(" ");
   const cloud = wash(CLOUD, {
     0: `${mix(horizon, "#FFFFFF", 0.6)}/${starry ? 20 : 60}`,
     100: `${horizon}/8`,
   });
-  const air = wash("M0 0H720V480H0Z", { 0: mix(sky, COLOR.night, 0.3), 100: sky });
-  return air + (starry ? stars(720, 480, 70) : "") + scatter("20 370 0.8, 430 300 0.65, 200 150 0.55", cloud);
+  const air = wash(`M0 0H720V${height}H0Z`, { 0: mix(sky, COLOR.night, 0.3), 100: sky });
+  const clouds = place(0, height - 480, scatter("20 370 0.8, 430 300 0.65, 200 150 0.55", cloud));
+  return air + (starry ? stars(720, height, 70) : "") + clouds;
 }
 
 export const CLOUD =

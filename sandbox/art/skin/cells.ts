@@ -86,9 +86,9 @@ export const star = (kind: keyof typeof STARS, edge = 3) =>
 /** Points of light on a fine piece, 112 x 112. */
 export const glints = () =>
   [
-    [26, 30, 1],
-    [88, 44, 0.7],
-    [34, 80, 0.55],
+    [19, 34, 0.75],
+    [96, 44, 0.6],
+    [91, 76, 0.45],
   ]
     .map(([x, y, size]) =>
       scaled(x, y, size, '<path d="M0-13Q1-1 13 0Q1 1 0 13Q-1 1-13 0Q-1-1 0-13Z" fill="#FFFBE6"/>'),

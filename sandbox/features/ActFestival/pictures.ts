@@ -2,6 +2,7 @@ import { random } from "../../art/chance";
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
+import { boardHead } from "../../art/scenery/board";
 import { backdrop, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
@@ -33,26 +34,54 @@ const night: Layers = () => riverside(NIGHT);
 const autumn: Layers = () =>
   riverside(AUTUMN).map((part) => `<g transform="translate(720 0) scale(-1 1)">${part}</g>`);
 
-/** Above the lists of a festival: its town from afar, and a stall. */
-const banner = (
-  sky: [top: string, low: string],
-  hills: string,
-  tree: string,
-  ground: [string, string],
-  isSnowy = false,
-) =>
-  framed(616, 208, () => [
-    wash("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
-    glow(150, 76, 150, 130, "#FFF0C0/70"),
-    disc(150, 76, 40, 'fill="#FFF6DC"'),
-    range("20 120 110, 250 130 80, 420 120 96, 600 140 130", 164, { color: hills, haze: sky[1] }, 57),
-    scaled(262, 168, 0.52, house({ levels: 4, width: 60, taper: 7 })),
-    scaled(350, 170, 0.44, house({ levels: 1, width: 84, taper: 16 })),
-    wash("M0 166Q300 152 616 164V208H0Z", { 0: ground[0], 100: ground[1] }),
-    scaled(44, 182, 0.62, tree),
-    scatter("102 20 0.34, 214 12 0.3, 330 24 0.34, 400 10 0.28", lantern),
-    scaled(486, 188, 0.92, greetingStall(isSnowy)),
-  ]);
+interface Town {
+  sky: [top: string, low: string];
+  hills: string;
+  tree: string;
+  ground: [string, string];
+}
+
+const TOWNS: Record<"river" | "autumn" | "snow", Town> = {
+  river: {
+    sky: ["#16283C", "#5C8A98"],
+    hills: "#3F6A7C",
+    tree: maple("#C8648A"),
+    ground: ["#3C5C62", "#22394A"],
+  },
+  autumn: {
+    sky: ["#8A4E72", "#FFC890"],
+    hills: "#B06A72",
+    tree: maple("#D5502E"),
+    ground: ["#C08A5A", "#7E5648"],
+  },
+  snow: {
+    sky: ["#4A5E90", "#F0D4C4"],
+    hills: "#8EA2C4",
+    tree: pine("#3E6672", "#F2F7FA"),
+    ground: ["#F4F2F4", "#B4C8E0"],
+  },
+};
+
+/** A festival's town from afar. */
+const view = ({ sky, hills, tree, ground }: Town) => [
+  wash("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
+  glow(150, 76, 150, 130, "#FFF0C0/70"),
+  disc(150, 76, 40, 'fill="#FFF6DC"'),
+  ...range("20 120 110, 250 130 80, 420 120 96, 600 140 130", 164, { color: hills, haze: sky[1] }, 57),
+  scaled(262, 168, 0.52, house({ levels: 4, width: 60, taper: 7 })),
+  scaled(350, 170, 0.44, house({ levels: 1, width: 84, taper: 16 })),
+  wash("M0 166Q300 152 616 164V208H0Z", { 0: ground[0], 100: ground[1] }),
+  scaled(44, 182, 0.62, tree),
+  scatter("102 20 0.34, 214 12 0.3, 330 24 0.34, 400 10 0.28", lantern),
+];
+
+/** Above the packs of a festival. */
+const banner = (town: Town, isSnowy = false) =>
+  framed(616, 208, () => [...view(town), scaled(486, 188, 0.92, greetingStall(isSnowy))]);
+
+/** Above its tasks: the town is nearer, and somebody holds the board. */
+const taskBoard = (town: Town, holder: Parameters<typeof boardHead>[1][0]) =>
+  boardHead(() => [scaled(-20, 0, 1.16, view(town).join(""))], [holder]);
 
 const WAY = "M-10 189L30 190C150 192 336 188 334 160C332 138 198 148 206 128C214 108 340 116 420 90L466 76";
 
@@ -97,10 +126,16 @@ export const files: Record<string, Picture> = {
   ),
   "Bg/ActFestival_greeting2.png": greeting(() => riverside(AUTUMN), STALLS),
   "Bg/ActFestival_greeting3.png": greeting(snowfair, SNOWY_STALLS),
-  "UI/ActFestival/banner1.png": banner(["#16283C", "#5C8A98"], "#3F6A7C", maple("#C8648A"), [
-    "#3C5C62",
-    "#22394A",
-  ]),
+  "UI/ActFestival/banner1.png": banner(TOWNS.river),
+  "UI/ActFestival/banner2.png": banner(TOWNS.autumn),
+  "UI/ActFestival/banner3.png": banner(TOWNS.snow, true),
+  "UI/ActFestival/board1.png": taskBoard(TOWNS.river, { style: "flowing", robe: "#3A6FA8", sash: "#E8A23A" }),
+  "UI/ActFestival/board2.png": taskBoard(TOWNS.autumn, {
+    style: "scholar",
+    robe: "#3E7A5E",
+    sash: "#E8A23A",
+  }),
+  "UI/ActFestival/board3.png": taskBoard(TOWNS.snow, { style: "buns", robe: "#A83A4A", sash: "#F2F7FA" }),
   "UI/ActFestival/hill1.png": hill(["#16283C", "#5C8A98"], "#3F6A7C", maple("#C8648A"), [
     "#4E7A70",
     "#1E3A46",
@@ -109,17 +144,6 @@ export const files: Record<string, Picture> = {
     "#C89A5A",
     "#6E4A42",
   ]),
-  "UI/ActFestival/banner2.png": banner(["#8A4E72", "#FFC890"], "#B06A72", maple("#D5502E"), [
-    "#C08A5A",
-    "#7E5648",
-  ]),
-  "UI/ActFestival/banner3.png": banner(
-    ["#4A5E90", "#F0D4C4"],
-    "#8EA2C4",
-    pine("#3E6672", "#F2F7FA"),
-    ["#F4F2F4", "#B4C8E0"],
-    true,
-  ),
 };
 
 const flakes = () => {

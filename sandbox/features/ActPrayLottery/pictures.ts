@@ -1,6 +1,7 @@
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
+import { boardHead } from "../../art/scenery/board";
 import { backdrop, framed } from "../../art/scenery/framed";
 import { glow, times } from "../../art/scenery/painting";
 import { disc, paint, place, scaled } from "../../art/svg";
@@ -18,23 +19,32 @@ const greeting = (season: Season) => framed(600, 800, () => [place(-60, -90, ...
 
 const HUNG = times(15, (i) => place(24 + i * 41, 2, slip(34 + ((i * 29) % 46), i % 4 === 1))).join("");
 
-/** Above the lists beside the tree: its foot, and who has come to look. */
-const foot = (season: Season) => {
-  const [zoom, top] = [616 / 720, 712];
-  const seen = (parts: string[]) => scaled(0, -top * zoom, zoom, parts.join(""));
-  const isFigure = (part: string) => part.includes("<svg");
-  const parts = wishingTree(season);
-  // What is cut off must not be a layer of its own: the renderer fails on that.
-  const land = parts
-    .filter((part) => !isFigure(part))
-    .map((part) => part.replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1"'));
-  return framed(
-    616,
-    208,
-    () => [seen(land), HUNG],
-    () => seen(parts.filter(isFigure)),
+const isFigure = (part: string) => part.includes("<svg");
+
+/** The tree's foot, `width` wide, from `top` of the whole picture. What is cut off must not be a layer of its own: the renderer fails on that. */
+const land = (season: Season, width: number, top: number) => {
+  const parts = wishingTree(season).filter((part) => !isFigure(part));
+  const zoom = width / 720;
+  return scaled(
+    0,
+    -top * zoom,
+    zoom,
+    parts.map((part) => part.replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1"')).join(""),
   );
 };
+
+/** Above the packs beside the tree: its foot, and who has come to look. */
+const foot = (season: Season) =>
+  framed(
+    616,
+    208,
+    () => [land(season, 616, 712), HUNG],
+    () => scaled(0, (-712 * 616) / 720, 616 / 720, wishingTree(season).filter(isFigure).join("")),
+  );
+
+/** Above the tasks: who looks after the slips. */
+const taskBoard = (season: Season, robe: string) =>
+  boardHead(() => [land(season, 664, 690), HUNG], [{ style: "buns", isWoman: true, robe, sash: "#E8C84A" }]);
 
 const CROWN = { x: 20, y: 330, width: 690 };
 
@@ -44,6 +54,8 @@ export const files: Record<string, Picture> = {
   ...bannerOf("PrayLottery2", "wishSlip", () => wishingTree(AUTUMN), CROWN),
   "UI/ActFestival/bannerSpring.png": foot(SPRING),
   "UI/ActFestival/bannerAutumn.png": foot(AUTUMN),
+  "UI/ActFestival/boardSpring.png": taskBoard(SPRING, "#C8506A"),
+  "UI/ActFestival/boardAutumn.png": taskBoard(AUTUMN, "#8A5A9A"),
   "Bg/ActFestival_bg4.jpg": onHill(SPRING),
   "Bg/ActFestival_bg6.jpg": onHill(AUTUMN),
   "Bg/ActFestival_bg5.png": greeting(SPRING),

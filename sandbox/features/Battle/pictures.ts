@@ -1,7 +1,12 @@
+import { random } from "../../art/chance";
+import { resting, roomOf } from "../../art/figures/figure";
+import { monster } from "../../art/figures/monsters";
 import { drawn, type Picture, painted } from "../../art/Picture";
-import { glow, wash } from "../../art/scenery/painting";
+import { flat, solid, stoneLamp } from "../../art/scenery/edged";
+import { glow, times, wash } from "../../art/scenery/painting";
 import { onlookers } from "../../art/scenery/ring";
-import { box, COLOR, disc, fade, line, mix, paint } from "../../art/svg";
+import { box, COLOR, disc, fade, flipped, line, mix, paint, place, scaled } from "../../art/svg";
+import { monsters } from "./monsters";
 
 const FILLS = { own: "#4FC9A4", other: "#5AA7E8", enemy: "#E8553A", trail: "#FFE9B8", shield: "#CDEBFF" };
 
@@ -47,7 +52,87 @@ const rays = Array.from(
     `<path transform="rotate(${30 * i + 8} 160 160)" d="M153 74L160 12L167 74Z" fill="#FFE08A" fill-opacity=".9"/>`,
 );
 
+const NICHE = { height: 280, board: 234, lamp: 92 };
+
+/** Below a fight: an alcove in the wall, and the board on which its prize stands. The board's edge bears a word. */
+const niche = (width: number) =>
+  [
+    box(width, NICHE.height, 1.5, 16, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)),
+    `<clipPath id="niche">${box(width, NICHE.height, 7, 11, "")}</clipPath><g clip-path="url(#niche)">`,
+    wash(`M0 0H${width}V${NICHE.board}H0Z`, { 0: "#1D1218", 22: "#3A2024", 100: "#7C4630" }),
+    wash(`M0 ${NICHE.board - 14}H${width}V${NICHE.board}H0Z`, { 0: "#D79A5E", 100: "#B87440" }),
+    wash(`M0 ${NICHE.board}H${width}V${NICHE.height}H0Z`, { 0: COLOR.lacquerLight, 100: COLOR.lacquerDark }),
+    line(`M0 ${NICHE.board}H${width}`, COLOR.ink, 3),
+    line(`M0 ${NICHE.board + 4}H${width}`, COLOR.bronze, 2),
+    [44, width - 44].map((x) => place(x, NICHE.board - 4, stoneLamp())).join(""),
+    "</g>",
+    box(width, NICHE.height, 7, 11, paint("none", COLOR.ink, 2)),
+  ].join("");
+
+/** It hangs from the alcove's upper edge; whoever must fall looks out of it. */
+const seal = [
+  line("M62 0V14", COLOR.ink, 7),
+  line("M62 0V14", COLOR.cinnabar, 3.5),
+  disc(62, 64, 52, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)),
+  disc(62, 64, 44, paint(fade("#F3E6C6", "#B98A5A"), COLOR.ink, 2)),
+].join("");
+
+const FACE = 88;
+
+/** As large as a seal has room for, looking left as in the fight. */
+const likeness = ({ kind, rank }: (typeof monsters)[number]) =>
+  drawn(FACE, FACE, () => {
+    const figure = monster(kind, rank);
+    const { left, top, width } = roomOf(figure);
+    const zoom = Math.min(FACE / width, FACE / -top);
+    return scaled(FACE / 2 + (left + width / 2) * zoom, FACE - 2, zoom, flipped(resting(figure)));
+  });
+
+export const files: Record<string, Picture> = Object.fromEntries(
+  monsters.map((each) => [`Icon/monster/${each.id}.png`, likeness(each)]),
+);
+
+/** Two strokes of a blade. */
+const struck = [
+  solid("M8 12Q58 44 98 92Q50 56 8 12Z", "#FF9A70", COLOR.cinnabar, 2.4),
+  solid("M98 14Q64 58 8 92Q46 50 98 14Z", "#FF9A70", COLOR.cinnabar, 2.4),
+].join("");
+
+const HEAP = { width: 560, height: 150 };
+
+/** Coins and bars, most of them at the foot. */
+function heap() {
+  const chance = random(41);
+  const middle = HEAP.width / 2;
+  const edge = (x: number) => HEAP.height - 128 * Math.cos(((x - middle) / middle) * (Math.PI / 2)) ** 1.3;
+  const outline = times(29, (i) => `${i * 20} ${edge(i * 20).toFixed(1)}`).join("L");
+  const coins = times(200, () => {
+    const x = 14 + chance() * (HEAP.width - 28);
+    const top = edge(x) - 3;
+    return { x, y: top + chance() * (HEAP.height - top), lean: chance() * 60 - 30, isBar: chance() < 0.07 };
+  }).sort((a, b) => a.y - b.y);
+  return [
+    solid(`M${outline}V${HEAP.height + 4}H0Z`, "#F0B848", "#A86420"),
+    ...coins.map(({ x, y, lean, isBar }) =>
+      place(
+        x,
+        y,
+        `<g transform="rotate(${lean})">`,
+        isBar
+          ? solid("M-20 8L-15 -7H15L20 8Z", "#FFF3B8", "#F0A93A", 2.4)
+          : `<ellipse rx="14" ry="10" ${paint(fade("#FFE89A", "#E29A30"), COLOR.ink, 2.2)}/>${flat("M-4 -3H4V3H-4Z", "#84501F")}`,
+        "</g>",
+      ),
+    ),
+  ].join("");
+}
+
 export const pictures: Record<string, Picture> = {
+  prizeNiche: drawn(2 * NICHE.lamp + 16, NICHE.height, niche, [NICHE.lamp, 0, NICHE.lamp, 0]),
+  prizeGlow: painted(600, 190, glow(300, 130, 290, 120, "#FFD98A/80"), 0.5),
+  prizeSeal: drawn(124, 120, seal),
+  prizeStruck: drawn(104, 104, struck),
+  prizeHeap: painted(HEAP.width, HEAP.height, heap, 1.5),
   duelBoard_left: drawn(330, 84, board("#3FA08E", "#185A52")),
   duelBoard_right: drawn(
     330,

@@ -2,53 +2,10 @@ import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipTyp
 import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
-import { cutOut, icon } from "../../art/skin/icons";
+import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, mix, paint, place, QUALITY, shadowOf } from "../../art/svg";
+import { drawPiece, SERIES, WEAPONS } from "./armour";
 import { pieces } from "./pieces";
-
-/** Each slot's drawings, from the plainest to the finest; a drawing serves several qualities. */
-const SHAPES: Record<EquipType, string> = {
-  [EquipType.Attack]: "gladius broadsword two-handed-sword rune-sword winged-sword",
-  [EquipType.Cap]: "bandana light-helm crested-helmet warlord-helmet jewel-crown",
-  [EquipType.Face]: "earrings drop-earrings heart-earrings crystal-earrings",
-  [EquipType.Scapula]: "cape pauldrons shoulder-armor spiked-shoulder-armor wing-cloak",
-  [EquipType.Clothing]: "kimono leather-armor lamellar breastplate chest-armor",
-  [EquipType.Bracelet]: "prayer-beads bracer swirl-ring cloud-ring fire-ring",
-  [EquipType.Glove]: "gloves bracers gauntlet mailed-fist",
-  [EquipType.Belt]: "black-belt belt belt-buckles belt-armor",
-  [EquipType.Kneelet]: "trousers armored-pants greaves leg-armor",
-  [EquipType.Shoe]: "tabi-boot leather-boot fur-boot boots metal-boot",
-};
-
-/** The weapons of the career lines 1 to 3: fists, swords and sabres. */
-const WEAPONS = [
-  "fist brass-knuckles steel-claws wolverine-claws thor-fist",
-  SHAPES[EquipType.Attack],
-  "machete curvy-knife katana crescent-blade lightning-saber",
-];
-
-/** What each quality is made of: its colour above and below. None comes close to the colour of its frame. */
-const METALS: [string, string][] = [
-  ["#F0D2A0", "#B07E4A"],
-  ["#FFE2B0", "#C98A48"],
-  ["#F4FAFC", "#9FB2BE"],
-  ["#E8FBFF", "#7CC4E8"],
-  ["#FFA070", "#C02818"],
-  ["#E4E8F4", "#76809C"],
-  ["#FFF8C8", "#F0B43A"],
-  ["#F0FFF4", "#6CD8B8"],
-  ["#FFF0FF", "#C08AF0"],
-  ["#FFFFFF", "#A8D0FF"],
-  ["#D8FFE0", "#48C890"],
-  ["#FFD8F0", "#E05AA8"],
-  ["#FFFBD0", "#FF9A1E"],
-];
-
-function pieceIcon(shapes: string, quality: number) {
-  const drawings = shapes.split(" ");
-  const drawing = drawings[Math.floor(((quality - 1) / 10) * drawings.length)] ?? drawings.at(-1);
-  return drawn(80, 80, () => cutOut(drawing, 80, METALS[quality - 1]));
-}
 
 /** The dark alcove in which a piece is shown, lit in the colour of its quality; the piece stands at (x, y). */
 function alcove(width: number, height: number, x: number, y: number, quality: number) {
@@ -139,10 +96,10 @@ export const pictures: Record<string, Picture> = {
 
 export const files: Record<string, Picture> = Object.fromEntries([
   ...pieces.flatMap(({ code, part, quality }) => [
-    [`Icon/item/piece${code}.png`, pieceIcon(SHAPES[part], quality)],
-    ...(part === EquipType.Attack ? WEAPONS : []).map((shapes, i) => [
+    [`Icon/item/piece${code}.png`, drawn(80, 80, () => drawPiece(SERIES[part], quality))],
+    ...(part === EquipType.Attack ? WEAPONS : []).map((series, i) => [
       `Icon/item/piece${code}_${i + 1}.png`,
-      pieceIcon(shapes, quality),
+      drawn(80, 80, () => drawPiece(series, quality)),
     ]),
   ]),
   ...QUALITY.flatMap((_, i) => [

@@ -1,12 +1,12 @@
 import { resting } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/notation";
 import { drawn, named, type Picture, painted } from "../../art/Picture";
-import { glow, range, scatter, times } from "../../art/scenery/painting";
+import { boardHead } from "../../art/scenery/board";
+import { glow, range, scatter, wash } from "../../art/scenery/painting";
 import { shopFront } from "../../art/scenery/shopFront";
-import { lantern, maple } from "../../art/scenery/things";
+import { house, lantern, maple, pine } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, fade, flipped, notchedLine, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, fade, notchedLine, paint, scaled } from "../../art/svg";
 import { STILL_LIFES } from "../Gift/stillLifes";
 import { stall, vista } from "../Gift/vistas";
 
@@ -25,38 +25,20 @@ const parcelStall = () =>
   ) +
   scaled(296, 198, 0.58, resting(hero({ style: "buns", weapon: "fan", robe: "#7A52B0", sash: "#E0607A" })));
 
-/** Errands on a board before the inn. */
-function noticeBoard() {
-  const slips = times(9, (i) => {
-    const [x, y, turn] = [-84 + (i % 5) * 42, i < 5 ? -128 : -78, [4, -3, 2, -5, 3, -2, 4, -4, 2][i]];
-    const color = i % 4 === 1 ? "#E8503A" : "#FFF3D9";
-    const ink = i % 4 === 1 ? "#FFD98A" : "#8A6A4A";
-    return `<g transform="translate(${x + (i < 5 ? 0 : 20)} ${y}) rotate(${turn})">${draw(`
-      patch ${color} M-15 0L15 0L15 38L-15 38Z
-      line ${ink} 2.4 M-9 9L9 9M-9 17L9 17M-9 25L3 25`)}</g>`;
-  }).join("");
-  const board = draw(`
-    dot ink/22 0 4 130 8
-    rod wood 9 M-112 0L-112 -150M112 0L112 -150
-    shape #B07A44 M-120 -142L120 -142L120 -32L-120 -32Z
-    shape #35606A M-146 -140Q-112 -144 -96 -168L96 -168Q112 -144 146 -140L132 -130L-132 -130Z`);
-  return (
-    place(452, 196, board, slips) +
-    scatter("306 74 0.46, 596 74 0.46", lantern) +
-    scaled(
-      300,
-      200,
-      0.58,
-      resting(hero({ style: "strawhat", weapon: "staff", robe: "#56744A", sash: "#C9702E" })),
-    ) +
-    scaled(
-      590,
-      202,
-      0.54,
-      flipped(resting(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" }))),
-    )
+/** Morning before the inn, whose keeper holds up what is to be done. */
+const innBoard = () =>
+  boardHead(
+    () => [
+      wash("M0 0H664V264H0Z", { 0: "#8DBDB6", 85: "#FBE7BE" }),
+      glow(130, 96, 170, 150, "#FFFBEA/70"),
+      `<circle cx="130" cy="92" r="44" fill="#FFFDF0"/>`,
+      ...range("50 170 130, 240 150 90, 560 190 150", 236, { color: "#9CC3BC", haze: "#FBE7BE" }, 71),
+      scaled(540, 236, 1.1, house({ levels: 2, width: 104, taper: 18 })),
+      scatter("444 150 0.5, 636 150 0.5", lantern),
+      scaled(48, 240, 0.8, pine("#2F6A54")),
+    ],
+    [{ style: "strawhat", robe: "#56744A", sash: "#C9702E" }],
   );
-}
 
 /** Pale ink at the foot of a sheet. */
 const inkwash = (width: number, height: number, front = "") =>
@@ -78,7 +60,7 @@ const inkwash = (width: number, height: number, front = "") =>
 
 export const files: Record<string, Picture> = {
   "UI/ActTreasure/banner_1.png": vista(616, 208, "dusk", 0.2, parcelStall),
-  "UI/ActTreasure/banner_2.png": vista(616, 208, "morning", 0.2, noticeBoard),
+  "UI/ActTreasure/banner_2.png": innBoard(),
   "UI/ActTreasure/bg2.png": inkwash(584, 228),
   "UI/ActTreasure/rewardBg.png": inkwash(
     584,
@@ -95,6 +77,20 @@ export const files: Record<string, Picture> = {
 export const pictures: Record<string, Picture> = {
   ...named("eventTab", ["gift", "task", "shop", "pass"] as const, (name) =>
     drawn(56, 56, () => icon(name, 56, "gold")),
+  ),
+  /** A day on which the player has come, and one that is still to come. */
+  daySeal: drawn(
+    56,
+    56,
+    () =>
+      disc(28, 28, 26, paint(fade("#E8583A", "#B02C1C"), COLOR.cinnabarDark, 3)) +
+      disc(28, 28, 20, paint("none", "#FFD9B0", 2)),
+  ),
+  dayRing: drawn(
+    56,
+    56,
+    () =>
+      `<circle cx="28" cy="28" r="25" fill="#E4CFA4" fill-opacity=".5" stroke="#A8845A" stroke-width="3" stroke-dasharray="8 6"/>`,
   ),
   /** A way to what runs beside an event. */
   eventTab: drawn(

@@ -7,7 +7,7 @@ import { drawn, named, type Picture } from "../../art/Picture";
 import { backdrop } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
-import { house, lantern, maple } from "../../art/scenery/things";
+import { lantern, maple } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";
 import {
   box,
@@ -35,7 +35,7 @@ const CLOTH = { x: 24, y: 436, width: 672, height: 686 };
 const guest = (look: Parameters<typeof hero>[0], x: number, y: number, size: number, looksLeft = false) =>
   scaled(x, y, size, `<g transform="scale(${looksLeft ? -1 : 1} 1)">${resting(unarmed(hero(look)))}</g>`);
 
-/** A pavilion at night: two friends behind the table, the moon over the roofs. */
+/** A pavilion at night: two friends behind the table, the moon over the hills. */
 function pavilion() {
   const chance = random(62);
   const grain = times(26, () => {
@@ -48,8 +48,6 @@ function pavilion() {
     glow(524, 168, 210, 210, "#FFF0C8/70"),
     disc(524, 168, 62, 'fill="#FFF6DC"'),
     range("80 190 190, 300 200 130, 660 220 210", TABLE, { color: "#4A5F88", haze: "#B89AA0" }, 510),
-    scaled(316, TABLE - 4, 0.7, house({ levels: 3, width: 70, taper: 10, wall: "#8A3A38", roof: "#22344E" })),
-    glow(316, TABLE - 60, 120, 80, "#FFC060/45"),
     scaled(676, TABLE + 8, 0.9, maple("#B8443A")),
     scatter("212 196 0.44, 410 76 0.36, 632 300 0.3", skyLantern),
     guest({ style: "flowing", robe: "#7A52B0", sash: "#E8C84A" }, 112, TABLE + 66, 0.92),
@@ -76,7 +74,7 @@ function pavilion() {
       box(CLOTH.width, CLOTH.height, 16, 13, paint("none", "#C8586466", 2)),
     ),
     scaled(58, 1216, 0.86, resting(pet("rabbit"))),
-    scaled(650, 1214, 0.94, STILL_LIFES.censer),
+    scaled(646, 1214, 0.66, STILL_LIFES.lamp),
   ];
 }
 

@@ -1,8 +1,8 @@
 import { draw } from "../../art/figures/notation";
 import { IN_GOLD, sitter } from "../../art/figures/sitter";
-import { drawn, type Picture } from "../../art/Picture";
-import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
-import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { drawn, type Picture, painted } from "../../art/Picture";
+import { backdrop, cloudSea } from "../../art/scenery/framed";
+import { glow, range, scatter, stars, wash } from "../../art/scenery/painting";
 import { crane, pine } from "../../art/scenery/things";
 import { box, COLOR, disc, fade, line, mirrored, mix, paint, place, scaled } from "../../art/svg";
 
@@ -52,26 +52,19 @@ const perch = (rock: string, size: number, isReached: boolean) =>
       place(0, 6, sitter(isReached ? undefined : IN_GOLD)),
   );
 
-/** Above the clouds at dawn: steps float from the player's rock to a higher one. 616 x 288. */
+/** Above the clouds at dawn: the player's rock below, and a higher one. What lies between belongs to the screen. */
 function ascent() {
   const haze = "#F7C9A0";
-  const steps = times(6, (i) =>
-    place(
-      232 + i * 32,
-      190 - i * 11,
-      draw("patch #6E4A62 M-15 0L15 0L9 10L-7 12Z\npatch #F3DFC4 M-15 0L-11 -4L12 -4L15 0Z"),
-    ),
-  );
   return [
-    wash("M0 0H616V288H0Z", { 0: "#4A4470", 45: "#C98A94", 80: "#FFC08A" }),
-    stars(616, 80, 26),
-    glow(466, 84, 190, 150, "#FFE8B8/70"),
-    range("30 150 170, 310 170 130, 600 140 200", 280, { color: "#A87C92", haze }, 77),
-    scatter("270 70 0.55, 318 48 0.4", crane),
-    place(466, 140, perch("#6E4A62", 0.62, false)),
-    place(150, 194, perch("#4E3650", 0.74, true)),
-    steps,
-    cloudSea(616, 214, 288, "#FBE7CE"),
+    wash("M0 0H664V1012H0Z", { 0: "#38386A", 22: "#8A6A94", 48: "#E0A088", 72: "#FFC890", 100: "#FFE2B0" }),
+    stars(664, 210, 60),
+    glow(500, 130, 270, 230, "#FFE8B8/75"),
+    ...range("40 220 600, 320 240 520, 630 240 680", 1020, { color: "#B8889A", haze }, 77),
+    ...range("-10 240 390, 660 230 360", 1020, { color: "#8A6684", haze }, 41),
+    scatter("300 206 0.5, 352 182 0.36", crane),
+    place(502, 196, perch("#6E4A62", 0.86, false)),
+    place(146, 850, perch("#4E3650", 0.84, true)),
+    cloudSea(664, 930, 1012, "#FBE7CE"),
   ];
 }
 
@@ -104,6 +97,6 @@ export const files: Record<string, Picture> = {
   ...Object.fromEntries(
     REALMS.map((color, i) => [`UI/Grade/plaque_${i + 1}.png`, drawn(200, 52, () => plaque(color, i))]),
   ),
-  "Bg/GradeView_bg.png": framed(616, 288, ascent),
+  "Bg/GradeView_bg.png": painted(664, 1012, () => ascent().join(""), 1.25),
   "Bg/duty_bg.jpg": backdrop("#0E1630", "#8C88B0", summit),
 };

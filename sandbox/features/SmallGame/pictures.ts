@@ -144,12 +144,12 @@ function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Sea
     const [fromX, fromY] = STATIONS[i];
     return `C${fromX + (toX - fromX) * 0.6} ${fromY + 24} ${toX - (toX - fromX) * 0.4} ${toY + 40} ${toX} ${toY}`;
   });
-  const way = `M-20 ${y + 50}Q60 ${y + 40} ${x} ${y}${bends.join("")}Q660 340 700 250`;
+  const way = `M-20 ${y + 50}Q60 ${y + 40} ${x} ${y}${bends.join("")}Q660 366 760 352`;
   const view = [
     lights,
     range("60 250 190, 330 190 240, 600 230 200", 420, { color: hills[0], haze: haze[0] }, 7),
     range("0 360 300, 260 330 260, 560 350 320, 740 300 200", 560, { color: hills[1], haze: haze[1] }, 12),
-    `<path d="M0 470Q180 420 360 450T720 420V1280H0Z" fill="${fade(...ground)}"/>`,
+    `<path d="M0 470Q160 430 290 436Q440 330 720 306V1280H0Z" fill="${fade(...ground)}"/>`,
     line(way, mix(ground[1], "#000000", 0.3), 62),
     line(way, "#E8C88E", 52),
     line(way, "#F8E4B8", 26),

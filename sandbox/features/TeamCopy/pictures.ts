@@ -1,4 +1,3 @@
-import { guest } from "../../art/figures/guest";
 import { drawn, named, type Picture, painted } from "../../art/Picture";
 import { ellipse } from "../../art/scenery/edged";
 import { backdrop, framed } from "../../art/scenery/framed";
@@ -40,17 +39,12 @@ export const pictures: Record<string, Picture> = {
 };
 
 export const files: Record<string, Picture> = {
-  // Before the gate: a place is still free beside who waits there.
+  // Before the gate: places that are still free. Friends cover all above them.
   "UI/TeamCopy/waiting.png": framed(
     572,
     584,
     () => [place(-74, -430, ...pass().flat())],
-    () =>
-      [
-        place(150, 500, plinth(110, true)),
-        place(410, 500, plinth(110, false)),
-        guest({ style: "ponytail", robe: "#3A6EA8", sash: "#E0B04A" }, 150, 500, 0.92, true),
-      ].join(""),
+    () => [place(150, 500, plinth(110, false)), place(410, 500, plinth(110, false))].join(""),
   ),
   "UI/TeamCopy/gate.jpg": backdrop("#27495E", "#587478", () => [place(0, 160, ...pass().flat())]),
   "UI/TeamCopy/team_battle.png": backdrop("#36546A", "#4A6A54", () => [place(0, 160, ...lanes().flat())]),
