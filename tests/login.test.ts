@@ -279,6 +279,18 @@ test("notices and a server list that come late don't follow the player into the 
   expect(started.visibleViews().filter((name) => /Login|Server/.test(name))).toEqual([]);
 });
 
+test("whoever has everything but the game's code gets in when that has come", async () => {
+  const { client } = await start();
+  const { useBundles } = await import("../src/main/bundles");
+  let come = () => {};
+  useBundles({ GamePackage: () => new Promise<void>((resolve) => (come = resolve)) });
+  await tapEnter();
+  const { LoginUtil } = await import("#login");
+  await client.until(() => LoginUtil.TransitionModel.isCanInGame);
+  come();
+  await client.screen("MainUIView");
+});
+
 test("notices whose window is still loading when a player enters stay at the login", async () => {
   const { memoryStore } = await import("#host");
   const storage = memoryStore();

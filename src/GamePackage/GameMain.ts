@@ -54,6 +54,7 @@ const staying = { GuideView: true, MainUIPrepareView: true, TransitionView: true
 export class GameMain extends BasePackage {
   override atPackage = "GamePackage";
   _isInitGameState = false;
+  private isCatchingUp = false;
 
   override exportToWindow() {
     publish({ ...classes, Desc: DynamicConfigData.Desc });
@@ -104,7 +105,10 @@ export class GameMain extends BasePackage {
     if (!this._isInitGameState) this.initGame();
     publish({ Desc: DynamicConfigData.Desc });
     // On a slow line the player's data have come before the models, and the main screen is built from those.
+    if (this.isCatchingUp) return;
+    this.isCatchingUp = true;
     Dispatcher.catchUp();
+    this.isCatchingUp = false;
     if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(staying);
     else FlowManager.enterGameScene();
     // What has happened so far is for the main screen too, once its longest frame is over.

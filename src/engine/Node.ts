@@ -54,6 +54,8 @@ export class Node extends Emitter {
   belong?: string = undefined;
   /** Touches reach this node and those below it. */
   touchable = true;
+  /** Touches that would reach this node or those below it are lost. */
+  isDeaf = false;
   /** Whether the node itself takes a touch at a point of its own space. Without it only its children do. */
   hitSelf?: (x: number, y: number) => boolean = undefined;
   /** By how much it stands enlarged for good, not only while it swells. Letters below are painted for that size. */

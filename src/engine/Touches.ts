@@ -179,6 +179,6 @@ export class Touches {
   pathAt(x: number, y: number) {
     const path: Node[] = [];
     for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);
-    return path;
+    return path.some(({ isDeaf }) => isDeaf) ? [] : path;
   }
 }

@@ -1,19 +1,24 @@
-let isWithin = false;
+/** The tap that runs now; 0 for what a timer, the server or a held finger has started. */
+let running = 0;
+let taps = 0;
 
 /** What runs now was started by a tap that has just ended, and neither by a timer or the server nor by a held finger. */
-export const isWithinTap = () => isWithin;
+export const isWithinTap = () => running > 0;
 
-export const withinTap = (deed: () => void) => run(true, deed);
+/** Its number, the same for all that one tap does. */
+export const currentTap = () => running;
+
+export const withinTap = (deed: () => void) => run(++taps, deed);
 
 /** For what each of several quick taps is to do anew. */
-export const asIfUntapped = (deed: () => void) => run(false, deed);
+export const asIfUntapped = (deed: () => void) => run(0, deed);
 
-function run(within: boolean, deed: () => void) {
-  const before = isWithin;
-  isWithin = within;
+function run(tap: number, deed: () => void) {
+  const before = running;
+  running = tap;
   try {
     deed();
   } finally {
-    isWithin = before;
+    running = before;
   }
 }

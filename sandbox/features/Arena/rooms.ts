@@ -51,7 +51,14 @@ export const isIn = ({ members, fellows }: Room, playerId: number) =>
 /** Those around the player in strength, from the weakest up. */
 function fellowsNear(player: Player, count: number) {
   const fellows = player.world.league.players.filter(({ isFellow }) => isFellow);
-  const weaker = fellows.filter((fellow) => power(fellow) < power(player)).length;
+  // They stand by strength, so that a few need to grow for the question.
+  const own = power(player);
+  let [weaker, stronger] = [0, fellows.length];
+  while (weaker < stronger) {
+    const middle = (weaker + stronger) >> 1;
+    if (power(fellows[middle]) < own) weaker = middle + 1;
+    else stronger = middle;
+  }
   const from = Math.min(fellows.length - count, Math.max(0, weaker - Math.floor(count / 2)));
   return fellows.slice(from, from + count).map(({ id }) => id);
 }

@@ -136,6 +136,22 @@ function chooseRival(player: Player) {
   return dice(player, "Arena").pick(near).player;
 }
 
+/** Without an id, somebody near. */
+function challenge(player: Player, playerId = 0) {
+  if (isSettling(player.world.league)) refuse("Arena_IsRewarding");
+  enrol(player);
+  if (playerId === player.id) refuse("Arena_CanNotChallengeSelf");
+  if (playerId && !isIn(roomOf(player), playerId)) refuse("Arena_CanNotChallenge");
+  const other =
+    (playerId ? player.world.player(playerId) : chooseRival(player)) ?? refuse("Arena_CanNotChallenge");
+  pay(player, [lineOf("ladderTickets", 1)], "Arena_Challenge");
+  const state = climber(player);
+  state.today++;
+  state.season++;
+  const battleInfo = duelOf(ladderSide(player, state.dan), ladderSide(other, state.dan));
+  return { battleInfo, otherId: other.id, chance: odds(power(player), power(other), true) };
+}
+
 function finish(player: Player, { otherId, sec }: { otherId: number; sec: number }, hasWon: boolean) {
   const other = player.world.player(otherId) ?? refuse("Arena_ErrorData");
   const { points, own, theirs } =
@@ -208,20 +224,7 @@ export default rules({
 
   Arena_StartChallenge(player, { playerId }) {
     requireOpen(player, "ArenaView", "Arena_ArenaNotOpen");
-    if (isSettling(player.world.league)) refuse("Arena_IsRewarding");
-    enrol(player);
-    abandon(player);
-    if (playerId === player.id) refuse("Arena_CanNotChallengeSelf");
-    if (playerId && !isIn(roomOf(player), playerId)) refuse("Arena_CanNotChallenge");
-    const other = playerId ? player.world.player(playerId) : chooseRival(player);
-    if (!other) return refuse("Arena_CanNotChallenge");
-    pay(player, [lineOf("ladderTickets", 1)], "Arena_Challenge");
-    const state = climber(player);
-    state.today++;
-    state.season++;
-    const battleInfo = duelOf(ladderSide(player, state.dan), ladderSide(other, state.dan));
-    const chance = odds(power(player), power(other), true);
-    return { battleInfo: bouts.begin(player, { battleInfo, otherId: other.id, chance }) };
+    return { battleInfo: bouts.begin(player, () => challenge(player, playerId)) };
   },
 
   Arena_EndChallenge(player, { result }) {

@@ -16,7 +16,10 @@ interface Bout {
   chance: number;
 }
 
-/** The duels that players of a contest fight on their own devices, one at a time. */
+/**
+ * The duels that players of a contest fight on their own devices, one at a time. Only a report ends one, or its player's
+ * next login: a start never does.
+ */
 export function boutsOf(contest: string) {
   const bout = memory(`${contest}.bout`, () => ({
     battleInfo: undefined as Bout["battleInfo"] | undefined,
@@ -47,12 +50,16 @@ export function boutsOf(contest: string) {
   }
 
   return {
-    begin(player: Player, started: Bout) {
+    /** The duel that the player is in; without one, `start` takes its price and makes it. */
+    begin(player: Player, start: () => Bout) {
+      const { battleInfo } = bout(player);
+      if (battleInfo) return battleInfo;
+      const started = start();
       Object.assign(bout(player), started, { at: player.now() });
       return started.battleInfo;
     },
 
-    /** Whoever runs away has lost. Answers the duel that they have left, if there was one. */
+    /** Whoever comes from the login screen has lost the duel that they were in. Answers it, if there was one. */
     abandon: (player: Player) => close(player, false),
 
     /** The client reports how the duel has ended. What can't be true is refused, and the duel goes on. */

@@ -90,9 +90,9 @@ export default rules({
     }
     if (isBoss && result === WON) {
       // The waves come first, unless the boss was lost.
-      if (!state.bossFlag) checkFight(player, hitPointsOf(player, player.row("t_fight", usual)));
-      const boss = player.row("t_fight", fightId);
-      checkFight(player, hitPointsOf(player, boss), Math.min(battleTime, boss.maxTime));
+      const [waves, boss] = [usual, fightId].map((id) => player.row("t_fight", id));
+      if (!state.bossFlag) checkFight(player, hitPointsOf(player, waves), waves);
+      checkFight(player, hitPointsOf(player, boss), boss, battleTime);
       reach(player, state.id);
       did(player, "ChapterPassTimes");
     }

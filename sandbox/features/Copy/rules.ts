@@ -97,14 +97,15 @@ export default rules({
     opened(player, id);
     const record = recordOf(player, id);
     if (id === trial.id) {
-      checkFight(player, damage, battleTime);
+      const { fightId } = stageOf(player, damage);
+      checkFight(player, damage, player.row("t_fight", fightId), battleTime);
       if (BigInt(damage) >= BigInt(record.damage)) setRecord(player, damage);
       return settle(player, id, stageOf(player, damage).reward, "Copy_PassReward");
     }
     const { fightId, rewardList } = levelOf(player, id, level);
     if (level > record.level + 1) refuse("Copy_NotUnlocked");
     const fight = player.row("t_fight", fightId);
-    checkFight(player, hitPointsOf(player, fight), Math.min(battleTime, fight.maxTime));
+    checkFight(player, hitPointsOf(player, fight), fight, battleTime);
     record.level = Math.max(record.level, level);
     return settle(player, id, rewardList, "Copy_PassReward");
   },

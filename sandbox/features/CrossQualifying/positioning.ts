@@ -39,21 +39,17 @@ export const placingOf = (player: Player) => ({
 });
 
 /** The opponent looks and fights like the fellow who comes nearest, made as strong as the row says. */
-export function startMatch(player: Player, number: number) {
-  leaveMatch(player);
-  if (isPlaced(player)) refuse("CrossQualifying_ChallengeCountError");
-  const robot = offeredTo(player).find(({ id }) => id === number) ?? refuse("CrossQualifying_ErrorData");
-  const fellows = player.world.league.players.filter(({ isFellow }) => isFellow);
-  const [model] = nearestTo(player, 1, fellows);
-  const side = timesAsStrong(sideOf(model), Number(robot.power) / Number(power(model)));
-  const other = { ...side, name: `选手${-robot.id}号`, combat: robot.power };
-  const battleInfo = duelOf(sideOf(player), other, true);
-  return bouts.begin(player, {
-    battleInfo,
-    otherId: robot.id,
-    chance: odds(power(player), Number(robot.power), true),
+export const startMatch = (player: Player, number: number) =>
+  bouts.begin(player, () => {
+    if (isPlaced(player)) refuse("CrossQualifying_ChallengeCountError");
+    const robot = offeredTo(player).find(({ id }) => id === number) ?? refuse("CrossQualifying_ErrorData");
+    const fellows = player.world.league.players.filter(({ isFellow }) => isFellow);
+    const [model] = nearestTo(player, 1, fellows);
+    const side = timesAsStrong(sideOf(model), Number(robot.power) / Number(power(model)));
+    const other = { ...side, name: `选手${-robot.id}号`, combat: robot.power };
+    const battleInfo = duelOf(sideOf(player), other, true);
+    return { battleInfo, otherId: robot.id, chance: odds(power(player), Number(robot.power), true) };
   });
-}
 
 export function endMatch(player: Player, hasWon: boolean) {
   bouts.end(player, hasWon);
@@ -61,7 +57,7 @@ export function endMatch(player: Player, hasWon: boolean) {
 }
 
 /** Whoever runs away has lost. */
-function leaveMatch(player: Player) {
+export function leaveMatch(player: Player) {
   if (bouts.abandon(player)) count(player, false);
 }
 

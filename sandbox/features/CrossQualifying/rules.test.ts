@@ -68,6 +68,26 @@ test("ten matches against drawn opponents place a newcomer, who then signs up in
   expect(() => signUp(hero)).toThrow("CrossQualifying_repetitionApply");
 });
 
+test("who leaves the last match has lost it, and is placed all the same", () => {
+  const {
+    world,
+    heroes: [hero],
+    until,
+    enter,
+  } = atTheSummit(1);
+  until(THURSDAY);
+  for (let match = 1; match <= POSITIONING_MATCHES; match++) {
+    const [{ value }] = infoOf(hero).matchList ?? [];
+    hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: value });
+    world.skip(30 * SECOND);
+    if (match < POSITIONING_MATCHES) hero.ask("CrossQualifying_EndPositioningMatch", { result: true });
+  }
+  hero.leave();
+  const again = enter(1);
+  expect(infoOf(again)).toMatchObject({ positioningMatch: POSITIONING_MATCHES, matchList: [] });
+  signUp(again);
+});
+
 test("players of two servers meet in a room: both scores move, and each reads of the fight", () => {
   const { world, heroes, until } = atTheSummit(1, 5);
   const [one, other] = heroes;
@@ -96,13 +116,18 @@ test("players of two servers meet in a room: both scores move, and each reads of
 
 test("a day has five challenges and five dearer ones", () => {
   const {
+    world,
     heroes: [hero],
     until,
   } = atTheSummit(1);
   enlist([hero], until);
   const rivals = roomOf(hero).filter(({ playerId }) => playerId !== hero.player.id);
   const start = () => hero.ask("CrossQualifying_StartChallenge", { playerId: rivals.pop()?.playerId ?? 0 });
-  for (let i = 0; i < 5; i++) start();
+  for (let i = 0; i < 5; i++) {
+    start();
+    world.skip(30 * SECOND);
+    hero.ask("CrossQualifying_EndChallenge", { result: false });
+  }
   expect(start).toThrow("CrossQualifying_ChallengeCountError");
   const before = hero.has("Diamond");
   expect(hero.ask("CrossQualifying_BuyTimes", { num: 2 })).toMatchObject({ buyTimes: 2, refreshTimes: 2 });

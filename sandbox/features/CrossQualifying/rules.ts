@@ -21,7 +21,7 @@ import { boutsOf, duelBook } from "../Battle/bouts";
 import { duelOf, odds, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { dans, FREE_TRIES } from "./contest";
-import { danWon, endMatch, isPlaced, place, placingOf, startMatch } from "./positioning";
+import { danWon, endMatch, isPlaced, leaveMatch, place, placingOf, startMatch } from "./positioning";
 import { career, roomOf, rooms } from "./rooms";
 import { finalRanking, settle, signUp, stageOf } from "./season";
 import { isLastCall, nextChange, nextStage, stagesAt, statusOf, termOf } from "./stages";
@@ -98,6 +98,24 @@ function roomSeenBy(player: Player) {
       };
 }
 
+function challenge(player: Player, playerId: number) {
+  const stage = stageOf(player);
+  if (!stage || statusOf(stage, player.now()) !== CrossQualifyingStatus.Start)
+    return refuse("CrossQualifying_NotStart");
+  if (isLastCall(stage, player.now())) refuse("Arena_IsRewarding");
+  const state = today(player);
+  if (playerId === player.id || !isIn(roomOf(player), playerId))
+    refuse("CrossQualifying_StartChallengeErrorData");
+  if (state.challenged.includes(playerId)) refuse("CrossQualifying_ChallengeSamePlayer");
+  if (state.left < 1) refuse("CrossQualifying_ChallengeCountError");
+  const other = player.world.player(playerId) ?? refuse("CrossQualifying_StartChallengeErrorData");
+  state.left--;
+  state.challenged.push(playerId);
+  career(player).challenges++;
+  const battleInfo = duelOf(sideOf(player), sideOf(other), true);
+  return { battleInfo, otherId: other.id, chance: odds(power(player), power(other), true) };
+}
+
 /** Only in the room in which the fight has begun, if that still stands. */
 function finish(
   player: Player,
@@ -124,6 +142,7 @@ export default rules({
   /** Whoever comes from the login screen has left the duel that they were in. */
   Login_PlayerDataFinished(player) {
     abandon(player);
+    leaveMatch(player);
     welcome(player);
   },
   opened: { CrossQualifying: welcome },
@@ -173,23 +192,7 @@ export default rules({
 
   CrossQualifying_StartChallenge(player, { playerId }) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
-    const stage = stageOf(player);
-    if (!stage || statusOf(stage, player.now()) !== CrossQualifyingStatus.Start)
-      return refuse("CrossQualifying_NotStart");
-    if (isLastCall(stage, player.now())) refuse("Arena_IsRewarding");
-    abandon(player);
-    const state = today(player);
-    if (playerId === player.id || !isIn(roomOf(player), playerId))
-      refuse("CrossQualifying_StartChallengeErrorData");
-    if (state.challenged.includes(playerId)) refuse("CrossQualifying_ChallengeSamePlayer");
-    if (state.left < 1) refuse("CrossQualifying_ChallengeCountError");
-    const other = player.world.player(playerId) ?? refuse("CrossQualifying_StartChallengeErrorData");
-    state.left--;
-    state.challenged.push(playerId);
-    career(player).challenges++;
-    const battleInfo = duelOf(sideOf(player), sideOf(other), true);
-    const chance = odds(power(player), power(other), true);
-    return { battleInfo: bouts.begin(player, { battleInfo, otherId: other.id, chance }) };
+    return { battleInfo: bouts.begin(player, () => challenge(player, playerId)) };
   },
 
   CrossQualifying_EndChallenge(player, { result, battleRand }) {

@@ -89,6 +89,8 @@ export const dreams = entries("DreamlandBoss", () => ({
   start: 0,
   applied: [] as number[],
   scores: {} as Record<number, number>,
+  /** Whose fights are over. */
+  reported: [] as number[],
   /** The difficulty, on which day it was last changed, and how much of it was broken at best since. */
   hardLv: 0,
   day: 0,

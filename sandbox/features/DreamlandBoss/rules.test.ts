@@ -57,6 +57,18 @@ test("who has signed up fights in the period, reports once, and is paid when it 
   expect(hero.ask("Guild_BossLimitBattleRankData", {}).myRankData?.value).toBe(score);
 });
 
+test("whose device falls asleep in the fight is paid for what was told of it", () => {
+  const { hero, skipTo } = member();
+  hero.ask("Guild_BossLimitApply", {});
+  skipTo(NOON + 35 * MINUTE);
+  for (const part of [score / 4, score / 2])
+    hero.ask("Guild_BossLimitSync", { score: Math.round(part), hpPercent: 1, isRunning: true });
+  expect(hero.ask("Guild_GetBossLimitInfo", {}).isJoin).toBe(false);
+  skipTo(NOON + 41 * MINUTE);
+  expect(hero.last("Guild_GuildBossLimitKillReward")?.joinReward).toMatchObject([{ amount: 4 }]);
+  expect(hero.ask("Guild_BossLimitBattleRankData", {}).myRankData?.value).toBe(Math.round(score / 2));
+});
+
 test("who is away when it is settled finds one letter, however long they stay away", () => {
   const { world, hero } = member();
   hero.ask("Guild_BossLimitApply", {});

@@ -16,7 +16,7 @@ import { deliver, spoken } from "../Chat/talk";
 import { guildOf, homeOf, membersOf } from "../Guild/guilds";
 import { rowOf } from "../Rank/boards";
 import { dreams, fellowsIn, GRACE, nextPeriod, periodId, rehearsal } from "./company";
-import { PARTY } from "./dream";
+import { DREAM_FIGHT, PARTY } from "./dream";
 import { brokenBy, dreamOf } from "./settlement";
 
 /** The bell that ends a period. */
@@ -73,7 +73,7 @@ export default rules({
       applyCount: party(player.realm, home).length,
       bossLimitStatus: nextPeriod(player.realm).status,
       applyStatus: state.applied.includes(player.id),
-      isJoin: player.id in state.scores,
+      isJoin: state.reported.includes(player.id),
     };
   },
 
@@ -89,26 +89,30 @@ export default rules({
   Guild_BossLimitBattleInfos(player) {
     const { realm } = player;
     const home = needHome(player);
-    const { applied, scores } = dreamOf(realm, home);
+    const { applied, reported } = dreamOf(realm, home);
     const { doors: opens, end } = nextPeriod(realm);
     if (!applied.includes(player.id)) refuse("Guild_GuildBossLimitNotAllpy");
-    if (player.now() < opens || player.now() >= end || player.id in scores)
+    if (player.now() < opens || player.now() >= end || reported.includes(player.id))
       refuse("Guild_GuildBossLimitNotInActivity");
     const all = party(realm, home);
     if (all.length < PARTY) refuse("Guild_GuildBossLimitAllpyFallShort");
     return { battleInfo: { battleInfos: all.filter((one) => one !== player).map(fighterOf) } };
   },
 
-  Guild_BossLimitSync(player, { score }) {
+  Guild_BossLimitSync(player, { score, isRunning }) {
     const { realm } = player;
     const home = needHome(player);
     const state = dreamOf(realm, home);
     if (!state.applied.includes(player.id)) refuse("Guild_GuildBossLimitNotAllpy");
     if (player.now() < nextPeriod(realm).start) refuse("Guild_GuildBossLimitNotInActivity");
     if (!isWithin(score, 0, Number.MAX_SAFE_INTEGER)) refuse("ParamError");
-    if (!(player.id in state.scores)) {
-      checkFight(player, score);
-      state.scores[player.id] = score;
+    if (!state.reported.includes(player.id)) {
+      const before = state.scores[player.id] ?? 0;
+      if (score > before) checkFight(player, score - before, player.row("t_fight", DREAM_FIGHT));
+      // Who had to begin anew keeps what was better.
+      state.scores[player.id] = Math.max(before, score);
+      if (isRunning) return {};
+      state.reported.push(player.id);
       const broken = { score: brokenBy(state), syncPlayerId: player.id };
       for (const member of membersOf(realm, home)) member.push("Guild_GuildBossLimitSync", broken);
     }

@@ -46,7 +46,7 @@ export function dreamOf(realm: Realm, guildId: number): Dream {
   if (state.hardLv === 0) state.hardLv = firstLevel(realm, guildId);
   if (state.period !== period.id) {
     if (state.applied.length > 0) settle(realm, guildId, state);
-    Object.assign(state, { period: period.id, start: period.start, applied: [], scores: {} });
+    Object.assign(state, { period: period.id, start: period.start, applied: [], scores: {}, reported: [] });
   }
   const today = dayOf(realm.now());
   if (state.day !== today) {

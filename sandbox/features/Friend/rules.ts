@@ -107,6 +107,7 @@ function blacklist(player: Player, other: Player, isAdded: boolean) {
     if (state.blacklist.length >= MOST.blacklist) refuse("Relationship_BlackListMaxCount");
     part(player, other);
     if (state.applicants.includes(other.id)) answer(player, other, false);
+    if (circle(other).applicants.includes(player.id)) answer(other, player, false);
   }
   state.blacklist = isAdded ? including(state.blacklist, other.id) : without(state.blacklist, other.id);
   notify(player, "BlackList", isAdded ? "Add" : "Delete", [other]);

@@ -130,7 +130,7 @@ export const lessons = {
     tap(
       at("GradeView", "taskList", { nodeType: 3, listParam: "controller,self,state,1" }),
       "先领修行的奖励",
-      { pointNode: "0.85,0.55", checkNext: `3,0,GradeView,${HOME}` },
+      { pointNode: "0.75,0.55", checkNext: `3,0,GradeView,${HOME}` },
     ),
     awarded,
     // By its dot, which is out if the player has been quicker than the guide.

@@ -34,8 +34,7 @@ export enum Box {
   High = 2,
 }
 
-/** Each of these that is beaten brings a normal box, and with this luck in ten-thousandths a high one too. */
-export const BOX_LEVELS = [40, 80, 100];
+/** With this luck in ten-thousandths a level that brings a normal box brings a high one too. */
 export const HIGH_BOX = 1500;
 
 export const boxes = [

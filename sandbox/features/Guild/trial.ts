@@ -14,8 +14,9 @@ import {
   startOfDay,
   tasteOf,
 } from "#rules";
+import { BOX_LEVELS } from "../../../src/GamePackage/Game/Modules/Guild/agreed";
 import { upTo } from "../../balance";
-import { BOX_LEVELS, Box, HIGH_BOX, inOneFight, markOf } from "./bell";
+import { Box, HIGH_BOX, inOneFight, markOf } from "./bell";
 import { homeOf, membersOf } from "./guilds";
 import { trialOf } from "./tickets";
 

@@ -119,6 +119,17 @@ test("a thief who gets away from one bed doesn't end the fight for another", () 
   expect(entries(second)).toEqual([5]);
 });
 
+test("two who rob each other in the same second both come home", () => {
+  const world = new TestWorld();
+  const [one, other] = ["oneHour1", "oneHour2"].map((account) => newcomer(world, account));
+  plant(one, 1);
+  world.skip(plant(other, 1));
+  one.ask("DrugManor_StealDrug", { playerId: other.player.id, id: 1 });
+  other.ask("DrugManor_StealDrug", { playerId: one.player.id, id: 1 });
+  world.skip(COMMON.sneak * MINUTE);
+  for (const hero of [one, other]) expect(entries(hero)).toEqual(expect.arrayContaining([4, 7]));
+});
+
 test("whatever asks first after an absence, the same thieves have come, and a month robs no plant twice", () => {
   const after = (first: (hero: Visitor, world: TestWorld) => void, away: number) => {
     const world = new TestWorld();

@@ -111,13 +111,21 @@ function endOwnTheft(player: Player) {
   if (!theft) return;
   const owner = player.world.player(theft.ownerId);
   if (owner?.isFellow) return comeHome(player, owner, theft.isCaught ? 0 : theft.herbs, theft.sec);
-  if (owner) settle(owner);
-  const left = estate(player).theft;
-  if (!left) return;
-  // The owner is fighting for it just now, or the bed is gone.
-  const guard = owner && estate(owner).guard;
-  if (guard) left.sec = guard.until;
-  else estate(player).theft = undefined;
+  const planting =
+    owner &&
+    Object.values(estate(owner).beds).find((one) => isRunning(one) && one.thief?.playerId === player.id);
+  if (!planting) {
+    estate(player).theft = undefined;
+    return;
+  }
+  const { guard, beds } = estate(owner);
+  // The owner is fighting for it just now.
+  if (guard && beds[guard.land] === planting && guard.until > theft.sec) theft.sec = guard.until;
+  else {
+    // Nothing else of theirs is settled: that may wait for the player's own garden.
+    finishTheft(owner, planting);
+    tell(owner);
+  }
 }
 
 /** What comes next in a manor. */

@@ -29,7 +29,7 @@ import { fighterOf } from "../Battle/duels";
 import { sendMail } from "../Email/rules";
 import { rowOf, standings } from "../Rank/boards";
 import { keepEarly } from "../Storehouse/rules";
-import { COMPANIONS, COPY, FORM, HOURS, HUNTERS, OfferMail, SECONDS } from "./hunt";
+import { COMPANIONS, COPY, FIGHT, FORM, HOURS, HUNTERS, OfferMail, SECONDS } from "./hunt";
 
 const TICKET = lineOf("offerTickets", 1);
 
@@ -141,7 +141,7 @@ export default rules({
     const state = hunter(player);
     if (!state.isFighting) refuse("BossReward_DataError");
     state.isFighting = false;
-    checkFight(player, score, battleTime);
+    checkFight(player, score, player.row("t_fight", FIGHT), battleTime);
     pay(player, [TICKET], "BossReward_GetFirstReward");
     const { best, hardLv } = today(player);
     best[player.id] = Math.max(best[player.id] ?? 0, score);

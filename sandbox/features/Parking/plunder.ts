@@ -87,7 +87,8 @@ export function abandon(player: Player) {
   const owner = player.world.player(challenge.parkingPlayerId);
   const stay = owner && touched(owner, challenge.pos);
   if (stay && stay.playerId === challenge.opplayerId) {
-    stay.fightUntil = 0;
+    // Somebody else may be fighting for it by now.
+    if (stay.fightUntil === sec + TIME.longest) stay.fightUntil = 0;
     const defender = player.world.player(defenderId) ?? owner;
     recordFight({ attacker: player, defender, stay, sec, before: stay.hp, buff, toBuff });
   }

@@ -113,6 +113,19 @@ test("a plunderer who runs away has lost, and reads so at the next login", () =>
   expect(records).toMatchObject([{ players: { 2: { hp: toHp, endHp: toHp } } }]);
 });
 
+test("who comes back from a fight that they had left doesn't end another's for the same mount", () => {
+  const world = new TestWorld();
+  const [owner, first, second] = ["oneHour1", "oneHour2", "oneHour3"].map((name) => newcomer(world, name));
+  const data = { parkingPlayerId: owner.player.id, opplayerId: yardOf(owner).parking[1].playerId!, pos: 1 };
+  first.ask("Parking_StartChallenge", { data });
+  first.leave();
+  world.skip(3 * MINUTE);
+  second.ask("Parking_StartChallenge", { data });
+  world.skip(SECOND);
+  world.enter("oneHour2");
+  expect(() => owner.ask("Parking_StartChallenge", { data })).toThrow("Parking_ParkingBattleOnStatus");
+});
+
 test("who was driven away doesn't come back after the next mount there has left", () => {
   const world = new TestWorld();
   const hero = newcomer(world);

@@ -52,7 +52,7 @@ function win(player: Player) {
   const fight = player.row("t_fight", fightId);
   const deepest = player.tables.t_PataLonely[measure(player, "ServerOpenDays")]?.layer ?? state.level;
   const toughness = TOUGHER ** Math.max(0, state.level - deepest);
-  checkFight(player, hitPointsOf(player, { ...fight, hp: fight.hp * toughness }), fight.maxTime);
+  checkFight(player, hitPointsOf(player, { ...fight, hp: fight.hp * toughness }), fight);
   state.level++;
   showReward(player, grant(player, keepEarly(player, firstReward), "Tower_PassReward"), "Tower");
   offerSurprises(player);

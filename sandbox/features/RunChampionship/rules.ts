@@ -117,8 +117,8 @@ export default rules({
     const { meter, fightId, reward } = segmentFrom(player, state.value);
     const begins = meter - SEGMENT;
     if (!isWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
-    const { maxTime } = player.row("t_fight", fightId);
-    checkFight(player, harmUntil(player, fightId, value - begins), Math.min(battleTime, maxTime));
+    const fight = player.row("t_fight", fightId);
+    checkFight(player, harmUntil(player, fightId, value - begins), fight, battleTime);
     const isFirst = state.maxValue === 0;
     state.value = value;
     state.maxValue = Math.max(state.maxValue, value);

@@ -10,11 +10,12 @@ const book = duelBook("SingleArena");
 
 export const { recordsOf } = book;
 
-export function begin(player: Player, other: Player) {
-  const battleInfo = duelOf(sideOf(player), sideOf(other), true);
-  const chance = odds(power(player), power(other), true);
-  return bouts.begin(player, { battleInfo, otherId: other.id, chance });
-}
+export const begin = (player: Player, challenge: () => Player) =>
+  bouts.begin(player, () => {
+    const other = challenge();
+    const battleInfo = duelOf(sideOf(player), sideOf(other), true);
+    return { battleInfo, otherId: other.id, chance: odds(power(player), power(other), true) };
+  });
 
 /** Whoever runs away has lost. */
 export function abandon(player: Player) {

@@ -106,12 +106,16 @@ test("whoever leaves a fight has lost it and reads so at once, also when the ser
       .ask("SingleArena_QueryBattleRecord", {})
       .records?.map(({ players, recordId, sec }) => [players[1].score < 0, recordId, sec - begun]);
   expect(records()).toEqual([[true, undefined, 0]]);
-  for (let i = 0; i < 2; i++) {
-    const [{ playerId }] = again.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
-    again.ask("SingleArena_StartChallenge", { playerId });
-  }
-  expect(records()).toHaveLength(2);
   expect(hero.player.id).toBe(again.player.id);
+});
+
+test("who taps two opponents fights the first, and pays once", () => {
+  const { hero, offered, start } = atTheStage();
+  const [first, second] = offered();
+  const { battleInfo } = start(first.playerId);
+  expect(start(second.playerId).battleInfo).toEqual(battleInfo);
+  expect(hero.last("SingleArena_SyncPlayerInfo")).toBeUndefined(); // no further try is gone
+  expect(hero.ask("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
 });
 
 test("only those who were offered can be challenged, and nobody wins against all odds for long", () => {

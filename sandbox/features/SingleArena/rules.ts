@@ -117,13 +117,14 @@ export default rules({
 
   SingleArena_StartChallenge(player, { playerId }) {
     requireOpen(player, "SingleArena");
-    if (isResting(player.now())) refuse("Arena_IsRewarding");
-    if (!today(player).offered.includes(playerId)) refuse("Arena_CanNotChallenge");
-    const other = player.world.player(playerId) ?? refuse("Arena_CanNotChallenge");
-    abandon(player);
-    payForTry(player);
-    tellTries(player);
-    return { battleInfo: begin(player, other) };
+    const battleInfo = begin(player, () => {
+      if (isResting(player.now())) refuse("Arena_IsRewarding");
+      if (!today(player).offered.includes(playerId)) refuse("Arena_CanNotChallenge");
+      payForTry(player);
+      tellTries(player);
+      return player.world.player(playerId) ?? refuse("Arena_CanNotChallenge");
+    });
+    return { battleInfo };
   },
 
   SingleArena_EndChallenge(player, outcome) {

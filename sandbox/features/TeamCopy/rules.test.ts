@@ -14,6 +14,7 @@ test("of two friends one flees; the other holds the gate on, is paid once, and h
   leader.ask("Team_StartFight", {});
   const [own, theirs] = [leader, friend].map((one) => one.last("Team_NotifyStartFight"));
   expect(own?.randomNums).toEqual(theirs?.randomNums);
+  expect(() => leader.ask("Team_StartFight", {})).toThrow("Team_Fighting");
 
   world.skip(20 * SECOND);
   friend.ask("Team_EndFight", { result: false, dValue: 0 });

@@ -41,6 +41,8 @@ import {
 const NUMBERS = { count: 1000, below: 10_000 };
 /** No gate is held sooner, by the battle's clock. */
 const SHORTEST = 30 * SECOND;
+/** On a phone that can't keep up, a fight lasts so many times as long. */
+const SLOWEST = 2;
 /** After a call in the chat fellows come so many seconds later, and are ready two seconds after that. */
 const ARRIVALS = [
   [3, 6],
@@ -177,10 +179,19 @@ function startFight(player: Player, team: Team) {
 const ownedPets = (player: Player) => petRoster.report(player).records;
 const petLevel = (player: Player, petId: number) => ownedPets(player)[petId]?.level ?? 1;
 
+const fightRow = (player: Player, level: number) =>
+  player.row("t_fight", player.row("t_Copy", GATE)[level]?.fightId ?? 0);
+
+/** Devices are slow or fast: each mate's fight goes on until their own report, or must be over by now. */
+function isFighting(player: Player) {
+  const { fight } = own(player);
+  return !!fight && player.now() < fight.startedAt + SLOWEST * fightRow(player, fight.level).maxTime;
+}
+
 /** What three can deal together must have been enough, and the fight not too short. */
 function checkWin(player: Player, fight: NonNullable<ReturnType<typeof own>["fight"]>) {
   const lasted = FASTEST_CLOCK * (player.now() - fight.startedAt);
-  const row = player.row("t_fight", player.row("t_Copy", GATE)[fight.level]?.fightId ?? 0);
+  const row = fightRow(player, fight.level);
   const members = fight.mates.flatMap((id) => player.world.player(id) ?? []);
   const most = members.reduce((all, member) => all + mostDamage(member), 0n);
   const seconds = BigInt(Math.ceil(Math.min(lasted, row.maxTime) / SECOND));
@@ -188,7 +199,11 @@ function checkWin(player: Player, fight: NonNullable<ReturnType<typeof own>["fig
 }
 
 export default rules({
-  Login_PlayerDataFinished: leave,
+  /** Whoever comes from the login screen has left their fight too. */
+  Login_PlayerDataFinished(player) {
+    own(player).fight = undefined;
+    leave(player);
+  },
 
   Team_Create(player, { copyType, level }) {
     needLevel(player, copyType, level);
@@ -205,6 +220,7 @@ export default rules({
     const team = teamOf(leader) ?? refuse("Team_Disbanded");
     if (copyType !== GATE) refuse("Copy_LevelError");
     if (leader === player) refuse("Team_AlreadyInTeam");
+    if (!hasTicket(player)) refuse("Team_ConditionMismatch");
     seeOff(player, team);
     if (teamOf(player)) leave(player);
     const place = seatFor(player, team);
@@ -258,6 +274,7 @@ export default rules({
     if (!team.seats.every((taken) => taken?.ready)) refuse("Team_NoReady");
     const real = membersOf(player, team).filter(({ isFellow }) => !isFellow);
     if (real.some((member) => !hasTicket(member))) refuse("Team_ConditionMismatch");
+    if (real.some(isFighting)) refuse("Team_Fighting");
     startFight(player, team);
     return {};
   },

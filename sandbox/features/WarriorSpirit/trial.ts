@@ -12,7 +12,7 @@ export function endFight(player: Player, floor: number, isWon: boolean) {
   if (floor > 1 && measure(player, "ServerOpenDays") < openDay) refuse("WarriorSpirit_DayLimit");
   if (!isWon) return state.id;
   const fight = player.row("t_fight", fightId);
-  checkFight(player, hitPointsOf(player, fight), fight.maxTime);
+  checkFight(player, hitPointsOf(player, fight), fight);
   state.id = floor;
   showReward(player, grant(player, firstReward, "WarriorSpirit_TrialFirstReward"));
   return floor;

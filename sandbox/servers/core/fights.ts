@@ -15,7 +15,7 @@ export const BURST_SECONDS = 10;
 export const FASTEST_CLOCK = 4;
 /** The march to a fight and back takes so long at any speed. */
 const MARCH = 3 * SECOND;
-/** No fight lasts longer on the battle's clock, and no report waits longer for a lost line. */
+/** No fight lasts longer on the battle's clock, also one without a limit, and no report waits longer for a lost line. */
 const LONGEST_FIGHT = 10 * MINUTE;
 
 /** How far the player's time is used up by the fights that were reported. At first it begins with their life. */
@@ -30,11 +30,16 @@ export function mostDamage(player: Player) {
 
 /**
  * Refuses a fight that no honest player could have had: more damage than its time allows, or more time than has passed
- * since the fights before. A win's damage is the monsters' hit points; without a reported time, in milliseconds, give
- * the fight's limit, if it has one.
+ * since the fights before. A win's damage is the monsters' hit points. The time is what the client reports, in
+ * milliseconds, and never more than the fight's limit.
  */
-export function checkFight(player: Player, damage: number | bigint | string, battleTime = 0) {
-  const longest = Math.min(battleTime || LONGEST_FIGHT, LONGEST_FIGHT);
+export function checkFight(
+  player: Player,
+  damage: number | bigint | string,
+  { maxTime }: Pick<Tables["t_fight"], "maxTime">,
+  battleTime = maxTime,
+) {
+  const longest = Math.min(battleTime || LONGEST_FIGHT, maxTime || LONGEST_FIGHT);
   const needed = Number(whole(damage)) / Number(mostDamage(player));
   if (!(needed <= longest / SECOND + BURST_SECONDS)) refuse("DataError");
   const state = fought(player);

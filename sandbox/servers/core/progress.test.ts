@@ -151,8 +151,8 @@ test("a fight needs the strength for its damage, and time, which may have passed
   const world = new TestWorld({});
   const { player } = world.enter();
   const aMinute = 60n * mostDamage(player);
-  const report = (damage: string | bigint, battleTime = MINUTE) =>
-    player.act(() => checkFight(player, damage, battleTime));
+  const report = (damage: string | bigint, battleTime?: number) =>
+    player.act(() => checkFight(player, damage, { maxTime: MINUTE }, battleTime));
   expect(() => report(aMinute)).toThrow("DataError");
   world.skip(HOUR);
   for (let fight = 0; fight < 20; fight++) report(`${aMinute}`);
@@ -160,6 +160,6 @@ test("a fight needs the strength for its damage, and time, which may have passed
     for (let fight = 0; fight < 20; fight++) report(aMinute);
   }).toThrow("DataError");
   world.skip(HOUR);
-  expect(() => report(2n * aMinute)).toThrow("DataError");
+  for (const claimed of [MINUTE, HOUR, 0]) expect(() => report(2n * aMinute, claimed)).toThrow("DataError");
   expect(() => report("-5")).toThrow("ParamError");
 });

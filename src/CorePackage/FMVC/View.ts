@@ -10,7 +10,7 @@ import { UICacheManager } from "../Manager/UICacheManager";
 import { UIPackageManager } from "../Manager/UIPackageManager";
 import { UIDUtil } from "../Utils/UIDUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
-import { depart } from "./arrive";
+import { deafen, depart } from "./arrive";
 import { Dispatcher } from "./Dispatcher";
 import { handlerNamed, handlersOf } from "./handlersOf";
 import { inSteps, type Steps } from "./inSteps";
@@ -37,6 +37,10 @@ export interface ViewArgs {
 
 /** How many seconds a closed view stays for those who still hold it. */
 const AFTERLIFE = 2;
+
+/** For how many seconds a screen waits at most for the answer to what was ordered before it, and how often it looks. */
+const PATIENCE = 3;
+const LOOK = 0.05;
 
 /** Steps of the start that are counted, up to the first screen. */
 const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
@@ -82,6 +86,8 @@ export class View extends Component {
   protected isLarge = false;
   /** The picture that fills it, if the code chooses it: the screen doesn't come without. */
   protected scenery = "";
+  /** Seconds after its coming in which a finger may still mean what stood there before, as the second of two quick taps. */
+  protected deafFor = 0.4;
   /** Players seldom see it twice, so its pictures need not wait for that. */
   protected isOncePerRun = false;
   /** It shows nothing that comes only after the game has begun, so it doesn't wait for that. */
@@ -147,7 +153,7 @@ export class View extends Component {
     this.usedPackage = this.packagePath;
     ViewManager.addCount(this.usedPackage);
     const isLoaded = !!UIPackage.getByName(this._packName);
-    if (isLoaded && !this.isLarge && this.hasScenery) return this.packageLoaded();
+    if (isLoaded && !this.isLarge && this.hasScenery && !this.isUnsettled) return this.packageLoaded();
     ViewManager.loadingSign.expect(this);
     // It comes beside the package.
     this.fetchScenery();
@@ -162,7 +168,18 @@ export class View extends Component {
 
   /** Fetches what the screen isn't to come without. Also the packages that all screens share have all their pictures then. */
   protected complete(onDone: () => void) {
-    UiKitUtil.completePackages(() => this.fetchScenery(onDone));
+    UiKitUtil.completePackages(() => this.fetchScenery(() => this.awaitAnswer(onDone)));
+  }
+
+  /** What it reads from the models may be about to change. What stands over windows was told what to say. */
+  private get isUnsettled() {
+    const reads = this._rootDepth === LayerDepth.Window || this._rootDepth === LayerDepth.PopWindow;
+    return reads && published("RPCReq")?.isOrderUnderWay === true;
+  }
+
+  private awaitAnswer(onDone: () => void, patience = PATIENCE) {
+    if (patience <= 0 || !this.isUnsettled) onDone();
+    else later(LOOK, () => this.awaitAnswer(onDone, patience - LOOK));
   }
 
   private get hasScenery() {
@@ -325,6 +342,11 @@ export class View extends Component {
     if (!this.view) return;
     this.view.sortingOrder = this.sortingOrder;
     ViewManager.freshShowView(this, false);
+  }
+
+  /** It has just come into sight. */
+  surprise() {
+    if (this.view && this.deafFor > 0) deafen(this.view, this.deafFor);
   }
 
   setVisible(visible: boolean) {

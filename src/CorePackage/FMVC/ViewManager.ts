@@ -162,7 +162,11 @@ export class ViewManager {
     const known = screens.get(name)?.window;
     if (known) {
       // What is still loading takes the new arguments when it is there.
-      if (!known.inited) Object.assign(known, { _isHiding: false, _args: args });
+      if (!known.inited) {
+        Object.assign(known, { _isHiding: false, _args: args });
+        known._preInit(args);
+        known.init(args);
+      }
       const wasLoading = !known.inited;
       known.whenBuilt(() => {
         if (!wasLoading || !known._isHiding) ViewManager.openAgain(known, args, onOpened);
@@ -182,6 +186,7 @@ export class ViewManager {
     try {
       view.create(name, args, () => {
         ViewManager.freshShowView(view, false);
+        view.surprise();
         onOpened?.(view);
         playMusicOf(name);
       });
@@ -199,7 +204,10 @@ export class ViewManager {
     screens.set(name, info);
     const wasHidden = view._isHiding;
     view._isHiding = false;
-    if (wasHidden) view.setVisible(true);
+    if (wasHidden) {
+      view.setVisible(true);
+      view.surprise();
+    }
     view.bringToFront();
     view.playBgm();
     view._onUIShowAgain(args);

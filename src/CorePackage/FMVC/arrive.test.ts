@@ -136,3 +136,13 @@ test("what has come without motion goes without, and a still that can't be made 
   expect(complaint).toHaveBeenCalledOnce();
   expect(layer.children).toEqual([]);
 });
+
+test("for a moment a screen keeps fingers off that were still at what stood there before", () => {
+  ViewManager.openByName("PlainView");
+  pass(1);
+  ViewManager.openByName("PopView");
+  const isTouched = () => stage.touches.pathAt(360, 640).length > 0;
+  expect(isTouched()).toBe(false);
+  pass(0.5);
+  expect(isTouched()).toBe(true);
+});

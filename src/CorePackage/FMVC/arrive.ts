@@ -16,6 +16,13 @@ const arriving = new WeakSet<UIObject>();
 /** Seconds until a window covers all of what it has put out of sight. */
 export const COVERING = ARRIVALS.window.seconds;
 
+/** For so many seconds the screen takes no touches, and keeps them from what it covers. */
+export function deafen(root: UIObject, seconds: number) {
+  const { node } = root;
+  node.isDeaf = true;
+  later(seconds, () => (node.isDeaf = false));
+}
+
 /** Lets a screen grow from its middle and become clear. The ground behind it only darkens, and the bar of pages stands still. */
 export function arrive(root: UIComponent, ground: UIObject, kind: keyof typeof ARRIVALS) {
   const { from, seconds, ease } = ARRIVALS[kind];

@@ -204,8 +204,8 @@ describe("a screen whose package has not come", () => {
 
   test("shows what it was last opened with", async () => {
     const view = open("LateView", { news: "old" });
-    open("LateView", { news: "new" });
-    expect([told, view?._args]).toEqual([[], { news: "new" }]);
+    open("LateView", { news: "new", component: "Row" });
+    expect([told, view._args.news, view._compName]).toEqual([[], "new", "Row"]);
     await arrive();
     expect(told).toEqual(["LateView _initUI", "LateView _initEvent", "LateView _onUIShowAgain new"]);
     expect(inSight("LateView")).toEqual(["LateView"]);
@@ -330,6 +330,21 @@ test.each(["arrives", "can't be had"])("a place comes when its picture %s", asyn
   await new Promise(setImmediate);
   pass(1 / 30);
   expect(inSight("PlaceView")).toEqual(["PlaceView"]);
+});
+
+test("a screen that is opened while an order is on its way comes with the answer", async () => {
+  const line = { isOrderUnderWay: true };
+  vi.stubGlobal("RPCReq", line);
+  open("BagView");
+  await new Promise(setImmediate);
+  pass(1);
+  expect(inSight("BagView")).toEqual([]);
+  line.isOrderUnderWay = false;
+  pass(0.1);
+  await new Promise(setImmediate);
+  pass(1 / 30);
+  expect(inSight("BagView")).toEqual(["BagView"]);
+  vi.unstubAllGlobals();
 });
 
 test("a screen that fails while it is built closes, and can be opened again", () => {

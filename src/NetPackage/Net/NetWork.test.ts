@@ -6,8 +6,8 @@ import { RPCReq } from "./RPCReq";
 import { pass, SCHEMA, TestServer } from "./testServer";
 
 /** The server of these tests has messages that the game doesn't know. */
-const { send, sendOr, sendOrder, sendSurely, sendDelay } = RPCReq as unknown as Record<
-  "send" | "sendOr" | "sendOrder" | "sendSurely" | "sendDelay",
+const { send, sendBeside, sendOr, sendOrder, sendSurely, sendDelay } = RPCReq as unknown as Record<
+  "send" | "sendBeside" | "sendOr" | "sendOrder" | "sendSurely" | "sendDelay",
   (
     name: string,
     body?: object,
@@ -178,22 +178,40 @@ describe("requests that must not crowd", () => {
     expect(sent()).toBe(1);
   });
 
-  test("by taps: the same leaves once, and the last tap hears the reply; another wish goes too", () => {
+  test("by taps: the same leaves once, and the last tap hears the reply", () => {
     enter();
     const answers: (() => void)[] = [];
     server.rules.Role_LevelUp = (_, request) => void answers.push(() => server.answer(request, { level: 2 }));
     const heard: string[] = [];
-    const tap = (id: number, name: string) =>
-      withinTap(() => send("Role_LevelUp", { id }, () => heard.push(name)));
-    tap(1, "first");
-    tap(1, "second");
-    tap(2, "other");
-    expect(server.take()).toEqual(["Role_LevelUp", "Role_LevelUp"]);
+    const tap = (name: string) => withinTap(() => send("Role_LevelUp", { id: 1 }, () => heard.push(name)));
+    tap("first");
+    tap("second");
+    expect(server.take()).toEqual(["Role_LevelUp"]);
     for (const answer of answers.splice(0)) answer();
-    expect(heard).toEqual(["second", "other"]);
-    tap(1, "again");
+    expect(heard).toEqual(["second"]);
+    tap("again");
     for (const _tap of [1, 2]) withinTap(() => asIfUntapped(() => send("Role_LevelUp", { id: 1 })));
     expect(server.take()).toHaveLength(3);
+  });
+
+  test("by taps: an order waits for none, but isn't given while what the player saw may change", () => {
+    enter();
+    server.rules.Role_LevelUp = () => {};
+    const otherwise = vi.fn();
+    const tap = (way: typeof send, ...ids: number[]) => {
+      withinTap(() => {
+        for (const id of ids) way("Role_LevelUp", { id }, undefined, otherwise);
+      });
+      return server.take().length;
+    };
+    expect(tap(sendBeside, 1)).toBe(1);
+    expect(tap(sendBeside, 2)).toBe(1);
+    expect(tap(sendOr, 3)).toBe(0);
+    expect(otherwise).toHaveBeenCalledOnce();
+    net.close();
+    enter();
+    expect(tap(send, 1, 2)).toBe(2);
+    expect(tap(sendBeside, 3)).toBe(0);
   });
 
   test("delayed: at most one a second", () => {
@@ -254,8 +272,8 @@ describe("a line that breaks", () => {
   test("frozen: a request that never arrived is refused after the relink, and can be made again", () => {
     enter();
     server.isFrozen = true;
-    const outcome = levelUp(1);
     sendOrder("Role_LevelUp", { id: 2 });
+    const outcome = levelUp(1);
     pass(8.1);
     server.isFrozen = false;
     pass(1);
@@ -326,6 +344,17 @@ describe("a line that breaks", () => {
     report();
     expect(earned).toHaveBeenCalledOnce();
     expect(server.take().filter((name) => name === "Role_LevelUp")).toHaveLength(2);
+  });
+
+  test("no fight begins before the report of the last one has arrived", () => {
+    enter();
+    const begin = () => RPCReq.begin("Role_LevelUp" as never, "Heartbeat", { reciveId: 1 });
+    server.line!.cut();
+    sendSurely("Role_LevelUp", { id: 1 });
+    pass(0.5); // the line is back, and the report waits for its next try
+    expect([levelUp(1), begin()]).toEqual([[{ level: 2 }], false]);
+    pass(1);
+    expect(begin()).toBe(true);
   });
 
   test("restarted: a server that doesn't know the session any more ends it", () => {

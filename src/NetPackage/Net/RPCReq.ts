@@ -1,5 +1,5 @@
-import { Dispatcher, Scheduler } from "#core";
-import { asIfUntapped, deviceTime } from "#engine";
+import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
+import { asIfUntapped, currentTap, deviceTime } from "#engine";
 import type { RequestBody, RequestName } from "../messages";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
 
@@ -13,13 +13,24 @@ declare global {
   }
 }
 
+/** What a tap has ordered. */
+interface Order {
+  number: number;
+  feature: string;
+  tap: number;
+  /** No other order of the feature goes beside it. */
+  isAlone: boolean;
+}
+
 /**
- * How features ask the game server. However often a player taps while the line is slow, what the taps ask for in the
- * same words is sent once, and the last of them hears the reply.
+ * How features ask the game server. An order is what the player saw: while one is on its way, its feature takes no other
+ * one, for the answer may change what that is about. However often a player taps while the line is slow, what the taps
+ * ask for in the same words is sent once, and the last of them hears the reply.
  */
 export class RPCReq {
-  /** By message name the number of the last request sent in order. */
-  private static sendStateCache = new Map<string, number>();
+  private static orders: Order[] = [];
+  /** By message name the next try of what the line has swallowed. */
+  private static nextTries = new Map<string, ScheduleHandle>();
   /** By message name when `sendDelay` last let a request go. */
   private static sendTimeCache = new Map<string, number>();
 
@@ -34,7 +45,55 @@ export class RPCReq {
     onErr?: OnError,
     onFail?: () => void,
   ) {
-    NetWork.send(name, body, onOk, onErr, onFail);
+    if (!RPCReq.order(true, name, body, onOk, onErr, onFail)) onFail?.();
+  }
+
+  /**
+   * For what changes nothing about its like, such as the rewards of a list: several are on their way at a time, though
+   * none beside another order of the feature. `otherwise` as for `sendOr`; if it answers false, the player reads nothing.
+   */
+  static sendBeside<Name extends RequestName>(
+    name: Name,
+    body: RequestBody<Name>,
+    onOk?: OnReply<Name>,
+    otherwise?: () => unknown,
+  ) {
+    const onErr = otherwise && (() => otherwise() !== false);
+    if (!RPCReq.order(false, name, body, onOk, onErr, otherwise)) otherwise?.();
+  }
+
+  /** The answer is whether nothing was in its way. */
+  private static order<Name extends RequestName>(
+    isAlone: boolean,
+    name: Name,
+    body: RequestBody<Name>,
+    onOk?: OnReply<Name>,
+    onErr?: OnError,
+    onFail?: () => void,
+  ) {
+    const tap = currentTap();
+    const feature = name.slice(0, name.lastIndexOf("_"));
+    const isInItsWay = (other: Order) =>
+      other.feature === feature && other.tap !== tap && (isAlone || other.isAlone);
+    if (tap && RPCReq.ordersUnderWay().some(isInItsWay) && !RPCReq.isUnderWay(name, body))
+      return RPCReq.holdBack(name);
+    const number = NetWork.send(name, body, onOk, onErr, onFail);
+    if (tap) RPCReq.orders.push({ number, feature, tap, isAlone });
+    return true;
+  }
+
+  private static holdBack(name: RequestName) {
+    console.warn(`拦截 ${name} 上一条协议尚未返回`);
+    return false;
+  }
+
+  private static ordersUnderWay() {
+    return (RPCReq.orders = RPCReq.orders.filter(({ number }) => NetWork.getInstance.isPending(number)));
+  }
+
+  /** A tap has ordered what may change what screens show. */
+  static get isOrderUnderWay() {
+    return RPCReq.ordersUnderWay().length > 0;
   }
 
   /** For a tap that means it anew each time, such as a word said twice. */
@@ -52,8 +111,7 @@ export class RPCReq {
     onOk: OnReply<Name> = () => {},
   ) {
     if (RPCReq.isUnderWay(name, body)) return false;
-    RPCReq.send(name, body, onOk, undefined, () => Dispatcher.dispatchEvent("purchase_lost"));
-    return true;
+    return RPCReq.order(false, name, body, onOk, undefined, () => Dispatcher.dispatchEvent("purchase_lost"));
   }
 
   /** `otherwise` runs when the request is refused, of which the player reads too, or never reaches the server. */
@@ -71,8 +129,8 @@ export class RPCReq {
   }
 
   /**
-   * Sends nothing while an earlier request of the name waits for its reply, whatever that asks for: the amounts may have
-   * been reckoned anew. The answer is whether it was sent.
+   * For what may go on without taps, too: nothing is sent while an earlier request of the name waits for its reply. The
+   * answer is whether it was sent.
    */
   static sendOrder<Name extends RequestName>(
     name: Name,
@@ -81,13 +139,16 @@ export class RPCReq {
     onErr?: OnError,
     onFail?: () => void,
   ) {
-    const last = RPCReq.sendStateCache.get(name);
-    if (last !== undefined && NetWork.getInstance.isPending(last)) {
-      console.warn(`拦截 ${name} 上一条协议尚未返回`);
-      return false;
-    }
-    RPCReq.sendStateCache.set(name, NetWork.send(name, body, onOk, onErr, onFail));
-    return true;
+    if (RPCReq.underWay(name).length > 0) return RPCReq.holdBack(name);
+    return RPCReq.order(true, name, body, onOk, onErr, onFail);
+  }
+
+  /** Begins a fight: one at a time, and after the `report` of the last one, which the server takes to go on until then. */
+  static begin<Name extends RequestName>(
+    report: RequestName,
+    ...start: Parameters<typeof RPCReq.sendOrder<Name>>
+  ) {
+    return !RPCReq.isOwed(report) && RPCReq.sendOrder(...start);
   }
 
   /**
@@ -113,7 +174,14 @@ export class RPCReq {
     onErr?: OnError,
   ) {
     const again = () => waiting() && RPCReq.ask(name, body, onOk, waiting, onErr);
-    RPCReq.send(name, body, onOk, onErr, () => Scheduler.scheduleOnce(AGAIN_S, again));
+    const lost = () => RPCReq.nextTries.set(name, Scheduler.scheduleOnce(AGAIN_S, again));
+    NetWork.send(name, body, onOk, onErr, lost);
+  }
+
+  /** Something of the name hasn't been answered yet, or waits for its next try after the line has swallowed it. */
+  static isOwed(name: RequestName) {
+    const next = RPCReq.nextTries.get(name);
+    return RPCReq.underWay(name).length > 0 || (!!next && Scheduler.stack.has(next.sign));
   }
 
   /** The same has been asked for, and still waits for its reply. */

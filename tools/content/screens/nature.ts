@@ -12,6 +12,10 @@ export function readNature(element: Element): Partial<ComponentData> {
     scroll: direction && { direction, bounce: element.flag("bounce") },
     pivot: element.numbers("pivot", 2) as ComponentData["pivot"],
   };
+  if (role === "button" && nature.opaque === false)
+    element.fail(
+      'a button with opaque="false" hears a finger only on the parts that take touches themselves',
+    );
   if (role === "button")
     nature.button = {
       mode: element.choice("mode", ["plain", "check", "radio"]),

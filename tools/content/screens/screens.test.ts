@@ -209,6 +209,11 @@ test.each([
   ["itself inside", '<use src="BagView"/>', '"Bag/BagView" holds itself'],
   ["no XML", "<rect>", "unexpected close tag"],
   [
+    "a button that is deaf",
+    '<component name="lock" role="button" size="9 9" opaque="false"/>',
+    'a button with opaque="false" hears a finger only on',
+  ],
+  [
     "a height beside two edges that give one",
     '<rect size="4 4" top="0" bottom="0"/>',
     "top and bottom already give the height",

@@ -32,8 +32,11 @@ const eggs = (
   ],
 });
 
-/** The painting above a festival's lists. */
-const [RIVER, AUTUMN, SNOW] = ["banner1", "banner2", "banner3"].map((bannerSrc) => ({ bannerSrc }));
+/** The paintings above a festival's packs, and above its tasks. */
+const [RIVER, AUTUMN, SNOW] = [1, 2, 3].map((town) => ({
+  packs: { bannerSrc: `banner${town}` },
+  tasks: { bannerSrc: `board${town}` },
+}));
 
 const pass = (moduleId: number, materials: Parameters<typeof heartfelt>[0]): Shown => ({
   moduleId,
@@ -73,8 +76,8 @@ export default [
         ],
       },
       EggLottery1: eggs(1, river),
-      ActivityTask1: { moduleId: 1, ...RIVER },
-      ActivityGift1: { ...RIVER, ...shownPacks(sold.river.packs) },
+      ActivityTask1: { moduleId: 1, ...RIVER.tasks },
+      ActivityGift1: { ...RIVER.packs, ...shownPacks(sold.river.packs) },
       FestivalShop1: { shopName: "福气铺", ...shownWares(sold.river.wares) },
       FestivalWarOrder1: { bannerSrc: "hill1", ...pass(1, ["heroPills", "ore", "crystals"]) },
       SmallGame1: shownGame(SmallGame.River, "smallgameNight", TOKEN.hammer),
@@ -102,8 +105,8 @@ export default [
         datas: pools.map((_, i) => ({ poolId: i + 1 })),
       },
       LoginReward: { datas: welcome },
-      ActivityTask1: { moduleId: 5, ...SNOW },
-      ActivityGift1: { moduleId: 2, ...SNOW, ...shownPacks(sold.snow.packs) },
+      ActivityTask1: { moduleId: 5, ...SNOW.tasks },
+      ActivityGift1: { moduleId: 2, ...SNOW.packs, ...shownPacks(sold.snow.packs) },
       SmallGame2: shownGame(SmallGame.Cards, "smallgameSnow", TOKEN.key),
     },
   },
@@ -129,8 +132,8 @@ export default [
         eggSrc1: "egg_close2",
         eggSrc2: "egg_open2",
       }),
-      ActivityTask2: { moduleId: 2, ...AUTUMN },
-      ActivityGift2: { ...AUTUMN, ...shownPacks(sold.autumn.packs) },
+      ActivityTask2: { moduleId: 2, ...AUTUMN.tasks },
+      ActivityGift2: { ...AUTUMN.packs, ...shownPacks(sold.autumn.packs) },
       FestivalShop2: { shopName: "福气铺", ...shownWares(sold.autumn.wares) },
       FestivalWarOrder2: { bannerSrc: "hill2", ...pass(2, ["mountFeed", "feathers", "magicDust"]) },
       SmallGame2: shownGame(SmallGame.Cards, "smallgameAutumn", TOKEN.hammer),

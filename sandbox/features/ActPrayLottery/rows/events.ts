@@ -37,7 +37,7 @@ export default [
     members: {
       PrayLottery1: lottery(1, 75, 71, 81),
       ActivityGift3: { bannerSrc: "bannerSpring", ...shownPacks(sold[1].packs) },
-      ActivityTask3: { moduleId: 3, bannerSrc: "bannerSpring" },
+      ActivityTask3: { moduleId: 3, bannerSrc: "boardSpring" },
       PrayShop1: { shopName: "愿力铺", ...shownWares(sold[1].wares) },
     },
   },
@@ -48,7 +48,7 @@ export default [
     members: {
       PrayLottery2: lottery(2, 76, 72, 82),
       ActivityGift4: { bannerSrc: "bannerAutumn", ...shownPacks(sold[2].packs) },
-      ActivityTask4: { moduleId: 4, bannerSrc: "bannerAutumn" },
+      ActivityTask4: { moduleId: 4, bannerSrc: "boardAutumn" },
       PrayShop2: { shopName: "愿力铺", ...shownWares(sold[2].wares) },
     },
   },

@@ -2,13 +2,16 @@
 import { LayerDepth, StringUtil } from "#core";
 import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { RecordType } from "../../Configs/GameDefType/RecordType";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
+import { TaskState } from "../Types/TaskRecord";
 import type { TaskRecords } from "../Types/TaskRecords";
 import { fitPart, heightOfRows } from "../UI/fitting";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { atOnce } from "../UI/lists";
+import { RollTips } from "../UI/RollTips";
 import { MoneyUtil } from "../Utils/MoneyUtil";
 import { eventWindowOf } from "./BaseActView";
 import { drawPack, type EventPack, leftOf } from "./packs";
@@ -16,6 +19,7 @@ import { drawPack, type EventPack, leftOf } from "./packs";
 /** A row of a task table. */
 export interface EventTask {
   recordId: number;
+  recordType: number;
   count: number;
   /** With "%s" for the count. */
   name: string;
@@ -23,10 +27,13 @@ export interface EventTask {
   sort: number;
 }
 
+/** Between what a task pays and its words. */
+const GAP = 16;
+
 /** Tasks that pay what an event is played with. */
 export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreasureTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
-  protected banner = "UI/ActTreasure/banner_2.png";
+  protected override scenery = "UI/ActTreasure/banner_2.png";
 
   protected abstract get records(): TaskRecords;
   protected abstract tasks(): readonly EventTask[];
@@ -34,23 +41,52 @@ export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreas
   protected abstract claim(): void;
 
   override _initUI() {
-    const { head, list_task, more } = this.ui.win.ui;
-    head.ui.loader_title.url = this.banner;
+    const { board, lbl_time, list_task, more } = this.ui.win.ui;
+    board.ui.loader_title.url = this.scenery;
     list_task.setArrow({ bottomArrowp: more });
-    this.showTimeLeft(head.ui.lbl_time);
+    this.showTimeLeft(lbl_time);
     this.refreshTask();
   }
 
   refreshTask() {
-    const { records } = this;
-    this.ui.win.ui.list_task.fill(records.inOrder(this.tasks()), (row, task) =>
-      BindManager.bindTaskRow(row).setData({
-        task,
-        records,
-        words: StringUtil.format(task.name, task.count),
-        claim: () => this.claim(),
-      }),
+    const isLogin = ({ recordType }: EventTask) => recordType === RecordType.DayLogin;
+    const { card, list_task } = this.ui.win.ui;
+    const tasks = this.tasks();
+    list_task.fill(this.records.inOrder(tasks.filter((task) => !isLogin(task))), (row, task) =>
+      this.drawTask(row, task),
     );
+    card.ui.list_day.fill(tasks.filter(isLogin), (stamp, task) => this.drawReward(stamp, task));
+  }
+
+  private drawTask(row: Part<"ActTreasure/TaskSlip">, task: EventTask) {
+    const { list_reward, progressBar, txt_count, txt_name } = row.ui;
+    const done = this.records.doneOf(task);
+    this.drawReward(row, task);
+    list_reward.resizeToFit();
+    const left = list_reward.x + list_reward.width + GAP;
+    for (const part of [txt_name, progressBar]) {
+      part.width += part.x - left;
+      part.x = left;
+    }
+    txt_count.text = `${done}/${task.count}`;
+    progressBar.max = task.count;
+    progressBar.value = done;
+  }
+
+  /** What all tasks have, and the tap that claims it. */
+  private drawReward(row: Part<"ActTreasure/TaskSlip" | "ActTreasure/LoginStamp">, task: EventTask) {
+    const { list_reward, txt_name } = row.ui;
+    const state = this.records.stateOf(task);
+    const isReady = state === TaskState.Ready;
+    row.turn({ state });
+    txt_name.text = StringUtil.format(task.name, task.count);
+    ItemCell.fill(list_reward, task.reward);
+    for (const cell of list_reward.getRows())
+      BindManager.bindItemCell(cell.ui.itemCell).setClickable(!isReady);
+    row.addClickListener(() => {
+      if (isReady) this.claim();
+      else if (state === TaskState.Open) RollTips.show(DynamicConfigData.Desc.common_nofinish);
+    });
   }
 }
 

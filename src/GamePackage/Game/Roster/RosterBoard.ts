@@ -44,7 +44,8 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     ui.btn_preinstall.addClickListener(() => screen.setDelays?.(screen.model.planId));
     ui.btn_help.addClickListener(() => RollTips.showHelp(DynamicConfigData.Desc.common_tips, screen.help));
     ui.clickArea.addClickListener(() => this.endSelection());
-    ui.list_all.setArrow({ bottomArrowp: ui.more });
+    // The mist is there from the frame on in which the list, built row by row, outgrows its place.
+    ui.list_all.setArrow({ bottomArrowp: ui.more, interval: 0 });
     screen.raiseAll.button.addClickListener(() => this.raiseAll());
   }
 

@@ -1,4 +1,5 @@
 import { LayerDepth, StringUtil } from "#core";
+import { RPCReq } from "#net";
 import { KitEvent } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { BindManager } from "../FMVC/Core/BindManager";
@@ -14,6 +15,8 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   override _rootDepth = LayerDepth.PopWindow;
   protected count = 1;
   private most = 1;
+  /** The total that the player reads. */
+  private shown = "";
 
   /** Of one purchase. */
   protected abstract get price(): ResEntry;
@@ -28,7 +31,18 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     this.setCount(1);
     stepWith(ui, (by) => this.setCount(this.count + by));
     ui.pgBar.addEventListener(KitEvent.StatusChanged, () => this.setCount(Math.round(ui.pgBar.value)));
-    ui.btn_ok.addClickListener(() => this.buy());
+    ui.btn_ok.addClickListener(() => this.confirm());
+  }
+
+  /**
+   * Nobody pays what he hasn't read: a price that has changed meanwhile is shown first, and none is paid while an answer
+   * may change it.
+   */
+  private confirm() {
+    if (RPCReq.isOrderUnderWay) return;
+    const { shown } = this;
+    this.setCount(this.count);
+    if (this.shown === shown) this.buy();
   }
 
   /** How many the player can pay for. */
@@ -50,6 +64,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     this.ui.txt_num.text = StringUtil.format(DynamicConfigData.Desc.research_buyNum, this.count);
     this.ui.pgBar.value = this.count;
     const { type, code, amount } = this.total;
+    this.shown = `${amount}`;
     BindManager.bindCostItem(this.ui.costItem).setData(type, code, amount, true);
     this.ui.txt_held.text = StringUtil.format(
       DynamicConfigData.Desc.bag_owned,

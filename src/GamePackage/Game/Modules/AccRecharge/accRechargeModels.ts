@@ -106,11 +106,11 @@ export class NewAccRechargeModel extends BaseActModel {
   }
 
   reqGetAccRewards(id: number) {
-    RPCReq.send("Activity_NewAccRecharge_GetAccRewards", { id });
+    RPCReq.sendBeside("Activity_NewAccRecharge_GetAccRewards", { id });
   }
 
   reqGetDayRewards(id: number) {
-    RPCReq.send("Activity_NewAccRecharge_GetDayRewards", { id });
+    RPCReq.sendBeside("Activity_NewAccRecharge_GetDayRewards", { id });
   }
 
   redCheck() {

@@ -1,7 +1,7 @@
 import { describe, expect, test } from "vitest";
 import { ActivityMap, ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { LUCKY_BAG, TOKEN } from "../../../../../sandbox/features/EventParts/tokens";
-import { playing } from "../../../../../tests/client";
+import { DAY, playing } from "../../../../../tests/client";
 import type { ActFestivalEggModel } from "./ActFestivalEggModel";
 import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 import type { ActOrderModel } from "./ActOrderModel";
@@ -111,6 +111,18 @@ test("whoever gives bags away goes on along the pass, and a bought track pays al
   await client.tap("ActOrderView", "win.list_task.0.item1.cell");
   await client.takeReward();
   expect([0, 1, 2].map((track) => pass().getIdLv(track))).toEqual([2, 2, 0]);
+});
+
+test("a login is stamped on the card below the tasks, where a tap claims what it pays", async () => {
+  await client.goHome();
+  if (!ModelManager.ActivityModel.hasActivity(FestivalAct1))
+    await client.command("Activity", FestivalAct1, 2);
+  await client.comeBack(DAY);
+  await client.open("ActTaskView", args(ActivityType.ActivityTask1));
+  const before = client.held(TOKEN.hammer);
+  await client.tap("ActTaskView", "win.card.list_day.0");
+  await client.takeReward();
+  expect(client.held(TOKEN.hammer)).toBe(before + 5);
 });
 
 test("a festival that ends takes its windows and its dot along", async () => {

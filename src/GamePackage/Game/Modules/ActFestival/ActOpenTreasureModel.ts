@@ -130,7 +130,7 @@ export class ActOpenTreasureModel extends NestModel {
 
   private unlock(which: { boxIndex?: number; openAll?: number }, failed: () => void) {
     const before = this.poolInfos;
-    RPCReq.sendOr(
+    RPCReq.sendBeside(
       "Activity_BoxLottery_Lottery",
       { activityType: this.activityType ?? 0, ...which },
       ({ poolInfos = [] }) => {

@@ -1,6 +1,6 @@
 import { ViewManager } from "#core";
 import { ActivityMap, ActivityType, ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { DAY, type Visitor } from "../../../../../tests/visitor/Visitor";
 import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 
 const { FestivalAct1, FestivalAct2, FestivalAct3, FestivalWarOrder1, EggLottery1, BoxLottery } = ActivityType;
@@ -13,6 +13,20 @@ const during = (type: ActivityType, shown = type, held = 37) => ({
     for (const token of [58003, 58004, 58005]) await client.give(token, held);
   },
   args: () => ({ activityConfig: ActivityMap.actConfigByActType[shown] }),
+});
+
+/** What the first two have paid is claimed. */
+const afterFourLogins = (example: ReturnType<typeof during>) => ({
+  ...example,
+  before: async (client: Visitor) => {
+    await example.before(client);
+    for (const _ of [1, 2]) await client.comeBack(DAY);
+    await client.ask("Activity_PrayLottery_GetTaskReward", {
+      activityType: ActivityType.ActivityTask1,
+      id: 0,
+    });
+    for (const _ of [3, 4]) await client.comeBack(DAY);
+  },
 });
 
 const eggsOn = (floor: number) => {
@@ -52,6 +66,7 @@ export default {
   "ActLoginView:snow": greeting(FestivalAct3),
   ActGiftView: during(FestivalAct1, ActivityType.ActivityGift1),
   ActTaskView: during(FestivalAct2, ActivityType.ActivityTask2),
+  "ActTaskView:fourLogins": afterFourLogins(during(FestivalAct1, ActivityType.ActivityTask1)),
   ActLoginRewardView: during(FestivalAct3, ActivityType.LoginReward),
   ActOrderView: during(FestivalAct1, FestivalWarOrder1),
   "ActOrderView:walked": {

@@ -300,7 +300,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   /** Claims all that is finished of a type: the lottery's own stages, or the tasks beside it. */
   reqGetTaskReward(id: number, activityType = this.activityType) {
     if (!activityType) return;
-    RPCReq.send("Activity_PrayLottery_GetTaskReward", { activityType, id }, () =>
+    RPCReq.sendBeside("Activity_PrayLottery_GetTaskReward", { activityType, id }, () =>
       Dispatcher.dispatchEvent("ActPrayLotteryViwe_update", this.gamePlayType),
     );
   }

@@ -208,7 +208,7 @@ export class ActTreasureModel extends ActDrawModel {
   }
 
   GetTaskReward(taskId: number) {
-    RPCReq.send("Activity_Dunhuang_GetTaskReward", { activityType: this.activityType ?? 0, taskId });
+    RPCReq.sendBeside("Activity_Dunhuang_GetTaskReward", { activityType: this.activityType ?? 0, taskId });
   }
 
   GetAllTaskReward() {

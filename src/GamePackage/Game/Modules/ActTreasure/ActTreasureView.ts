@@ -152,7 +152,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
 
   private readonly tick = (seconds: number) => {
     const { hasMoved, isHeard } = this.light.tick(seconds);
-    if (isHeard) SoundManager.playSound("Sound/ui/tick.wav", 1);
+    if (isHeard) SoundManager.playSound("Sound/ui/tick.wav", 100);
     if (hasMoved) this.showLight();
     if (this.light.needMoveDis > 0) return;
     this.unschedule(this.tick);

@@ -119,7 +119,7 @@ export class ActivityLuckyPlateView
   onAngleChange(angle: number) {
     this.ui.img_pointer.rotation = angle;
     const place = Math.round(angle / intervalAngle) % PLACES;
-    if (place !== this.lit) SoundManager.playSound("Sound/ui/tick.wav", 1);
+    if (place !== this.lit) SoundManager.playSound("Sound/ui/tick.wav", 50);
     this.light(this.lit, false);
     this.light(place, true);
     this.lit = place;

@@ -70,7 +70,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
   }
 
   battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {
-    this.end(() => report(outcome));
+    this.end(outcome, () => report(outcome));
   }
 }
 

@@ -12,6 +12,7 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
+import { showDuel } from "../Battle/Duel/DuelWindow";
 
 declare global {
   interface Models {
@@ -113,10 +114,7 @@ export class ArenaModel extends BaseModel {
 
   /** Somebody wants to see a fight again. */
   Battle_BattleRecordData(_event: string, { battleInfo }: Pushes["Battle_BattleRecordData"]) {
-    if (battleInfo.gamePlayType !== GamePlayType.SingleArena) return;
-    ViewManager.open("SingleArenaFightView", {
-      battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] },
-    });
+    if (battleInfo.gamePlayType === GamePlayType.SingleArena) showDuel("SingleArenaFightView", battleInfo);
   }
 
   get singleTicket() {
@@ -147,8 +145,8 @@ export class ArenaModel extends BaseModel {
 
   /** The server counts the tries. */
   reqSingleChallenge(playerId: number) {
-    RPCReq.send("SingleArena_StartChallenge", { playerId }, ({ battleInfo }) =>
-      ViewManager.open("SingleArenaFightView", { battleInfo }),
+    RPCReq.begin("SingleArena_EndChallenge", "SingleArena_StartChallenge", { playerId }, ({ battleInfo }) =>
+      showDuel("SingleArenaFightView", battleInfo),
     );
   }
 
@@ -277,7 +275,7 @@ export class ArenaModel extends BaseModel {
 
   /** Without a choice, somebody whom the server picks. */
   reqStartChallenge(playerId?: number) {
-    RPCReq.send("Arena_StartChallenge", { playerId }, ({ battleInfo }) =>
+    RPCReq.begin("Arena_EndChallenge", "Arena_StartChallenge", { playerId }, ({ battleInfo }) =>
       ViewManager.open("ArenaFightView", { battleInfo }),
     );
   }

@@ -36,6 +36,7 @@ const HEADS = { one: 5, several: 3 };
 /** Base of the windows that tell what each place of an arena pays, and what the player's would. */
 export abstract class RankRewards extends windowOf("Arena/ArenaRankRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override scenery = "UI/Arena/rewards.png";
 
   protected abstract readonly board: RankType;
   /** 0 for a player who isn't on the board. */
@@ -45,8 +46,9 @@ export abstract class RankRewards extends windowOf("Arena/ArenaRankRewardView") 
   protected abstract get ends(): { daily: number; season: number };
 
   override _initUI() {
-    const { list_tab } = this.ui;
+    const { daily, list_tab, season } = this.ui;
     const { RankModel } = ModelManager;
+    for (const { ui } of [daily, season]) ui.board.ui.loader_title.url = this.scenery;
     this.drawPages();
     if (this.holders.length === 0)
       RankModel.reqGetRankData(
@@ -98,7 +100,7 @@ function drawPage({ ui }: BandPage, bands: readonly Band[], place: number, holde
   ItemCell.fill(ui.list_own, own?.reward);
   ui.list_bands.fill(bands, (row, band, index) => {
     drawBand(row, band, index);
-    row.turn({ own: band === own ? "yes" : "no" });
+    row.ui.slip.turn({ own: band === own ? "yes" : "no" });
     drawHolders(row, band, holders.slice(band.min - 1, band.max));
   });
 }

@@ -94,7 +94,8 @@ export class ArenaRankRewardView extends RankRewards {
     ui.txt_curRankReward.text = Desc.ladder_ownDan;
     ItemCell.fill(ui.list_own, t_ArenaReward[dan].stagereward);
     ui.list_bands.fill(Object.values(t_ArenaReward), (row, { rank, stagereward }) => {
-      row.turn({ rankCtrl: "dan", own: rank === dan ? "yes" : "no" });
+      row.turn({ rankCtrl: "dan" });
+      row.ui.slip.turn({ own: rank === dan ? "yes" : "no" });
       row.ui.title.visible = false;
       BindManager.bindArenaTitle(row.ui.dan).setData(rank);
       ItemCell.fill(row.ui.list_reward, stagereward);

@@ -7,7 +7,7 @@ import type { BattleScene } from "./Scene/BattleScene";
 
 /**
  * A window that holds one fight, which ends with it. Its design has the children "BattleScene" and "btn_close", as a
- * rule on a "BattleScene/FightFrame".
+ * rule on a "BattleScene/FightFrame", and "btn_hint" if the controller "rules" shows any.
  */
 export class FightWindow extends Window {
   override _defaultBg = "Bg/MainUI.jpg";
@@ -19,10 +19,15 @@ export class FightWindow extends Window {
     {
       BattleScene: stage,
       btn_close,
-    }: { BattleScene: Part<"BattleScene/BattleScene">; btn_close: UIComponent },
+      btn_hint,
+    }: { BattleScene: Part<"BattleScene/BattleScene">; btn_close: UIComponent; btn_hint?: UIComponent },
     modeFor: (scene: BattleScene) => BattleParam,
   ) {
     btn_close.addClickListener(() => this.leave());
+    btn_hint?.addClickListener(() => {
+      const rules = this.view?.getController("rules");
+      rules?.setSelectedIndex(1 - rules.selectedIndex);
+    });
     stage.turn({ sky: "free" });
     this.battleObj = this.bindScene(stage);
     this.battleObj.setData(modeFor(this.battleObj));

@@ -15,10 +15,12 @@ const BEYOND = { top: 80, bottom: 40 };
 
 /** The way through the land: the hero runs from the point that was won to the next one, and the window goes. */
 export class WorldMapView extends windowOf("Chapter/WorldMapView") {
+  protected override scenery = mapPicture();
+
   override _initUI() {
     const { t_Chapter, t_WorldMap } = DynamicConfigData;
     const next = t_Chapter[ModelManager.ChapterModel.ChapterId].chapterPoint;
-    this.ui.mapPanel.ui.mapBg.url = mapPicture();
+    this.ui.mapPanel.ui.mapBg.url = this.scenery;
     for (const id of POINTS) {
       const point = this.ui.mapPanel.ui[`point${id}`];
       const { name, x, y } = t_WorldMap[id];

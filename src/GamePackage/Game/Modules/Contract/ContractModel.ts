@@ -105,11 +105,11 @@ export class ContractModel extends BaseModel {
       Dispatcher.dispatchEvent("Contract_updateList");
     };
     // Who has tapped twice already has the entry.
-    RPCReq.send("Contract_Activate", { id, pos }, activated, () => !this.getContractInfo(id, pos));
+    RPCReq.sendBeside("Contract_Activate", { id, pos }, activated, () => !this.getContractInfo(id, pos));
   }
 
   reqLockAttr(id: number, pos: number, isLock: boolean, done?: (entry: Entry) => void) {
-    RPCReq.send("Contract_LockAttr", { id, pos, isLock }, (reply) => {
+    RPCReq.sendBeside("Contract_LockAttr", { id, pos, isLock }, (reply) => {
       const entry = this.getContractInfo(id, reply.pos);
       if (!entry) return;
       entry.isLock = reply.isLock;

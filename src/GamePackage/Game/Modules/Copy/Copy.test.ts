@@ -62,6 +62,8 @@ test("a copy is left, lost and won: only the win takes a ticket, and the next da
   expect(new Set([mosterId1, mosterId2, mosterId3].flat()).size).toBe(3);
   expect(client.text("CopyFightView", "txt_bossNum")).toBe("1/3");
   await slay(client, fight, () => client.text("CopyFightView", "txt_bossNum") === "2/3");
+  const seals = fight.ui.frame.ui.marks.getRows().map((seal) => seal.pageOf("state"));
+  expect(seals).toEqual(["done", "ahead", "ahead"]);
   await slay(client, fight);
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   const [prize] = DynamicConfigData.t_Copy[Copy1][1].rewardList;

@@ -154,7 +154,7 @@ export class CopyModel extends BaseModel {
   }
 
   reqSetFlag(id: number, flag: number) {
-    RPCReq.send("Copy_SetFlag", { id, flag }, () => this.setCopyFlag(id, flag));
+    RPCReq.sendEach("Copy_SetFlag", { id, flag }, () => this.setCopyFlag(id, flag));
   }
 
   // The sign of a video that pays

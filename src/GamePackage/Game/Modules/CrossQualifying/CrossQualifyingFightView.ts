@@ -14,7 +14,7 @@ export class CrossQualifyingFightView extends duelWindowOf("Arena/SingleArenaFig
   }
 
   battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {
-    this.end(() => report(outcome));
+    this.end(outcome, () => report(outcome));
   }
 }
 

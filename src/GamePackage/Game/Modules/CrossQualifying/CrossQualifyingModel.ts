@@ -9,9 +9,10 @@ import {
   ModuleUtil,
   RollTips,
 } from "#game";
-import { RPCReq } from "#net";
+import { type ReplyBody, RPCReq } from "#net";
 import type { DuelHistory, DuelParties } from "../Arena/ArenaModel";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
+import { showDuel } from "../Battle/Duel/DuelWindow";
 
 declare global {
   interface Models {
@@ -79,10 +80,8 @@ export class CrossQualifyingModel extends BaseModel {
 
   /** Somebody wants to see a fight again. */
   Battle_BattleRecordData(_event: string, { battleInfo }: Pushes["Battle_BattleRecordData"]) {
-    if (battleInfo.gamePlayType !== GamePlayType.CrossQualifying) return;
-    ViewManager.open("CrossQualifyingFightView", {
-      battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] },
-    });
+    if (battleInfo.gamePlayType === GamePlayType.CrossQualifying)
+      showDuel("CrossQualifyingFightView", battleInfo);
   }
 
   updateQualifyingInfo() {
@@ -224,17 +223,22 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   reqStartChallenge(playerId: number) {
-    RPCReq.send("CrossQualifying_StartChallenge", { playerId }, ({ battleInfo }) => {
-      this.isPositioning = false;
-      ViewManager.open("CrossQualifyingFightView", { battleInfo });
-    });
+    const begun = ({ battleInfo }: ReplyBody<"CrossQualifying_StartChallenge">) =>
+      this.fight(battleInfo, false);
+    RPCReq.begin("CrossQualifying_EndChallenge", "CrossQualifying_StartChallenge", { playerId }, begun);
   }
 
   reqStartPositioningMatch(challengeId: number) {
-    RPCReq.send("CrossQualifying_StartPositioningMatch", { challengeId }, ({ battleInfo }) => {
-      this.isPositioning = true;
-      ViewManager.open("CrossQualifyingFightView", { battleInfo });
-    });
+    const [report, start] = [
+      "CrossQualifying_EndPositioningMatch",
+      "CrossQualifying_StartPositioningMatch",
+    ] as const;
+    RPCReq.begin(report, start, { challengeId }, ({ battleInfo }) => this.fight(battleInfo, true));
+  }
+
+  private fight(battleInfo: Records["BattleInfo"], isPositioning: boolean) {
+    this.isPositioning = isPositioning;
+    showDuel("CrossQualifyingFightView", battleInfo);
   }
 
   /** Only a challenge calls back: no result follows a positioning match. */

@@ -13,8 +13,11 @@ export class CqRecordView extends DuelRecords {
 
 export class CqBuyItemView extends TicketChooser {
   protected readonly ticket = DynamicConfigData.t_CrossQualifyingConst[0].itemId;
-  protected readonly bought = ModelManager.CrossQualifyingModel.getBuyTimes();
   protected readonly purchases = Object.values(DynamicConfigData.t_CQPurchase);
+
+  protected get bought() {
+    return ModelManager.CrossQualifyingModel.getBuyTimes();
+  }
 
   protected order(num: number, onDone: () => void) {
     ModelManager.CrossQualifyingModel.reqBuyTimes(num, onDone);

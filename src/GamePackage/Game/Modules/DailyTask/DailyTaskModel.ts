@@ -71,7 +71,7 @@ export class DailyTaskModel extends BaseModel {
       SoundManager.playUISound(UISoundType.Task_Complete);
     };
     if (isAdvert) RPCReq.sendSurely("Task_GetReward", body, claimed);
-    else RPCReq.send("Task_GetReward", body, claimed);
+    else RPCReq.sendBeside("Task_GetReward", body, claimed);
   }
 
   /** What is finished is being claimed already, so another tap or video would bring nothing. */

@@ -112,6 +112,11 @@ export class DayBuyModel extends BaseModel {
   redCheck() {
     const packs: DayBuyPack[] = Object.values(this.getTaskDic());
     const isFree = (pack: DayBuyPack) => pack.price === 0 && pack.cost.length === 0 && this.leftOf(pack) > 0;
-    RedManager.updateValue(this.getFreeTime(), packs.some(isFree));
+    const isThere = ModelManager.ActivityModel.hasActivity(TYPE);
+    RedManager.updateValue(this.getFreeTime(), isThere && packs.some(isFree));
+  }
+
+  module_open() {
+    this.redCheck();
   }
 }

@@ -219,6 +219,12 @@ export class DreamlandBossModel extends BaseModel {
     });
   }
 
+  /** What a fight has come to so far, for whom a sleeping device keeps from its end. */
+  reqScoreSoFar(score: number, hpPercent: number) {
+    const ignored = () => {};
+    RPCReq.sendEach("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignored, ignored, ignored);
+  }
+
   /** Once for each fight. The window closes whatever comes of it. */
   reqBossLimitSync(score: number, hpPercent: number, onReply?: () => void) {
     const close = () => Dispatcher.dispatchEvent("dreamland_exitWin");

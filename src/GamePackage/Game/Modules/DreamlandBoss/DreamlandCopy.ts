@@ -1,16 +1,22 @@
-import { StringUtil, ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, ModelManager, RollTips, TimeLib } from "#game";
+import { type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import { BigNumUtil, BindManager, DynamicConfigData, ModelManager, RollTips, TimeLib } from "#game";
 import type { Part } from "#uikit";
 import { BossLevels } from "../Battle/BossLevels";
+import { wavesOf } from "../Battle/Const/rows";
 import { CrowdBattle } from "../Battle/CrowdBattle";
+import { Prize } from "../Battle/Prize";
 
 const WHOLE = 10_000;
+/** Seconds from one word about the damage so far to the next. */
+const WORD = 10;
 
 /** The mode of the dream: by the clock of the day, not of the battle, and until nobody stands any more. */
 export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFightView">> {
   /** The difficulty, where the boss begins. */
   hardLv = 1;
   private readonly model = ModelManager.DreamlandBossModel;
+  private telling?: ScheduleHandle;
+  private readonly prize = BindManager.addBind(Prize, this.uiCom.ui.frame);
 
   setBossData(hardLv: number) {
     this.hardLv = hardLv;
@@ -25,16 +31,22 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
   }
 
   override onBattleInit() {
-    const levels = Object.values(DynamicConfigData.t_FactionLimitBoss);
+    const levels = Object.values(DynamicConfigData.t_FactionLimitBoss).filter(
+      ({ hardLv }) => hardLv >= this.hardLv,
+    );
     this.extraParam = {
-      monsterAttributeList: levels
-        .filter(({ hardLv }) => hardLv >= this.hardLv)
-        .map(({ healthValue, attcackValue }) => [healthValue, attcackValue]),
+      monsterAttributeList: levels.map(({ healthValue, attcackValue }) => [healthValue, attcackValue]),
     };
     this.battleObj.setCopyLevel(this.hardLv);
-    this.begin(this.fightRow(this.row.fightId));
+    const fight = this.fightRow(this.row.fightId);
+    const [[foe]] = wavesOf(fight);
+    this.prize.setMarks(levels.map(({ hardLv }) => ({ foe, text: `Lv.${hardLv}` })));
+    this.begin(fight);
     this.uiCom.ui.time_bar.max = this.model.continueTime;
     this.keepDrawing();
+    this.telling = Scheduler.schedule(() => {
+      if (this.myTotalHurtVal > 0) this.model.reqScoreSoFar(this.myTotalHurtVal, this.percent);
+    }, WORD);
   }
 
   override onBattleCountdown() {
@@ -47,6 +59,7 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
 
   protected override updateUI() {
     super.updateUI();
+    this.prize.reach(this.boss.curBossLv - this.hardLv);
     this.uiCom.ui.txt_own.text = BigNumUtil.bigToStr(this.myTotalHurtVal);
   }
 
@@ -63,12 +76,16 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
     this.finish(false);
   }
 
+  private get percent() {
+    return Math.floor((WHOLE * this.myTotalHurtVal) / this.row.healthValue);
+  }
+
   finish(staysAway = true) {
     if (this.isFinished) return;
     this.isFinished = true;
     this.stopDrawing();
-    const percent = Math.floor((WHOLE * this.myTotalHurtVal) / this.row.healthValue);
-    this.model.reqBossLimitSync(this.myTotalHurtVal, percent, () => {
+    Scheduler.unschedule(this.telling);
+    this.model.reqBossLimitSync(this.myTotalHurtVal, this.percent, () => {
       if (staysAway) RollTips.show(DynamicConfigData.Desc.dream_over);
       else if (ViewManager.hadEnterGame) ViewManager.open("DreamlandEnterView");
     });

@@ -124,7 +124,7 @@ export class EmailModel extends BaseModel {
   }
 
   reqSetMailHasRead(serverMailId: Uint8Array) {
-    RPCReq.send("Mail_SetMailHasRead", { mailId: serverMailId }, ({ mailId, hasRead }) => {
+    RPCReq.sendEach("Mail_SetMailHasRead", { mailId: serverMailId }, ({ mailId, hasRead }) => {
       if (!mailId) return this.redCheck();
       this.mark(mailId, { hasRead });
       this.changed();

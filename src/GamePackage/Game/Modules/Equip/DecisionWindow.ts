@@ -15,6 +15,8 @@ const SECOND_TAP = 0.4;
 export class DecisionWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
   override _closeViewType = 1 as const;
+  /** Whoever refines quickly decides at once; the times above are for him. */
+  protected override deafFor = 0;
   protected readonly model = ModelManager.EquipModel;
   /** When another question took the place of the last. */
   protected askedAt = Number.NEGATIVE_INFINITY;

@@ -133,7 +133,11 @@ export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
   }
 
   reqTake(id: number) {
-    RPCReq.send("Activity_ActivityGift_GetReward", { activityType: this.activityType ?? 0, id, num: 1 });
+    RPCReq.sendBeside("Activity_ActivityGift_GetReward", {
+      activityType: this.activityType ?? 0,
+      id,
+      num: 1,
+    });
   }
 
   /** The first pack that is left decides. */

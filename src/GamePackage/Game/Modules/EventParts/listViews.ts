@@ -2,6 +2,7 @@ import { LayerDepth } from "#core";
 import {
   BindManager,
   DynamicConfigData,
+  type EventArgs,
   type EventPack,
   EventPacksView,
   EventTasksView,
@@ -41,9 +42,13 @@ export class ActPrayLotteryTaskView extends EventTasksView {
     this.taskModel.getModel().reqGetTaskReward(0, this.shownType);
   }
 
+  override _preInit(args: EventArgs) {
+    super._preInit(args);
+    this.scenery = this.taskModel.bannerPath ?? this.scenery;
+  }
+
   override _initUI() {
     this.taskModel.updateData();
-    this.banner = this.taskModel.bannerPath ?? this.banner;
     super._initUI();
   }
 

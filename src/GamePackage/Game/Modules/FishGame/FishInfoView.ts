@@ -33,7 +33,7 @@ interface InfoArgs {
 }
 
 /** The height for a fish that is only looked at. */
-const LOW = 590;
+const LOW = 632;
 /** Seconds. */
 const TICK = 0.05;
 const USUAL_TIME = 4;

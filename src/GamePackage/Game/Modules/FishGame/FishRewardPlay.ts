@@ -17,7 +17,7 @@ export class FishRewardPlay {
     const { loader_fish, loader_fish_effect } = this.scene.ui;
     const { id } = ModelManager.FishModel.fishingData;
     const light = `lv${ItemConfiger.getQualityByCode(id)}`;
-    loader_fish.url = fishPicture(id);
+    loader_fish.url = fishPicture(id, "_leap");
     playEffect(loader_fish_effect, "Spine/UI/neigong_texiao_2", light, true);
   }
 

@@ -75,7 +75,7 @@ export class FishingHeroState {
     const { state } = this;
     if (!FishingHeroPhaseLimit[state.phase].includes(phase)) return false;
     const [animation, loop] = FishingHeroPhaseLimitAni[phase] ?? [];
-    if (animation) this.playAni(animation, loop);
+    if (animation) this.playAni(animation, loop, phase === END);
     Object.assign(state, { phase, shouganState });
     this.rodButton.turn({
       stateCtrl: phase === IDLE || phase === END ? "ready" : "cast",
@@ -85,12 +85,13 @@ export class FishingHeroState {
     return true;
   }
 
-  private playAni(name: string, loop = false) {
+  private playAni(name: string, loop = false, isOver = false) {
     const { id, result } = ModelManager.FishModel.fishingData;
-    const hasCaught = name === "shanggou_2" && result === FishingResult.SUCCESS && id !== 0;
+    const isReeling = name === "shanggou_2";
+    const hasCaught = (isReeling || isOver) && result === FishingResult.SUCCESS && id !== 0;
     this.spineHero.setSkin(hasCaught ? Face.hurt : Face.calm);
-    this.catchPicture.active = hasCaught;
-    if (hasCaught) this.catchPicture.setURL(fishPicture(id, "_leap"));
+    this.catchPicture.active = hasCaught && isReeling;
+    if (this.catchPicture.active) this.catchPicture.setURL(fishPicture(id, "_leap"));
     this.spineHero.setAnimation(0, name, loop);
   }
 

@@ -63,7 +63,7 @@ export class GradeModel extends BaseModel {
   }
 
   reqGettReward(recordId: number) {
-    RPCReq.send("Duty_GetTaskReward", { recordId }, (reply) => {
+    RPCReq.sendBeside("Duty_GetTaskReward", { recordId }, (reply) => {
       this.redCheck();
       Dispatcher.dispatchEvent("GradeView_update", reply);
     });

@@ -19,16 +19,20 @@ import { listGains } from "./listGains";
 
 /** Seconds in which the button takes no second tap. */
 const RISING = 1;
+/** So much further right than the one below stands each step. */
+const STAIR = 32;
 /** The bar of the career shows at least so many percent. */
 const LEAST_SHOWN = 5;
 
 /** This grade beside the next, and the tasks between them. */
 export class GradeView extends windowOf("MainTask/GradeView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override scenery = "Bg/GradeView_bg.png";
   private readonly model = ModelManager.GradeModel;
 
   override _initUI() {
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
+    this.ui.scene.ui.bg_icon.url = this.scenery;
     this.ui.btn_upgrade.addClickListener(() => this.levelUp());
     this.drawGrades();
   }
@@ -38,7 +42,11 @@ export class GradeView extends windowOf("MainTask/GradeView") {
   }
 
   GradeView_update() {
-    this.ui.taskList.fill(this.model.tasks, (row, task) => this.drawTask(row, task));
+    const { tasks } = this.model;
+    this.ui.taskList.fill(tasks, (row, task, place) => {
+      row.ui.stair.x = STAIR * (tasks.length - 1 - place);
+      this.drawTask(row, task);
+    });
     this.turn({ state: this.model.checkCanLevelUp() });
   }
 
@@ -46,11 +54,13 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     const { Desc } = DynamicConfigData;
     const { isMax, curLv, nextLv } = this.model.getNextTransferLv();
     const qi = [this.model.getCurExp(), this.model.grade?.cost].map(MathUtil.toMoneyStr);
-    showBar(this.ui.qi, Desc.duty_qi, this.model.getExpPercent(), qi.join("/"));
+    const percent = this.model.getExpPercent();
+    showBar(this.ui.qi, Desc.duty_qi, percent, qi.join("/"));
+    this.ui.qi.ui.step.turn({ state: percent < 100 ? "open" : "reached" });
     if (isMax) return showBar(this.ui.transfer, Desc.duty_desc3, 100, "MAX");
-    const percent = Math.max(LEAST_SHOWN, BigNumUtil.getPercent(curLv, nextLv));
+    const way = Math.max(LEAST_SHOWN, BigNumUtil.getPercent(curLv, nextLv));
     const words = Desc.duty_career + StringUtil.format(Desc.duty_desc2, nextLv);
-    showBar(this.ui.transfer, words, percent, `${curLv}/${nextLv}`);
+    showBar(this.ui.transfer, words, way, `${curLv}/${nextLv}`);
   }
 
   private drawGrades() {
@@ -65,13 +75,13 @@ export class GradeView extends windowOf("MainTask/GradeView") {
   }
 
   private drawTask(row: Part<"MainTask/GradeTask">, task: Tables["t_GradeTask"]) {
-    const { itemCell, progressBar, txt_name, effect } = row.ui;
+    const { itemCell, progressBar, txt_name, effect, step } = row.ui.stair.ui;
     const state = this.model.records.stateOf(task);
     const isClaimable = state === TaskState.Ready;
     const reward = BindManager.bindItemCell(itemCell);
     reward.setLine(task.reward[0]);
     reward.setClickable(!isClaimable);
-    row.turn({ state });
+    for (const part of [row, row.ui.stair, step]) part.turn({ state });
     txt_name.text = TaskConfiger.getTaskDesc(task, task.name);
     showGoal(progressBar, this.model.records.doneOf(task), task.count);
     if (isClaimable) playEffect(effect, "Spine/UI/jinji_texiao", "animation", true);
@@ -94,7 +104,12 @@ export class GradeView extends windowOf("MainTask/GradeView") {
   }
 }
 
-function showBar({ ui }: Part<"MainTask/GradeBar">, what: string, percent: number, title: string) {
+function showBar(
+  { ui }: Part<"MainTask/GradeBar" | "MainTask/GradeStep">,
+  what: string,
+  percent: number,
+  title: string,
+) {
   ui.txt_Des.text = what;
   ui.progress.value = percent;
   ui.progress.ui.title.text = title;

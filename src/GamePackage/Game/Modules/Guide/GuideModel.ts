@@ -151,7 +151,7 @@ export class GuideModel extends BaseModel {
     };
     this.isReqGuideMap = true;
     RPCReq.sendOr("Attr_UpdateGuideMap", { id }, answered, passOver);
-    if (id === "mountOpen") RPCReq.send("Attr_UpdateGuideMap", { id: "mount" });
+    if (id === "mountOpen") RPCReq.sendEach("Attr_UpdateGuideMap", { id: "mount" });
   }
 
   /** Goes on with the saved guide, if anything of it is left. */
@@ -207,7 +207,7 @@ export class GuideModel extends BaseModel {
       i: this.index > this.indexTop && this.index !== 0 ? this.index : this.indexTop,
       g: this.guideGroup.length > 0 ? this.guideGroup : {},
     };
-    RPCReq.send("Attr_UpdateGuide", {
+    RPCReq.sendEach("Attr_UpdateGuide", {
       id: this.curId,
       value: this.curValue,
       strValue: JSON.stringify(state),

@@ -346,7 +346,7 @@ export class GuildModel extends GuildHelpModel {
 
   /** `type` 1 accepts, 2 refuses. */
   reqApplyOperate(id: number, type: 1 | 2) {
-    RPCReq.sendOr(
+    RPCReq.sendBeside(
       "Guild_ApplyOperate",
       { id, type },
       ({ result }) => {

@@ -1,10 +1,12 @@
 import { Dispatcher } from "#core";
-import { BigNumUtil, DynamicConfigData } from "#game";
+import { BigNumUtil, BindManager, DynamicConfigData } from "#game";
 import type { Part } from "#uikit";
 import type { BossStage } from "../Battle/Entity/MultipleMonster";
 import { WindowBattle } from "../Battle/FightWindow";
+import { Prize } from "../Battle/Prize";
 import { difference, exceeds, sum } from "../Battle/Tools/amounts";
 import { TrialBar } from "../Battle/TrialBar";
+import { BOX_LEVELS } from "../Guild/agreed";
 
 declare global {
   interface EventNames {
@@ -29,6 +31,7 @@ export class BattleGuildBoss extends WindowBattle<Part<"GuildBoss/GuildTrialFigh
   /** The fight's damage that ends each level. */
   private marks: readonly BossStage[] = [];
   private bar?: TrialBar;
+  private readonly prize = BindManager.addBind(Prize, this.uiCom.ui.frame);
 
   override onBattleInit() {
     const levels = Object.values(DynamicConfigData.t_FactionCopy);
@@ -39,6 +42,7 @@ export class BattleGuildBoss extends WindowBattle<Part<"GuildBoss/GuildTrialFigh
     ]);
     this.extraParam = { monsterAttributeList: this.marks };
     this.bar = new TrialBar(this.uiCom.ui.bar_hp);
+    this.prize.setMarks(BOX_LEVELS.map((level) => ({ text: `Lv.${level}` })));
     this.begin(this.fightRow(levels[0].fightId));
     this.show();
     this.uiCom.play("fadeIn");
@@ -56,6 +60,7 @@ export class BattleGuildBoss extends WindowBattle<Part<"GuildBoss/GuildTrialFigh
     if (level > this.level) {
       this.level = level;
       this.uiCom.play("levelUp");
+      this.prize.reach(BOX_LEVELS.filter((each) => each <= level).length);
     }
     const [end, begin] = [this.marks[this.level][0], this.marks[this.level - 1]?.[0] ?? "0"];
     const left = BigNumUtil.getPercent(difference(end, this.totalHp), difference(end, begin));

@@ -202,7 +202,7 @@ export class GuildBossModel extends BaseModel {
   }
 
   reqGuildGetBoxRewared(type: GuildBoxType) {
-    RPCReq.send("Guild_GuildBossRewared", { type }, (opened) => {
+    RPCReq.sendBeside("Guild_GuildBossRewared", { type }, (opened) => {
       Object.assign(this, opened);
       this.redCheck();
       Dispatcher.dispatchEvent("Guild_GuildGetBoxInfo");

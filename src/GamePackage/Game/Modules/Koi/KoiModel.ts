@@ -219,7 +219,7 @@ export class KoiModel extends ActTaskModel {
 
   /** What so many lines have earned. */
   claimLines(id: number) {
-    RPCReq.send("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
+    RPCReq.sendBeside("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
       this.merge(reply);
       Dispatcher.dispatchEvent("Activity_KoiDraw_GetCumLigatureRewardResp");
       this.askForWinners();
@@ -244,7 +244,7 @@ export class KoiModel extends ActTaskModel {
   }
 
   GetAllTaskReward() {
-    RPCReq.send("Activity_Dunhuang_GetTaskReward", { activityType: ActivityType.KoiDraw, taskId: 0 });
+    RPCReq.sendBeside("Activity_Dunhuang_GetTaskReward", { activityType: ActivityType.KoiDraw, taskId: 0 });
   }
 
   // Red dots

@@ -221,7 +221,7 @@ export class MagicEquipModel extends BaseModel {
   }
 
   reqUnWear(partType: number) {
-    RPCReq.send("GodEquip_UnWear", { partType });
+    RPCReq.sendBeside("GodEquip_UnWear", { partType });
   }
 
   /** With 0, all slots as far as the dust goes. */
@@ -240,7 +240,7 @@ export class MagicEquipModel extends BaseModel {
     const asked = RPCReq.underWay("Bag_Decompose").flatMap((earlier) => earlier.itemIds);
     const itemIds = pieces.filter((id) => !asked.includes(id));
     if (itemIds.length > 0)
-      RPCReq.send("Bag_Decompose", { bagType, itemIds }, ({ reward = [] }) =>
+      RPCReq.sendBeside("Bag_Decompose", { bagType, itemIds }, ({ reward = [] }) =>
         RollTips.showTipsGetRewardList(reward),
       );
   }

@@ -176,7 +176,7 @@ export class ManorModel extends BaseModel {
   }
 
   PlantSeed(id: number, seedId: number) {
-    RPCReq.send("DrugManor_PlantSeed", { id, seedId }, ({ land }) => {
+    RPCReq.sendBeside("DrugManor_PlantSeed", { id, seedId }, ({ land }) => {
       this.plantTime[id] = serverTime();
       this.landChanged(land, LandEffect.Planted);
     });
@@ -190,7 +190,7 @@ export class ManorModel extends BaseModel {
   }
 
   PluckDrug(id: number) {
-    RPCReq.send("DrugManor_PluckDrug", { id }, ({ land }) => {
+    RPCReq.sendBeside("DrugManor_PluckDrug", { id }, ({ land }) => {
       this.collectTime[id] = serverTime();
       this.takeLand(land);
       this.redCheck();
@@ -215,7 +215,7 @@ export class ManorModel extends BaseModel {
       Scheduler.scheduleOnce(AFTER.harvest, () => PackModel.setPauseOpenBox(false));
     };
     PackModel.setPauseOpenBox(true);
-    RPCReq.sendOr("DrugManor_GainDrug", { id }, arrive, () => PackModel.setPauseOpenBox(false));
+    RPCReq.sendBeside("DrugManor_GainDrug", { id }, arrive, () => PackModel.setPauseOpenBox(false));
   }
 
   StealDrug(playerId: number, id: number, callback: (land: Land) => void) {
@@ -230,7 +230,7 @@ export class ManorModel extends BaseModel {
   }
 
   StartChallenge(playerId: number, id: number) {
-    RPCReq.send("DrugManor_StartChallenge", { playerId, id }, ({ battleInfo }) =>
+    RPCReq.begin("DrugManor_EndChallenge", "DrugManor_StartChallenge", { playerId, id }, ({ battleInfo }) =>
       ViewManager.open("ManorFightView", { battleInfo }),
     );
   }

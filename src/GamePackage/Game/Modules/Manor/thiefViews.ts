@@ -20,6 +20,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import { BattleManor } from "../Battle/Duel/BattleArena";
+import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 import { cropPicture, RIPE } from "./crops";
 
@@ -191,8 +192,8 @@ export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
     this.duel(this.ui.frame, BattleManor);
   }
 
-  battle_onManorBattleWin(_event: string, { win }: { win: boolean }) {
-    this.end(() => report(win));
+  battle_onManorBattleWin(_event: string, outcome: Pick<DuelOutcome, "win" | "duel">) {
+    this.end(outcome, () => report(outcome.win));
   }
 }
 

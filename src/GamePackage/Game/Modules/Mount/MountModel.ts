@@ -28,7 +28,7 @@ declare global {
 }
 
 /** Scale, x and y of every mount in a window. */
-const PLACE = [0.65, 0.65, -60];
+const PLACE = [0.61, 0.61, -56];
 /** Seconds that what has brought the first mount has for its own reward before that is presented. */
 const WELCOME_DELAY = 1;
 

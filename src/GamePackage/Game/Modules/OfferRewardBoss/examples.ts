@@ -34,8 +34,11 @@ export default {
       const page = await client.screen("MainUICopyView");
       page.ui.list_copy.visible = false;
       const twin = page.view.addChild(createPart("MainUI/MainUICopy"));
-      twin.height = page.ui.list_copy.height;
-      BindManager.bindMainUICopy(twin).setPosition(0, page.ui.list_copy.y);
+      // The page tells the time already.
+      const { txt_resetTime, list_copy } = twin.ui;
+      txt_resetTime.visible = false;
+      twin.height = page.ui.list_copy.height + list_copy.y;
+      BindManager.bindMainUICopy(twin).setPosition(0, page.ui.list_copy.y - list_copy.y);
       await client.pass(1);
     },
   },

@@ -15,6 +15,7 @@ import {
 import { type ReplyBody, RPCReq } from "#net";
 import type { ReportSide } from "../Battle/Const/report";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
+import { showDuel } from "../Battle/Duel/DuelWindow";
 import { MOST_PARKED } from "./agreed";
 
 export type Yard = Partial<Records["ParkingLotRecord"]>;
@@ -223,7 +224,7 @@ export class ParkingModel extends BaseModel {
       this.collectList = collectList;
       RollTips.show(wasCollected ? removed : added);
     };
-    RPCReq.sendOr("Parking_OpCollect", { type: wasCollected ? 2 : 1, playerId }, take, onRefused);
+    RPCReq.sendBeside("Parking_OpCollect", { type: wasCollected ? 2 : 1, playerId }, take, onRefused);
   }
 
   hasCollect(playerId?: number) {
@@ -260,7 +261,7 @@ export class ParkingModel extends BaseModel {
 
   /** Sends a mount home with what it has earned. */
   reqCollectFire(data: Requests["Parking_ManualRevenue"]["request"]["data"]) {
-    RPCReq.send("Parking_ManualRevenue", { data }, ({ parking }) => {
+    RPCReq.sendBeside("Parking_ManualRevenue", { data }, ({ parking }) => {
       // First: it tells of a mount that leaves without being asked.
       ViewManager.close("ParkingIncomeView");
       this.refreshAnyParkingInfo(data.parkingPlayerId, parking);
@@ -329,19 +330,23 @@ export class ParkingModel extends BaseModel {
   }
 
   startChallenge(data: Records["ParkingChallenge"]) {
-    this.battleInfo = data;
     const begin = ({ battleInfo, toHp, buff, toMountBuff }: ReplyBody<"Parking_StartChallenge">) => {
+      this.battleInfo = data;
       const sides: Record<number, ReportSide> = this.initBattleInfos(
         battleInfo.battleInfos,
         buff?.[ParkingBuff.Plunder],
         toMountBuff?.[ParkingBuff.Mount],
       );
       sides[2]._leftOver = toHp;
-      ViewManager.open("ParkingFightView", { battleInfo });
+      showDuel("ParkingFightView", battleInfo);
     };
     // Whoever stood there may have gone.
-    const refused = () => this.reload(data.parkingPlayerId);
-    RPCReq.sendOr("Parking_StartChallenge", { pos: data.pos, data }, begin, refused);
+    const refused = () => {
+      this.reload(data.parkingPlayerId);
+      return true;
+    };
+    const request = { pos: data.pos, data };
+    RPCReq.begin("Parking_EndChallenge", "Parking_StartChallenge", request, begin, refused, refused);
   }
 
   /** Tells how a plunder has ended. */
@@ -391,9 +396,7 @@ export class ParkingModel extends BaseModel {
       enemyToBuff,
     );
     if (enemyHp) sides[2]._leftOver = enemyHp;
-    ViewManager.open("ParkingFightView", {
-      battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] },
-    });
+    showDuel("ParkingFightView", battleInfo);
   }
 
   /** `buffs` are those with which the attacker and the defender began. */

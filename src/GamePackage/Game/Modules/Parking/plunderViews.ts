@@ -138,7 +138,7 @@ export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
     // Goes on when the window has closed.
     const show = (rewards: readonly Records["ResEntry"][]) =>
       Scheduler.scheduleOnce(RESULT, () => ViewManager.open("ParkingResultView", { players, win, rewards }));
-    this.end(() => ModelManager.ParkingModel.reqEndChallenge(outcome, reduceHp, show));
+    this.end(outcome, () => ModelManager.ParkingModel.reqEndChallenge(outcome, reduceHp, show));
   }
 }
 

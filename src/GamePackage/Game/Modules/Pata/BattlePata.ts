@@ -1,8 +1,10 @@
 import { Dispatcher, StringUtil } from "#core";
-import { DynamicConfigData, ModelManager } from "#game";
+import { BindManager, DynamicConfigData, ModelManager } from "#game";
 import type { Part } from "#uikit";
+import { wavesOf } from "../Battle/Const/rows";
 import type { Player } from "../Battle/Entity/Player";
 import { WindowBattle } from "../Battle/FightWindow";
+import { Prize } from "../Battle/Prize";
 import { WHOLE } from "../Battle/Skill/kinds";
 import { decimal } from "../Battle/Tools/amounts";
 import { HERO_PLACES } from "./PataModel";
@@ -25,6 +27,7 @@ const NOBODY = -1;
 export class BattlePata extends WindowBattle<Part<"Pata/PataFightView">> {
   level = 0;
   deadHero: number[] = [];
+  private readonly prize = BindManager.addBind(Prize, this.uiCom.ui.frame);
   private readonly squad = HERO_PLACES.map((pos) => ModelManager.PataModel.teamData[pos]?.id ?? NOBODY);
 
   setBattleData(level: number) {
@@ -40,7 +43,15 @@ export class BattlePata extends WindowBattle<Part<"Pata/PataFightView">> {
       monsterHpRatio: decimal(WHOLE * depth.hp),
     };
     this.uiCom.play("fadeIn");
-    this.begin(this.fightRow(DynamicConfigData.t_Pata[this.level].fightId));
+    const { fightId, firstReward } = DynamicConfigData.t_Pata[this.level];
+    const fight = this.fightRow(fightId);
+    this.prize.setReward(firstReward);
+    this.prize.setFoes(wavesOf(fight).flat());
+    this.begin(fight);
+  }
+
+  override onMonsterDead(_wave: number, monsterId: number) {
+    this.prize.strike(monsterId);
   }
 
   override getBattleHeros() {

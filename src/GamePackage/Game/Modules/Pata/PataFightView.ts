@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { BindManager, DynamicConfigData, ModelManager } from "#game";
+import { ModelManager } from "#game";
 import { fightWindowOf } from "../Battle/FightWindow";
 import { BattlePata, type TowerResult } from "./BattlePata";
 
@@ -7,7 +7,6 @@ import { BattlePata, type TowerResult } from "./BattlePata";
 export class PataFightView extends fightWindowOf("Pata/PataFightView") {
   override _initUI() {
     const level = ModelManager.PataModel.getPataLevel();
-    BindManager.bindRewardRow(this.ui.rewards).setData(DynamicConfigData.t_Pata[level].firstReward);
     this.fight(this.ui, (scene) => new BattlePata(scene, this.view).setBattleData(level));
   }
 

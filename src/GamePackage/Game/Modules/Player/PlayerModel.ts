@@ -225,7 +225,7 @@ export class PlayerModel extends PlayerLooks {
 
   /** Name and head of the player's account with the platform. */
   reqPlatformIdentity(name: string, head: string, onTaken?: () => void) {
-    RPCReq.send("Player_SetPlayerInfo", { name, head }, (reply) => {
+    RPCReq.sendEach("Player_SetPlayerInfo", { name, head }, (reply) => {
       this.becomes({ username: reply.name ?? name, head });
       onTaken?.();
     });

@@ -15,10 +15,11 @@ import {
 export class SexEditView extends windowOf("Player/SexEditView") {
   override _rootDepth = LayerDepth.PopWindow;
   /** Its place in the list, from 1. */
-  private choice: number = ModelManager.PlayerModel.sex;
+  private choice = 0;
 
   override _initUI() {
     const { costItem, descText, sexlist, sureBtn } = this.ui;
+    this.choice = ModelManager.PlayerModel.sex;
     const { player_resexcode1: paid, player_resexcode2: free } = DynamicConfigData.Desc;
     const cost = ConstConfiger.getValueByKey("ModifySexCost");
     const left = ConstConfiger.getValueByKey("ModifySexFreeTimes") - ModelManager.PlayerModel.modifySexTimes;

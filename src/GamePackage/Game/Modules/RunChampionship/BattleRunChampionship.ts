@@ -1,7 +1,8 @@
 import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
-import { DynamicConfigData, ModelManager, TimeLib } from "#game";
+import { BindManager, DynamicConfigData, ModelManager, TimeLib } from "#game";
 import type { Part } from "#uikit";
 import { LastingBattle } from "../Battle/FightWindow";
+import { Prize } from "../Battle/Prize";
 import { OwnSide } from "../Battle/Tools/OwnSide";
 
 declare global {
@@ -32,12 +33,14 @@ export class BattleRunChampionship extends LastingBattle<Part<"RunChampionship/R
   override onBattleInit() {
     const segments = Object.values(DynamicConfigData.t_RunChampionshipFight);
     const best = ModelManager.RunChampionshipModel.playerInfo?.value ?? 0;
-    const { meter, fightId } =
+    const { meter, fightId, reward } =
       segments.find((segment) => segment.meter > best) ?? segments[segments.length - 1];
     this.gapMeter = segments[1].meter - segments[0].meter;
     this.maxMeter = meter;
     this.curMeter = meter - this.gapMeter;
-    const { pg_way, txt_from, txt_mark } = this.uiCom.ui;
+    const { frame, pg_way, txt_from, txt_mark } = this.uiCom.ui;
+    // Beyond the last mark there is only the way.
+    BindManager.addBind(Prize, frame).setReward(meter > best ? reward : []);
     txt_from.text = `${this.curMeter}M`;
     txt_mark.text = `${meter}M`;
     pg_way.max = this.gapMeter;

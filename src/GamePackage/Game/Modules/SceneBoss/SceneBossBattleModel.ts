@@ -69,14 +69,11 @@ export class SceneBossBattleModel extends BaseModel {
     );
   }
 
-  /** Whatever the server answers, the fight is over here. */
-  exitBattleField(onLeft?: () => void) {
+  /** The fight is over here at once. The server hears of it, unless the next one tells it first. */
+  exitBattleField(onLeft = () => {}) {
     this.bossId = this.curHurt = undefined;
-    const onEnded = () => {
-      this.forget();
-      onLeft?.();
-    };
-    RPCReq.sendOr("SceneBoss_EndFight", {}, onEnded, onEnded);
+    this.forget();
+    RPCReq.ask("SceneBoss_EndFight", {}, onLeft, () => this.bossId === undefined);
   }
 
   private forget() {
@@ -129,7 +126,7 @@ export class SceneBossBattleModel extends BaseModel {
   }
 
   reqPlunder(playerId: number, onReply: (reply: Requests["SceneBoss_Rob"]["reply"]) => void) {
-    RPCReq.sendOrder("SceneBoss_Rob", { playerId }, (reply) => {
+    RPCReq.begin("SceneBoss_EndRob", "SceneBoss_Rob", { playerId }, (reply) => {
       this.plunderCD = reply.robCD ?? 0;
       onReply(reply);
     });

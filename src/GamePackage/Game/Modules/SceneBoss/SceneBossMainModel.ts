@@ -202,12 +202,12 @@ export class SceneBossMainModel extends BaseModel {
       this.reqGetRebornTimes(sceneId, onDone);
       this.triggerAutoFight(0.3);
     };
-    RPCReq.sendOr("SceneBoss_Follow", { sceneId, bossIndex }, onFollowed, () => onDone?.());
+    RPCReq.sendBeside("SceneBoss_Follow", { sceneId, bossIndex }, onFollowed, () => onDone?.());
   }
 
   unConcernBoss(sceneId: number, bossIndex: number, onDone?: () => void) {
     const onLeft = () => this.reqGetRebornTimes(sceneId, onDone);
-    RPCReq.sendOr("SceneBoss_Unfollow", { sceneId, bossIndex }, onLeft, () => onDone?.());
+    RPCReq.sendBeside("SceneBoss_Unfollow", { sceneId, bossIndex }, onLeft, () => onDone?.());
   }
 
   reqGetRebornTimes(sceneId: number, onKnown?: () => void) {

@@ -18,7 +18,7 @@ const LAST_FREE = 1;
 /** Gives the character another name: once for free, then for diamonds. */
 export class NameEditView extends windowOf("Setting/NameEditView") {
   override _rootDepth = LayerDepth.PopWindow;
-  private readonly isFree = ModelManager.PlayerModel.renameTimes <= LAST_FREE;
+  private isFree = false;
   private readonly cost = {
     type: GameResType.Money,
     code: MoneyType.Diamond,
@@ -29,6 +29,7 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     const { edittext, costItem, descText, Btn } = this.ui;
     const { player_renamecode6: paid, player_renamecode7: free } = DynamicConfigData.Desc;
     const { type, code, amount } = this.cost;
+    this.isFree = ModelManager.PlayerModel.renameTimes <= LAST_FREE;
     const input = BindManager.bindTextInput(edittext);
     input.setText(ModelManager.PlayerModel.username);
     input.setMaxLength(LONGEST_NAME);

@@ -20,6 +20,7 @@ test("from the door to a won fight: a try is gone, the place rises, the points a
   await client.screen("SingleArenaFightView");
   Dispatcher.dispatchEvent("Close_Top_View"); // would cost the try, and bring no result
   expect(ViewManager.isInBattleView()).toBe(true); // nobody is called away
+  Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win: false, rand: [] }); // another duel's end
   const face = client.find("SingleArenaFightView", "frame.head_1.iconLoader").url;
   await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", LONGEST);
   await client.pass(1);

@@ -13,7 +13,7 @@ export class SingleArenaFightView extends duelWindowOf("Arena/SingleArenaFightVi
   }
 
   battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {
-    this.end(() => report(outcome));
+    this.end(outcome, () => report(outcome));
   }
 }
 

@@ -34,8 +34,11 @@ export class SingleArenaRankRewardView extends RankRewards {
 
 export class SingleArenaBuyItemView extends TicketChooser {
   protected readonly ticket = ModelManager.ArenaModel.singleTicket;
-  protected readonly bought = ModelManager.ArenaModel.singleBuyTimes;
   protected readonly purchases = Object.values(DynamicConfigData.SingleArenaPurchase);
+
+  protected get bought() {
+    return ModelManager.ArenaModel.singleBuyTimes;
+  }
 
   protected order(num: number, onDone: () => void) {
     ModelManager.ArenaModel.reqBuySingleTimes(num, onDone);

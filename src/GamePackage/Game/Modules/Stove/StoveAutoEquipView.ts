@@ -35,12 +35,15 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.StoveModel;
   private readonly settings = this.model.getAutoStoveInfo();
-  /** The largest batch that the level allows. */
-  private readonly maxSelectNum = ModelManager.EquipModel.furnaceLevel.autoMaxCount;
   /** The one that the refining card gives. */
   private readonly byCard =
     ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
   private readonly counts = SDKUtil.isIosReview() ? BATCHES : [...BATCHES, this.byCard];
+
+  /** The largest batch that the level allows. */
+  private get maxSelectNum() {
+    return ModelManager.EquipModel.furnaceLevel.autoMaxCount;
+  }
 
   override _initUI() {
     const { ui } = this;

@@ -187,13 +187,27 @@ test("a call for mates shows the gate to all, to who has sent it too", async () 
   expect(readInvitation(call)).toMatchObject({ copyType: GATE, playerId: ModelManager.PlayerModel.userid });
 });
 
-test("who flees from the gate isn't told that the team is over", async () => {
-  await client.goHome();
+/** Into the team of a friend who has called. */
+async function followCall(account: string) {
   const friend = new GameClient(client.sandbox);
-  await friend.enter("everything4", ModelManager.LoginModel.getUnitServerId());
+  await friend.enter(account, ModelManager.LoginModel.getUnitServerId());
   await friend.ask("Team_Create", { copyType: GATE, level: 1 });
   const { playerId } = friend.last("Login_PlayerData").baseData;
   model().reqJoin({ copyType: GATE, playerId, level: 1 });
+  return friend;
+}
+
+test("who follows a call out of a room of their own is in the friend's", async () => {
+  await client.goHome();
+  await openRoom();
+  await followCall("everything5");
+  await client.pass(1);
+  expect([client.isSeen("TeamReadyView"), model().members.filter(Boolean).length]).toEqual([true, 2]);
+});
+
+test("who flees from the gate isn't told that the team is over", async () => {
+  await client.goHome();
+  const friend = await followCall("everything4");
   await client.screen("TeamReadyView");
   await client.ask("Team_Ready", { ready: true });
   await friend.ask("Team_AddRobot", {});

@@ -1,5 +1,14 @@
 import { BaseModel, Dispatcher, ViewManager } from "#core";
-import { ChatTypeI, CopyType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil } from "#game";
+import {
+  Alert,
+  ChatTypeI,
+  CopyType,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  Window,
+} from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -172,10 +181,19 @@ export class TeamCopyModel extends BaseModel {
     this.randomNums = start.randomNums;
     this.fightLevel = start.level;
     this.defense = this.rowOf(start.level)?.defense ?? 0;
+    closeWhatIsOver("TeamReadyView");
     ViewManager.open("TeamCopyFightView", start);
   }
 
   TeamCopy_Monster_CutDefense(_event: string, isBoss: boolean) {
     this.defense -= isBoss ? LOSS.boss : LOSS.other;
   }
+}
+
+/** The leader's fight begins for all at once, whatever a mate has open before the room. */
+function closeWhatIsOver(room: string) {
+  Alert.closeAll();
+  const windows = ViewManager.viewsOf(Window);
+  const place = windows.findIndex(({ _viewName }) => _viewName === room);
+  if (place >= 0) for (const view of windows.slice(place + 1)) view.closeView();
 }

@@ -11,6 +11,7 @@ import {
   RollTips,
   windowOf,
 } from "#game";
+import { RPCReq } from "#net";
 import { drawMember, weaponOf } from "./seats";
 import { type Member, SEATS } from "./TeamCopyModel";
 
@@ -226,6 +227,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   /** The leader stays, in a room of their own; whoever followed is out. */
   team_dismissed() {
+    // Who follows a call leaves for another team.
+    if (RPCReq.underWay("Team_Join").length > 0) return;
     const { model } = this;
     const wasLeader = model.isLeader;
     this.turn({ captainReady: "no" });

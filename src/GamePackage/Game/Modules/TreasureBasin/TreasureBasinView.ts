@@ -108,7 +108,7 @@ export class TreasureBasinView
 
   onAngleChange(angle: number) {
     const slot = Math.round((angle % 360) / intervalAngle) % SLOTS;
-    if (slot !== this.lit) SoundManager.playSound("Sound/ui/tick.wav", 1);
+    if (slot !== this.lit) SoundManager.playSound("Sound/ui/tick.wav", 50);
     this.lit = slot;
     this.ui.win.ui.node_center.turn({ showType: slot });
   }

@@ -146,7 +146,11 @@ export class WarOrderModel extends BaseModel {
   }
 
   reqGetLevelReward(type: number, level: number, then?: () => void) {
-    RPCReq.send("Activity_WarOrder_GetLevelReward", { activityType: this.getActType(), type, level }, then);
+    RPCReq.sendBeside(
+      "Activity_WarOrder_GetLevelReward",
+      { activityType: this.getActType(), type, level },
+      then,
+    );
   }
 
   // Progress

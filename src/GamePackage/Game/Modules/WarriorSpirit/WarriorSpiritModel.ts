@@ -145,7 +145,7 @@ export class WarriorSpiritModel extends SpiritTables {
   reqUp(record: WarriorSpiritRecord) {
     const pos = this.getUpEquipPos(record);
     if (pos)
-      RPCReq.send("WarriorSpirit_EquipWarriorSpirit", { uuid: record.uid, pos }, (reply) =>
+      RPCReq.sendBeside("WarriorSpirit_EquipWarriorSpirit", { uuid: record.uid, pos }, (reply) =>
         this.takeSlots(reply),
       );
     return pos !== 0;
@@ -153,7 +153,8 @@ export class WarriorSpiritModel extends SpiritTables {
 
   reqDown({ uid }: WarriorSpiritRecord) {
     const pos = this.posUidCellData.get(uid);
-    if (pos) RPCReq.send("WarriorSpirit_TakeOffWarriorSpirit", { pos }, (reply) => this.takeSlots(reply));
+    if (pos)
+      RPCReq.sendBeside("WarriorSpirit_TakeOffWarriorSpirit", { pos }, (reply) => this.takeSlots(reply));
   }
 
   private takeSlots({ warriorSpiritEquip }: { warriorSpiritEquip?: Slots }) {

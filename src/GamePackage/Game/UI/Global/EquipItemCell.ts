@@ -51,6 +51,7 @@ export abstract class PieceCell<Piece, Parts extends Children = Children> extend
     this.equipData = undefined;
     this.ui.disguiseLoader.visible = false;
     this.ui.txt_num.text = "";
+    this.setNoAmount(true);
     this.setIcon();
     this.setUpGrade(false);
     this.setEffectShow(false);

@@ -123,6 +123,7 @@ export class PassRow extends binderOf("UIPublic/PassRow") {
     this.turn({ reached: isReached ? "yes" : "no" });
     levelItem.ui.title.text = title ?? String(threshold);
     levelItem.ui.txt_unit.text = unit;
+    levelItem.turn({ unit: unit ? "some" : "none" });
     const fill = (list: typeof list_reward1, lines: readonly ShownLine[], state: TaskState) =>
       list.fill(lines, (row, line) => BindManager.bindClaimCell(row).setData(line, state, claim));
     fill(list_reward1, free, stateOf(pass.commonLevel));

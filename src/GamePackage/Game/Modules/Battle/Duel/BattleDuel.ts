@@ -18,6 +18,8 @@ declare global {
 export interface DuelOutcome {
   win: boolean;
   rand: number[];
+  /** Whose end it is: a replay may run beside a duel. */
+  duel?: BattleDuel;
 }
 
 /** Battle seconds after which the player may hasten a duel. */
@@ -60,7 +62,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
   }
 
   protected tellEnd(win: boolean, rand: number[]) {
-    Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win, rand });
+    Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win, rand, duel: this });
   }
 
   setBossData(battleInfo: Records["BattleInfo"]) {
@@ -149,7 +151,8 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
 
   /** The button counts down, may be pressed once, and then stays grey. */
   private offerHaste(secondsToGo: number) {
-    const { btn_speed } = this.uiCom.ui;
+    const { btn_speed, hourglass } = this.uiCom.ui;
+    hourglass.visible = btn_speed.visible && secondsToGo > 0;
     btn_speed.grayed = this.isSpeeded || secondsToGo > 0;
     btn_speed.touchable = !btn_speed.grayed;
     btn_speed.title = secondsToGo > 0 ? `${secondsToGo}` : this.hasteTitle;

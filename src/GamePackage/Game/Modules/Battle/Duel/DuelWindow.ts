@@ -1,8 +1,17 @@
-import { withDesign } from "#core";
-import { BigNumUtil, BindManager, drawHead, ModelManager, nameText, Window } from "#game";
+import { ViewManager, withDesign } from "#core";
+import {
+  BigNumUtil,
+  BindManager,
+  DynamicConfigData,
+  drawHead,
+  ModelManager,
+  nameText,
+  RollTips,
+  Window,
+} from "#game";
 import type { Address, Part } from "#uikit";
 import type { BattleScene } from "../Scene/BattleScene";
-import type { BattleDuel } from "./BattleDuel";
+import type { BattleDuel, DuelOutcome } from "./BattleDuel";
 
 /** Battle seconds after the intro for which each digit shows: three, two, one, and the word that begins the fight. */
 const COUNT = [3, 2, 1, 0];
@@ -64,11 +73,30 @@ export class DuelWindow extends Window {
     battleUtil.after(COUNT.length - 1 + LAST_SHOWS, () => (countDown.visible = false));
   }
 
-  /** The window stays for a moment. Then what came of the fight is told, if it was one and not a repetition. */
-  protected end(tell?: () => void) {
+  /**
+   * For the window's own duel alone, though all hear of each. The window stays for a moment. What came of the fight is told,
+   * if it was one and not a repetition.
+   */
+  protected end({ duel }: Pick<DuelOutcome, "duel">, tell?: () => void) {
+    if (duel !== this.paramObj) return;
     this.scheduleOnce(() => this.closeView(), AFTERMATH);
     if (!this.paramObj?.isPlayback()) tell?.();
   }
+}
+
+const isOver = ({ result }: Records["BattleInfo"]) => result !== undefined;
+
+/** Opens a window that shows both own duels and those that are over. The player's own comes first. */
+export function showDuel(
+  name: "SingleArenaFightView" | "CrossQualifyingFightView" | "ParkingFightView",
+  battleInfo: Records["BattleInfo"],
+) {
+  for (const view of ViewManager.viewsOf(DuelWindow)) {
+    if (isOver(view._args.battleInfo)) view.closeView();
+    else if (isOver(battleInfo)) return RollTips.show(DynamicConfigData.Desc.duel_first);
+  }
+  // A list without entries doesn't travel.
+  ViewManager.open(name, { battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] } });
 }
 
 export const duelWindowOf = <A extends Address>(address: A) => withDesign(DuelWindow, address);

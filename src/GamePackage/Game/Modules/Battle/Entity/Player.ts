@@ -94,7 +94,7 @@ export class Player extends Entity {
   /** It stays on the field if the scene says so: as the next hero of the line-up, or after the fight's end. */
   override onDead() {
     this.targetObj = undefined;
-    for (const hero of this.battleUtil.heroQueue.getAllObj())
+    for (const hero of this.battleUtil.allHeroes)
       if (hero !== this && hero.isAssistHero && hero.leaderObj === this)
         hero.stateMachine.setState(CharacterState.Dead);
     if (!this.onCallStateMachineCall(CharacterState.Dead)) return;

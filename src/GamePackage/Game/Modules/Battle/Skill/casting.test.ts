@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from "vitest";
-import { type Appearance, AppearanceType, FightAttrType as Attr, DynamicConfigData } from "#game";
+import { type Appearance, AppearanceType, FightAttrType as Attr, BattleType, DynamicConfigData } from "#game";
 import { playing } from "../../../../../../tests/client";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { CharacterState, DamageType } from "../Const/enums";
@@ -163,6 +163,16 @@ describe("the blows of an effect", () => {
     field.step(0.3);
     await client.pass(2);
     expect([field.heroes.length, foe.targetObj === field.caster]).toEqual([1, true]);
+  });
+
+  test("call a clone that falls with its hero, in a team's fight too", () => {
+    const field = new Field();
+    Object.assign(field.battle.battleConfig!, { battleType: BattleType.TeamCopy });
+    field.cast(field.skill({ hitType: HitType.Ego, skillTargetNum: 5000 }));
+    field.steps(2);
+    const [clone] = field.battle.heroLeftCampQueue.getAllObj();
+    field.caster.stateMachine.setState(CharacterState.Dead);
+    expect(clone.state).toBe(CharacterState.Dead);
   });
 });
 

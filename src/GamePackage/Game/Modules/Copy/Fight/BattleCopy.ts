@@ -1,8 +1,9 @@
 import { Dispatcher } from "#core";
-import { BigNumUtil, BindManager, CopyType, DynamicConfigData, MathUtil, type ResEntry } from "#game";
+import { BigNumUtil, BindManager, CopyType, DynamicConfigData, MathUtil } from "#game";
 import type { Part } from "#uikit";
-import type { FightRow } from "../../Battle/Const/rows";
+import { type FightRow, wavesOf } from "../../Battle/Const/rows";
 import { WindowBattle } from "../../Battle/FightWindow";
+import { Prize } from "../../Battle/Prize";
 import { capped, share, sum } from "../../Battle/Tools/amounts";
 import { BattleUtil } from "../../Battle/Tools/BattleUtil";
 import { TrialBar } from "../../Battle/TrialBar";
@@ -17,6 +18,7 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
   bossNum = 0;
   totalBatch = 0;
   private bar?: TrialBar;
+  private readonly prize = BindManager.addBind(Prize, this.uiCom.ui.frame);
 
   setCopyData(copyId: CopyType, level: number) {
     this.copyId = copyId;
@@ -32,13 +34,16 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
   override onBattleInit() {
     const { copyId, uiCom } = this;
     if (copyId === CopyType.Copy4) return this.beginTrial();
-    const fight = this.fightRow(this.levelRow.fightId);
+    const row = this.fightRow(this.levelRow.fightId);
+    const fight = copyId === CopyType.Copy1 ? withDrawnBosses(row) : row;
     this.totalBatch = BattleUtil.getTotalBatch(fight.fightId);
     uiCom.turn({ typeCtrl: copyId === CopyType.Copy2 ? "gold" : "waves" });
     uiCom.ui.txt_goldNum.text = "0";
     this.showWave();
-    this.showReward(this.levelRow.rewardList);
-    this.begin(copyId === CopyType.Copy1 ? withDrawnBosses(fight) : fight);
+    this.prize.setReward(this.levelRow.rewardList);
+    if (copyId === CopyType.Copy2) this.prize.heap(0);
+    else this.prize.setFoes(wavesOf(fight).map(([foe]) => foe));
+    this.begin(fight);
   }
 
   private beginTrial() {
@@ -48,6 +53,7 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
     };
     this.bar = new TrialBar(this.uiCom.ui.bar_hp);
     this.uiCom.turn({ typeCtrl: "trial" });
+    this.prize.setMarks(stages.map(({ id }) => ({ text: `${id}` })));
     this.showStage();
     this.begin(this.fightRow(stages[0].fightId));
   }
@@ -62,6 +68,7 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
   override onBatchEnd() {
     if (this.copyId === CopyType.Copy4) return;
     this.bossNum++;
+    this.prize.reach(this.bossNum);
     this.showWave();
   }
 
@@ -89,7 +96,9 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
 
   private showGold(maxHp: string) {
     const [{ amount }] = this.levelRow.rewardList;
-    const gold = share(amount, BigNumUtil.getPercent(this.totalHp, maxHp), 2);
+    const percent = BigNumUtil.getPercent(this.totalHp, maxHp);
+    this.prize.heap(percent / 100);
+    const gold = share(amount, percent, 2);
     this.uiCom.ui.txt_goldNum.text = BigNumUtil.bigToStr(capped(gold, amount));
   }
 
@@ -99,11 +108,8 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
     if (stage.id === this.bossNum) return;
     this.bossNum = stage.id;
     this.uiCom.ui.txt_boxNum.text = `${stage.id}`;
-    this.showReward(stage.reward);
-  }
-
-  private showReward(lines: readonly ResEntry[]) {
-    BindManager.bindRewardRow(this.uiCom.ui.rewards).setData(lines);
+    this.prize.reach(stage.id);
+    this.prize.setReward(stage.reward);
   }
 }
 

@@ -1,9 +1,10 @@
 import { Dispatcher, ViewManager } from "#core";
-import { CopyType, DynamicConfigData, ModelManager } from "#game";
+import { BindManager, CopyType, DynamicConfigData, ModelManager } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { CharacterState } from "../../Battle/Const/enums";
 import { WindowBattle } from "../../Battle/FightWindow";
+import { Prize } from "../../Battle/Prize";
 import { sum } from "../../Battle/Tools/amounts";
 import { BattleUtil } from "../../Battle/Tools/BattleUtil";
 import { OFFERED } from "../agreed";
@@ -50,7 +51,9 @@ export class BattleMountCopy extends WindowBattle<Part<"Mount/MountFightView">> 
   }
 
   override onBattleInit() {
-    const fight = this.fightRow(DynamicConfigData.t_Copy[this.copyId][this.level].fightId);
+    const { fightId, rewardList } = DynamicConfigData.t_Copy[this.copyId][this.level];
+    const fight = this.fightRow(fightId);
+    BindManager.addBind(Prize, this.uiCom.ui.frame).setReward(rewardList);
     this.totalBatch = BattleUtil.getTotalBatch(fight.fightId);
     this.uiCom.ui.bar_time.max = 1;
     this.begin(fight);

@@ -29,6 +29,7 @@ class WholeList extends CopyList {
 /** The list of copies as a part of another screen. */
 export class MainUICopy extends binderOf("MainUI/MainUICopy") {
   override _initOnce() {
+    this.ui.list_copy.setArrow({ bottomArrowp: this.ui.more });
     this.schedule(() => this.updateCoundDown(), 1);
   }
 

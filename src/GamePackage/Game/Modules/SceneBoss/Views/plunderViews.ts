@@ -32,9 +32,9 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
     this.duel(this.ui.frame, SceneBossPlunderParam);
   }
 
-  battle_onAreanBattleWin(_event: string, { win }: DuelOutcome) {
+  battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {
     const { players } = this._args;
-    this.end(() => settle(players, win));
+    this.end(outcome, () => settle(players, outcome.win));
   }
 
   /** Once the beast has fallen there is nothing left to take, and its prizes come. */

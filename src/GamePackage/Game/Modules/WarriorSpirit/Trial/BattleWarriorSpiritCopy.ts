@@ -1,7 +1,9 @@
 import { Dispatcher } from "#core";
-import { DynamicConfigData } from "#game";
-import type { UIComponent, UIProgressBar } from "#uikit";
+import { BindManager, DynamicConfigData, type ResEntry } from "#game";
+import type { Part } from "#uikit";
+import { wavesOf } from "../../Battle/Const/rows";
 import { WindowBattle } from "../../Battle/FightWindow";
+import { Prize } from "../../Battle/Prize";
 
 declare global {
   interface EventNames {
@@ -10,20 +12,20 @@ declare global {
   }
 }
 
-/** What the trial's window must have. */
-type Design = {
-  ui: { txt_time: { text: string }; bat_time: UIProgressBar };
-  play(move: "fadeIn"): void;
-} & UIComponent;
+interface Floor {
+  fightId: number;
+  firstReward: readonly ResEntry[];
+}
 
 /** The mode of one floor of the warrior spirits' trial. */
-export class BattleWarriorSpiritCopy extends WindowBattle<Design> {
+export class BattleWarriorSpiritCopy extends WindowBattle<Part<"WarriorSpirit/WarriorSpiritFightView">> {
   level = 0;
-  curConfig = { fightId: 0 };
+  curConfig: Floor = { fightId: 0, firstReward: [] };
   override extraParam = {};
+  private readonly prize = BindManager.addBind(Prize, this.uiCom.ui.frame);
 
   /** With the next floor of the trial's model, and its row. */
-  setBossData(level: number, floor: { fightId: number }) {
+  setBossData(level: number, floor: Floor) {
     this.level = level;
     this.curConfig = floor;
     return this;
@@ -33,7 +35,13 @@ export class BattleWarriorSpiritCopy extends WindowBattle<Design> {
     const fight = this.fightRow(this.curConfig.fightId);
     if (!DynamicConfigData.t_monster[fight.mosterId1[0]]) console.log("怪物ID找不到");
     this.uiCom.play("fadeIn");
+    this.prize.setReward(this.curConfig.firstReward);
+    this.prize.setFoes(wavesOf(fight).flat());
     this.begin(fight);
+  }
+
+  override onMonsterDead(_wave: number, monsterId: number) {
+    this.prize.strike(monsterId);
   }
 
   override onBattleCountdown(secondsLeft: number, seconds: number) {

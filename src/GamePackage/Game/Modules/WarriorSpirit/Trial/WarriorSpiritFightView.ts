@@ -1,4 +1,4 @@
-import { BindManager, DynamicConfigData, ModelManager } from "#game";
+import { DynamicConfigData, ModelManager } from "#game";
 import { fightWindowOf } from "../../Battle/FightWindow";
 import { BattleWarriorSpiritCopy } from "./BattleWarriorSpiritCopy";
 import { floorName } from "./WarriorSpiritCopyView";
@@ -10,7 +10,6 @@ export class WarriorSpiritFightView extends fightWindowOf("WarriorSpirit/Warrior
     const floor = ModelManager.WarriorSpiritCopyModel.getCopyLv();
     const row = t_WarriorSpiritTrial[floor];
     this.ui.desc.text = `${Desc.WarriorSpirit_str4} · ${floorName(floor)}`;
-    BindManager.bindRewardRow(this.ui.rewards).setData(row.firstReward);
     this.fight(this.ui, (scene) => new BattleWarriorSpiritCopy(scene, this.view).setBossData(floor, row));
   }
 
