@@ -1,6 +1,6 @@
 import { drawn, named, type Picture } from "./Picture";
 import { portraits } from "./portraits";
-import { pin, slip, step, stepLamp } from "./scenery/board";
+import { BOARD_FOOT, pin, slip, step, stepLamp } from "./scenery/board";
 import { emptyScene } from "./scenery/scenes";
 import { priceTag, shelf } from "./scenery/shopFront";
 import * as cells from "./skin/cells";
@@ -64,6 +64,7 @@ export const pictures: Record<string, Picture> = {
   milestone: drawn(72, 72, cells.milestone),
   paperMist: wide(16, 48, 7, () => frames.mist(16, 48)),
   wallMist: wide(16, 24, 7, () => frames.mist(16, 24, "#2C191D")),
+  boardMist: wide(16, 64, 7, () => frames.mist(16, 64, BOARD_FOOT)),
   line: wide(16, 2, 2, () => `<path d="M0 0H16V2H0Z" fill="${COLOR.paperEdge}"/>`),
   panel: stretched(56, 56, 22, frames.panel),
   // No higher, or a low foot would be drawn from a copy so small that its edges run into the neighbours.

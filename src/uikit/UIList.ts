@@ -443,6 +443,15 @@ export class UIList extends ItemSelection {
 
   // Size and scrolling
 
+  /** How high, or wide, so many items are together, before they are built too. */
+  lengthOf(count: number) {
+    const down = this.arrangement.across === "width";
+    const gap = (this.design.gap ?? [0, 0])[down ? 1 : 0];
+    const lines = Math.ceil(count / Math.max(this.arrangement.perLine, this.design.perLine ?? 1));
+    const item = this.items[0] ?? this.itemSize();
+    return lines * (down ? item.height : item.width) + Math.max(0, lines - 1) * gap;
+  }
+
   /** Makes the view as high, or as wide, as that many items. */
   resizeToFit(most?: number, least = 0) {
     if (!this.isAsyncInitComplete) this.wanted.fit = [most, least];
@@ -451,12 +460,8 @@ export class UIList extends ItemSelection {
     const count = Math.min(most ?? built, built);
     const down = this.arrangement.across === "width";
     let size: number;
-    if (this.virtual) {
-      const gap = (this.design.gap ?? [0, 0])[down ? 1 : 0];
-      const lines = Math.ceil(count / this.arrangement.perLine);
-      const item = this.items[0] ?? this.itemSize();
-      size = lines * (down ? item.height : item.width) + Math.max(0, lines - 1) * gap;
-    } else {
+    if (this.virtual) size = this.lengthOf(count);
+    else {
       let last = count - 1;
       while (last >= 0 && this.foldInvisible && !this.getChildAt(last)!.visible) last--;
       const item = this.getChildAt<UIObject>(last);

@@ -7,6 +7,8 @@ import { box, COLOR, disc, fade, flipped, line, notchedLine, paint, place, scale
 import { glow, times, wash } from "./painting";
 
 const WIDTH = 664;
+/** Of a board's lower end, into which long lists fade. */
+export const BOARD_FOOT = "#6A3E28";
 /** Where the board's edge begins and ends. */
 export const [EDGE, FOOT] = [232, 264];
 
@@ -58,7 +60,7 @@ export const board = (): Picture =>
     760,
     () =>
       [
-        wash(`M0 0H${WIDTH}V760H0Z`, { 0: "#9A6238", 30: "#8A5632", 100: "#6A3E28" }),
+        wash(`M0 0H${WIDTH}V760H0Z`, { 0: "#9A6238", 30: "#8A5632", 100: BOARD_FOOT }),
         line(times(5, (i) => `M${((i + 1) * WIDTH) / 6} 0V760`).join(""), "#3E201466", 3),
         line(times(5, (i) => `M${((i + 1) * WIDTH) / 6 + 3} 0V760`).join(""), "#D8985A44", 2),
         glow(WIDTH / 2, 0, 380, 200, "#FFC878/40"),

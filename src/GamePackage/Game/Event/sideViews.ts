@@ -8,7 +8,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
 import { TaskState } from "../Types/TaskRecord";
 import type { TaskRecords } from "../Types/TaskRecords";
-import { fitPart, heightOfRows } from "../UI/fitting";
+import { fitPart, fitToRows, heightOfRows } from "../UI/fitting";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { atOnce } from "../UI/lists";
 import { RollTips } from "../UI/RollTips";
@@ -55,6 +55,7 @@ export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreas
     list_task.fill(this.records.inOrder(tasks.filter((task) => !isLogin(task))), (row, task) =>
       this.drawTask(row, task),
     );
+    fitToRows(list_task);
     card.ui.list_day.fill(tasks.filter(isLogin), (stamp, task) => this.drawReward(stamp, task));
   }
 

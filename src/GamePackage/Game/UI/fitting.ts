@@ -1,6 +1,51 @@
-import type { UIList, UIObject } from "#uikit";
+import { ViewManager } from "#core";
+import type { UIComponent, UIList, UIObject } from "#uikit";
 
-// A pop-up is as high as what it holds.
+// A window is as high as what it holds.
+
+/**
+ * Gives a part of a window another height, and the window with it, however deep the part lies: what stands around it
+ * takes the same step, what lies below follows, and the window keeps to the middle of the screen. One with tabs keeps
+ * those where they are.
+ */
+export function reshape(part: UIObject, height: number) {
+  const step = height - part.height;
+  let inner = part;
+  while (step !== 0 && inner.parent && !ViewManager.isLayer(inner.parent)) {
+    makeRoom(inner.parent, inner, step);
+    inner = inner.parent;
+  }
+}
+
+function makeRoom(whole: UIComponent, part: UIObject, step: number) {
+  const isScreen = !whole.parent || ViewManager.isLayer(whole.parent);
+  const hasTabs = whole.getChild("frame")?.packageItem?.name === "TabFrame";
+  const shift = isScreen && !hasTabs ? -step / 2 : 0;
+  const [top, foot] = [part.top, part.top + part.height];
+  const places = whole.children
+    // What fills a screen lies behind the window.
+    .filter((child) => !isScreen || child.height < whole.height)
+    .map((child) => {
+      const [from, to] = [child.top, child.top + child.height];
+      const isAround = child === part || (from <= top && to >= foot);
+      const isBelow = !isAround && from + to > top + foot;
+      return {
+        child,
+        height: child.height + (isAround ? step : 0),
+        top: from + shift + (isBelow ? step : 0),
+      };
+    });
+  if (!isScreen) whole.height += step;
+  for (const { child, height, top: y } of places) {
+    child.height = height;
+    child.y += y - child.top;
+  }
+}
+
+/** Makes a window as high as the rows of its list need, but no higher than it was designed. */
+export function fitToRows(list: UIList) {
+  reshape(list, Math.min(list.sourceHeight, list.lengthOf(list.numItems)));
+}
 
 /** Lets a whole grow or shrink until a part that stretches with it has this height. */
 export function fitPart(whole: UIObject, part: UIObject, height: number) {

@@ -48,7 +48,10 @@ export abstract class RankRewards extends windowOf("Arena/ArenaRankRewardView") 
   override _initUI() {
     const { daily, list_tab, season } = this.ui;
     const { RankModel } = ModelManager;
-    for (const { ui } of [daily, season]) ui.board.ui.loader_title.url = this.scenery;
+    for (const { ui } of [daily, season]) {
+      ui.board.ui.loader_title.url = this.scenery;
+      ui.list_bands.setArrow({ bottomArrowp: ui.more });
+    }
     this.drawPages();
     if (this.holders.length === 0)
       RankModel.reqGetRankData(

@@ -44,7 +44,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
   GradeView_update() {
     const { tasks } = this.model;
     this.ui.taskList.fill(tasks, (row, task, place) => {
-      row.ui.stair.x = STAIR * (tasks.length - 1 - place);
+      row.width = row.sourceWidth + STAIR * (tasks.length - 1 - place);
       this.drawTask(row, task);
     });
     this.turn({ state: this.model.checkCanLevelUp() });
@@ -75,13 +75,13 @@ export class GradeView extends windowOf("MainTask/GradeView") {
   }
 
   private drawTask(row: Part<"MainTask/GradeTask">, task: Tables["t_GradeTask"]) {
-    const { itemCell, progressBar, txt_name, effect, step } = row.ui.stair.ui;
+    const { itemCell, progressBar, txt_name, effect, step } = row.ui;
     const state = this.model.records.stateOf(task);
     const isClaimable = state === TaskState.Ready;
     const reward = BindManager.bindItemCell(itemCell);
     reward.setLine(task.reward[0]);
     reward.setClickable(!isClaimable);
-    for (const part of [row, row.ui.stair, step]) part.turn({ state });
+    for (const part of [row, step]) part.turn({ state });
     txt_name.text = TaskConfiger.getTaskDesc(task, task.name);
     showGoal(progressBar, this.model.records.doneOf(task), task.count);
     if (isClaimable) playEffect(effect, "Spine/UI/jinji_texiao", "animation", true);
