@@ -96,7 +96,7 @@ test("gift boxes open singly and all at once; then the choice moves to what is l
   expect([client.held(70001), client.text("BagView", "txt_itemName")]).toEqual([0, "炉火礼包"]);
 });
 
-test("a dialog that is opened while boxes are on their way offers only those that stay, and goes with the last", async () => {
+test("a dialog that is asked for while boxes are on their way offers only those that stay, and goes with the last", async () => {
   await client.holdExactly(FURNACE_BOX, 5);
   await openTab(2);
   client.sandbox.game.faults.set({ slow: 1000 }, 3000);
@@ -104,10 +104,8 @@ test("a dialog that is opened while boxes are on their way offers only those tha
   await client.tap("BagBatchView", "numberComp.btn_add");
   await client.tap("BagBatchView", "btn_ok");
   await client.tap("BagView", "btn_use");
-  await client.tap("BagBatchView", "numberComp.btn_max");
-  await client.tap("BagBatchView", "btn_ok");
-  expect(client.text("BagBatchView", "numberComp.txt_number")).toBe("5");
   await client.takeReward();
+  await client.tap("BagBatchView", "numberComp.btn_max");
   expect([client.text("BagBatchView", "numberComp.txt_number"), client.held(FURNACE_BOX)]).toEqual(["3", 3]);
   await client.holdExactly(FURNACE_BOX, 0);
   await client.pass(1);

@@ -31,7 +31,7 @@ class StackDialog extends Window {
   protected show(_stack: ItemBase) {}
 
   override _initUI() {
-    this.show(ItemsUtil.createItemData({ data: this._args }));
+    this.keepUp();
   }
 
   /** Nothing happens while earlier ones are being opened. */

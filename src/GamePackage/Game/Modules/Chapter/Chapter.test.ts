@@ -110,10 +110,10 @@ describe("it always gets going again", () => {
   });
 
   test("after a login whose first questions for the chapter got lost", async () => {
-    const { send } = RPCReq;
+    const { ask } = RPCReq;
     let lost = 0;
-    const spy = vi.spyOn(RPCReq, "send").mockImplementation((name, ...rest) => {
-      if (name !== "Chapter_QueryChapterInfo" || ++lost > 2) Reflect.apply(send, RPCReq, [name, ...rest]);
+    const spy = vi.spyOn(RPCReq, "ask").mockImplementation((name, ...rest) => {
+      if (name !== "Chapter_QueryChapterInfo" || ++lost > 2) Reflect.apply(ask, RPCReq, [name, ...rest]);
     });
     onTestFinished(() => spy.mockRestore());
     await client.comeBack();

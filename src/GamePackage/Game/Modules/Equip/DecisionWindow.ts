@@ -35,8 +35,9 @@ export class DecisionWindow extends Window {
   }
 
   override onBgCloseView() {
-    const isMeant = Clock.now() - this.cameAt >= TOO_SOON.toLeave;
-    if (isMeant && !ModelManager.StoveModel.isStrayTap(TOO_SOON.toLeave)) this.walkAway();
+    // Asked first: what is stray keeps the next tap from being meant, too.
+    const isStray = ModelManager.StoveModel.isStrayTap(TOO_SOON.toLeave);
+    if (!isStray && Clock.now() - this.cameAt >= TOO_SOON.toLeave) this.walkAway();
   }
 
   /** For buttons that lie where the furnace was. */

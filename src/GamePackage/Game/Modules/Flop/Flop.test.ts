@@ -56,7 +56,7 @@ test("who leaves before the answer comes sees the big reward all the same", asyn
   expect(client.text(VIEW, "txt_level")).toBe("第3层");
 });
 
-test("a card turned late shows on its own layer only, also to who has left and come back", async () => {
+test("a card turned late shows on its own layer, which stays until then, also to who has left and come back", async () => {
   const states = () =>
     client
       .find(VIEW, "grid")
@@ -87,6 +87,9 @@ test("a card turned late shows on its own layer only, also to who has left and c
   await client.tap(VIEW, "rewardBtn.itemCell");
   await client.pass(4);
   client.sandbox.game.faults.set({ slow: 0 });
+  expect([client.text(VIEW, "txt_level"), states().includes("covered")]).toEqual(["第3层", true]);
+  await client.tap(VIEW, "rewardBtn.itemCell");
+  await client.pass(1);
   expect([client.text(VIEW, "txt_level"), new Set(states())]).toEqual(["第4层", new Set(["covered"])]);
 });
 

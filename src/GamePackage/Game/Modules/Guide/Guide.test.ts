@@ -278,7 +278,7 @@ describe("how a record moves on", () => {
     { doNode: "anySelection" },
   ])("with %o the touch moves on and the target hears nothing", async (more) => {
     run({ ...TRAIN, ...more });
-    await client.pass(0.3);
+    await client.pass(0.5);
     await client.tapAt(client.find("MainUIView", "btn_train").localToGlobal(40, 40));
     expect([model().IsGuiding(), isSheetOpen()]).toEqual([false, false]);
   });

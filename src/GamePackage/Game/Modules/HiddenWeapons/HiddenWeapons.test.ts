@@ -67,11 +67,14 @@ test("on a slow line a hold feeds up to the level, and a second tap does nothing
   await client.pass(1);
   expect([weapons().level, before - ore()]).toEqual([level + 1, consum]);
   await client.close("HiddenWeaponsStarUpgradeView");
-  for (const button of ["btn_onkey", "btn_onkey", "btn_upstar", "btn_cancel", "btn_cancel"] as const)
+  for (const button of ["btn_onkey", "btn_onkey", "btn_upstar", "btn_cancel"] as const)
     await client.tap(PAGE, button);
   await client.pass(1);
-  expect([weapons().level, weapons().exp, weapons().wornId]).toEqual([level + 2, 0, 0]);
+  expect([weapons().level, weapons().wornId]).toEqual([level + 2, 101]);
   await client.close("HiddenWeaponsStarUpgradeView");
+  for (const _tap of [1, 2]) await client.tap(PAGE, "btn_cancel");
+  await client.pass(1);
+  expect([weapons().level, weapons().exp, weapons().wornId]).toEqual([level + 2, 0, 0]);
   for (const _tap of [1, 2]) await client.tap(PAGE, "btn_use");
   await client.pass(10);
   expect([weapons().wornId, refusal.mock.calls]).toEqual([101, []]);

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, GamePlayType, ModelManager, ModuleId, ModuleUtil } from "#game";
-import { RPCReq } from "#net";
+import { NetWork } from "#net";
 import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
 
@@ -24,7 +24,7 @@ test("a task counts, is claimed once however often it is tapped, and tells the g
 
   await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 2 });
   expect([bar(), client.isSeen("MainUIView", "taskPanel.n0")]).toEqual(["攻击练到3级 (3/3)", true]);
-  const [stamina, send] = [client.money("Talent"), vi.spyOn(RPCReq, "send")];
+  const [stamina, send] = [client.money("Talent"), vi.spyOn(NetWork, "send")];
   for (const _tap of [1, 2]) client.find("MainUIView", "taskPanel").fireClick();
   await client.pass(0.2);
   expect(send.mock.calls.filter(([name]) => name === "Task_GetReward")).toHaveLength(1);
@@ -38,8 +38,8 @@ test("a task counts, is claimed once however often it is tapped, and tells the g
 test("after a refused claim the bar can be tapped again", async () => {
   await client.command("Task", 3);
   await client.command("Chapters", 2);
-  vi.spyOn(RPCReq, "send").mockImplementationOnce((name, _body, ...handlers) =>
-    RPCReq.send(name, { category: 1, id: 77 }, ...handlers),
+  vi.spyOn(NetWork, "send").mockImplementationOnce((name, _body, ...handlers) =>
+    NetWork.send(name, { category: 1, id: 77 }, ...handlers),
   );
   await tapBar();
   expect(ModelManager.MainTaskModel.getCurMainTaskId()).toBe(3);

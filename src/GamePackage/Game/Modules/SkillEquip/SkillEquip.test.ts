@@ -1,7 +1,7 @@
 import { describe, expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
-import { RPCReq } from "#net";
+import { NetWork } from "#net";
 import { UIList } from "#uikit";
 import { playing } from "../../../../../tests/client";
 import { describeScroll } from "./SkillUpgradeView";
@@ -145,7 +145,7 @@ describe("plans", () => {
     await openPage();
     await client.tap(PAGE, "btn_autoEquip");
     await client.pass(0.3);
-    const asked = vi.spyOn(RPCReq, "send");
+    const asked = vi.spyOn(NetWork, "send");
     await client.tap(PAGE, "btn_autoEquip");
     expect(asked.mock.calls.filter(([name]) => name === "Skill_SkillEquip")).toEqual([]);
     asked.mockRestore();
@@ -167,7 +167,7 @@ describe("plans", () => {
   test("delays hold only once the server has agreed", async () => {
     await client.tap(PAGE, "board.btn_preinstall");
     for (const choice of [1, 2]) await choose(3, choice);
-    const refusing = vi.spyOn(RPCReq, "send").mockImplementationOnce(() => {});
+    const refusing = vi.spyOn(NetWork, "send").mockReturnValueOnce(0);
     await client.tap(DELAYS, "btn_2");
     refusing.mockRestore();
     expect([model().getSkillDelayList(1), ViewManager.isShow(DELAYS)]).toEqual([[0, 0, 0, 0, 0, 0], true]);

@@ -1,6 +1,6 @@
 import { ViewManager } from "#core";
 import { middleOf } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { OPENING, type Visitor } from "../../../../../tests/visitor/Visitor";
 
 function game() {
   const view = ViewManager.getView("Match3GameView");
@@ -35,6 +35,7 @@ export async function leadWater(client: Visitor, tiles = 20) {
   const view = ViewManager.getView("YuGameView");
   if (!view) throw new Error("there is no river");
   const { yuData } = view;
+  await client.pass(OPENING);
   const way = yuData.way.map(({ uiIndex }) => uiIndex - 1);
   for (let i = 1; i < Math.min(tiles, way.length - 1); i++)
     for (let turn = 0; turn < 3 && yuData.curIndexList[i] !== way[i + 1]; turn++) {
