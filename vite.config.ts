@@ -50,6 +50,8 @@ export default defineConfig({
     // How much players download has its limits in `npm run bench -- start`.
     chunkSizeWarningLimit: 2000,
     rolldownOptions: {
+      // On a busy machine it would tell every player at the first start which step took long.
+      checks: { bundlerTimings: false },
       output: {
         // Views, models and event handlers are found by their names.
         keepNames: true,

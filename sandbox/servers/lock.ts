@@ -1,5 +1,6 @@
 import { spawnSync } from "node:child_process";
-import { mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { randomUUID } from "node:crypto";
+import { constants, copyFileSync, linkSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { dirname, resolve } from "node:path";
 import { CannotStart } from "./CannotStart";
 
@@ -10,16 +11,10 @@ const held = new Set<string>();
 export function lock(file: string) {
   const mark = resolve(`${file}.lock`);
   mkdirSync(dirname(mark), { recursive: true });
-  if (!create(mark)) {
-    const [pid, begun] = readFileSync(mark, "utf8").split(" ", 2);
-    const holder = Number(pid);
-    const isLeftOver = holder === process.pid ? !held.has(mark) : !isRunning(holder, begun);
-    if (isLeftOver) rmSync(mark, { force: true });
-    if (!isLeftOver || !create(mark))
-      throw new CannotStart(
-        `Another sandbox (process ${holder}) keeps its players in ${file}. Stop it, or set STATE_FILE. If none runs, delete ${mark}.`,
-      );
-  }
+  if (!take(mark))
+    throw new CannotStart(
+      `Another sandbox (process ${holderOf(mark)?.pid}) keeps its players in ${file}. Stop it, or set STATE_FILE. If none runs, delete ${mark}.`,
+    );
   held.add(mark);
   return () => {
     // One that stays costs nothing: the next start sees that its process is gone.
@@ -29,15 +24,53 @@ export function lock(file: string) {
   };
 }
 
-function create(mark: string) {
+function take(mark: string): boolean {
+  if (create(mark)) return true;
+  if (!isLeftOver(mark)) return false;
+  // Only one start at a time may put it away, or a slower one would take the lock of a faster one for it.
+  const turn = `${mark}.lock`;
+  if (!take(turn)) return false;
   try {
-    writeFileSync(mark, `${process.pid} ${beginningOf(process.pid)}`, { flag: "wx" });
-    return true;
+    if (isLeftOver(mark)) rmSync(mark);
+    return create(mark);
+  } finally {
+    rmSync(turn);
+  }
+}
+
+/** Written under another name first, so that nobody ever sees a lock without its holder. */
+function create(mark: string) {
+  const draft = `${mark}.${randomUUID()}`;
+  writeFileSync(draft, `${process.pid} ${beginningOf(process.pid)}`);
+  try {
+    linkSync(draft, mark);
   } catch (error) {
-    if ((error as NodeJS.ErrnoException).code === "EEXIST") return false;
+    if (codeOf(error) === "EEXIST") return false;
+    // Some disks know no second names.
+    copyFileSync(draft, mark, constants.COPYFILE_EXCL);
+  } finally {
+    rmSync(draft);
+  }
+  return true;
+}
+
+function isLeftOver(mark: string) {
+  const holder = holderOf(mark);
+  if (!holder) return false;
+  return holder.pid === process.pid ? !held.has(mark) : !isRunning(holder.pid, holder.begun);
+}
+
+function holderOf(mark: string) {
+  try {
+    const [pid, begun] = readFileSync(mark, "utf8").split(" ", 2);
+    return { pid: Number(pid), begun };
+  } catch (error) {
+    if (codeOf(error) === "ENOENT") return undefined;
     throw error;
   }
 }
+
+const codeOf = (error: unknown) => (error as NodeJS.ErrnoException).code;
 
 /** A process of that number may be another one by now. */
 function isRunning(pid: number, begun = "") {

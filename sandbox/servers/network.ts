@@ -1,19 +1,24 @@
 import { createServer, type IncomingMessage, type RequestListener, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { WebSocketServer } from "ws";
+import { MINUTE } from "./core/calendar";
 import { answerFile } from "./files";
 import type { GameServer } from "./game/GameServer";
 import { type Answer, type Ask, answerText } from "./http";
 import { send } from "./sending";
-import { isFromStranger, mayBeLinkedFromElsewhere, refusalFor } from "./strangers";
+import { isForLoopback, isFromStranger, isLinkedFromElsewhere, refusalFor } from "./strangers";
 
 const LARGEST_BODY = 8_000_000;
 const LARGEST_PACKET = 65_536;
 
-/** What the servers answer; the rest is the page's. */
-const SERVERS = /^\/(v1|v2|content|sandbox)\//;
-const CONTROLS = /\/sandbox\b/;
+/** What the servers answer, by the start of its path; the rest is the page's. */
+const SERVERS = ["v1", "v2", "content", "sandbox"];
+/** These change something. */
+const DOERS = ["v1", "v2", "sandbox"];
 const GAME = /^\/game\b/;
+
+/** A hidden page speaks once a minute; whoever says nothing for so long has gone without hanging up. */
+const LONGEST_SILENCE = 3 * MINUTE;
 
 /** Serves the client itself. */
 export type Page = (server: Server) => RequestListener | Promise<RequestListener>;
@@ -45,12 +50,14 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
   const lines = acceptLines(server, ownNames, game);
   const showPage = await page?.(server);
   server.on("request", (request, response) => {
+    const service = addressOf(request)?.pathname.split("/")[1] ?? "";
     if (
       isFromStranger(request, ownNames) ||
-      (CONTROLS.test(request.url!) && mayBeLinkedFromElsewhere(request))
+      (DOERS.includes(service) && isLinkedFromElsewhere(request, ownNames)) ||
+      (service === "sandbox" && !isForLoopback(request))
     )
       return send(request, response, refusalFor(request));
-    if (showPage && !SERVERS.test(request.url!)) return showPage(request, response);
+    if (showPage && !SERVERS.includes(service)) return showPage(request, response);
     readAsk(request)
       .then((ask) => (ask ? answer(ask) : answerText(413, "too much")))
       .then((found) => send(request, response, found))
@@ -83,10 +90,19 @@ function acceptLines(server: Server, ownNames: readonly string[], game: GameServ
         },
         close: () => line.close(),
       });
+      const awaitWord = () => game.clock.after(LONGEST_SILENCE, () => line.terminate());
+      let stopWaiting = awaitWord();
       line.on("pong", (mark) => connection.arrived(Number(mark)));
-      line.on("message", (data) => connection.receive(new Uint8Array(data as Buffer)));
-      line.on("close", () => game.closed(connection));
-      line.on("error", (error) => console.error("a game line failed:", error.message));
+      line.on("message", (data) => {
+        stopWaiting();
+        stopWaiting = awaitWord();
+        connection.receive(new Uint8Array(data as Buffer));
+      });
+      line.on("close", () => {
+        stopWaiting();
+        game.closed(connection);
+      });
+      line.on("error", (error) => game.noteBroken(error));
     });
   });
   return lines;
@@ -101,8 +117,13 @@ async function readAsk(request: IncomingMessage): Promise<Ask | undefined> {
     if (size <= LARGEST_BODY) parts.push(part);
   }
   if (size > LARGEST_BODY) return undefined;
-  const url = new URL(request.url!, `http://${request.headers.host}`);
-  return { method: request.method!, url, body: Buffer.concat(parts) };
+  return { method: request.method!, url: addressOf(request)!, body: Buffer.concat(parts) };
+}
+
+/** As the servers read it, which is not always as it was written. */
+function addressOf({ url = "", headers: { host } }: IncomingMessage) {
+  const origin = `http://${host}`;
+  return URL.canParse(url, origin) ? new URL(url, origin) : undefined;
 }
 
 function listen(server: Server, port: number, host: string) {

@@ -1,4 +1,5 @@
 import { spawnSync } from "node:child_process";
+import { once } from "node:events";
 import {
   lstatSync,
   mkdirSync,
@@ -6,6 +7,7 @@ import {
   readdirSync,
   readFileSync,
   rmdirSync,
+  rmSync,
   symlinkSync,
   writeFileSync,
 } from "node:fs";
@@ -17,6 +19,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 import { CannotStart } from "./CannotStart";
 import { ManualClock } from "./clock";
+import { MINUTE } from "./core";
 import { type Sandbox, startSandbox } from "./startSandbox";
 import { GameClient, schema } from "./testClient";
 import { SaveTip } from "./world";
@@ -56,7 +59,7 @@ const ownPlace = () => {
   return { place, state: join(place, "state.json") };
 };
 
-test.each(['{"players":[', '{"players":{}}', '{"secret":5}', "null"])(
+test.each(['{"players":[', '{"players":{}}', '{"secret":5}', '{"version":2,"world":{"players":[]}}', "null"])(
   "the state %s is kept for a look, each time, and the world starts anew",
   async (text) => {
     vi.spyOn(console, "error").mockImplementation(() => {});
@@ -121,7 +124,9 @@ test("while progress can't be written, players are told once, and again when it 
   await client.settle();
   expect(told()).toEqual([SaveTip.Fails, SaveTip.Works]);
 
-  mkdirSync(`${state}.new`);
+  // As in a folder that can't be written any more, where the lock has to stay too.
+  rmSync(`${state}.lock`);
+  for (const file of [`${state}.new`, `${state}.lock`]) mkdirSync(file);
   await expect(sandbox.close()).rejects.toThrow("All progress since 2024-06-01 08:0");
 });
 
@@ -240,38 +245,66 @@ test("behind a proxy it answers under the names that it was given, and tells a p
 });
 
 test("other sites, floods and broken lines get nowhere, and the sandbox runs on", async () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const sandbox = await startSandbox({ schema, port: 0, content });
+  const { port } = new URL(sandbox.address);
   const status = (path: string, headers = {}, body?: Buffer) =>
     new Promise((resolve, reject) => {
       const method = body ? "POST" : "GET";
-      request(sandbox.address + path, { method, headers }, (reply) => resolve(reply.resume().statusCode))
+      // Not as an address, which would be put in order on its way.
+      request({ port, path, method, headers }, (reply) => resolve(reply.resume().statusCode))
         .on("error", reject)
         .end(body);
     });
   const origin = "http://elsewhere.example";
-  for (const headers of [
+  const fromElsewhere = [
     { origin },
     { origin: "null" },
     { referer: `${origin}/page` },
     { "sec-fetch-site": "cross-site" },
-    { host: "192.168.1.2" },
     { host: "elsewhere.example", origin },
-  ])
-    expect(await status("/sandbox/faults?gone=1", headers), JSON.stringify(headers)).toBe(403);
+  ];
+  for (const path of ["/sandbox/faults?gone=1", "/.\\sandbox/faults?gone=1", "/v1/client/feedBack?title=a"])
+    for (const headers of fromElsewhere)
+      expect(await status(path, headers), `${path} ${JSON.stringify(headers)}`).toBe(403);
+  // Other devices log in there, but set no faults.
+  expect(await status("/sandbox/faults?gone=1", { host: "192.168.1.2" })).toBe(403);
+  expect(await status("/v1/client/get_version", { host: "192.168.1.2" })).toBe(200);
 
-  const opens = (path: string, origin?: string) =>
-    new Promise((resolve) =>
-      new WebSocket(sandbox.address.replace("http", "ws") + path, { origin })
-        .on("open", () => resolve(true))
-        .on("error", () => resolve(false)),
-    );
-  expect([
-    await opens("/game", origin),
-    await opens("/other"),
-    await opens("/game", sandbox.address),
-  ]).toEqual([false, false, true]);
+  const open = (path: string, from?: string) =>
+    new Promise<WebSocket | undefined>((resolve) => {
+      const line = new WebSocket(`ws://localhost:${port}${path}`, { origin: from });
+      line.on("open", () => resolve(line)).on("error", () => resolve(undefined));
+    });
+  expect(await open("/game", origin)).toBeUndefined();
+  expect(await open("/other")).toBeUndefined();
+  const line = await open("/game", sandbox.address);
+  for (let packet = 0; packet < 100; packet++) line!.send(new Uint8Array([0xff, 9, 1]));
+  await vi.waitUntil(() => sandbox.game.broken === 100, { timeout: 10_000 });
+  expect(log.mock.calls.length).toBeLessThan(10);
 
   expect(await status("/v1/client/feedBack", {}, Buffer.alloc(9_000_000))).toBe(413);
   expect(await status("/content/lists/hello.txt", { origin: sandbox.address })).toBe(200);
+  await sandbox.close();
+});
+
+test("a line on which nobody speaks is closed, and one that speaks once a minute stays", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const clock = new ManualClock();
+  const sandbox = await startSandbox({ schema, port: 0, clock });
+  const line = async () => {
+    const socket = new WebSocket(`${sandbox.address.replace("http", "ws")}/game`);
+    await once(socket, "open");
+    return socket;
+  };
+  const [silent, hidden] = [await line(), await line()];
+  const hungUp = once(silent, "close");
+  for (let minute = 0; minute < 5; minute++) {
+    hidden.send(new Uint8Array([1]));
+    await once(hidden, "message");
+    clock.advance(MINUTE);
+  }
+  await hungUp;
+  expect(hidden.readyState).toBe(WebSocket.OPEN);
   await sandbox.close();
 });

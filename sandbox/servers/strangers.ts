@@ -14,14 +14,17 @@ export function isFromStranger(
   { headers: { host = "", origin } }: IncomingMessage,
   names: readonly string[],
 ) {
-  const known = names.map((name) => name.toLowerCase());
-  const own = ["localhost", hostname(), `${hostname()}.local`].map((name) => name.toLowerCase());
+  const own = ["localhost", hostname(), `${hostname()}.local`, ...names].map((name) => name.toLowerCase());
   const name = urlOf(`http://${host}`)?.hostname.replace(/^\[|\]$/g, "") ?? "";
-  const isThisMachine = isIP(name) !== 0 || own.includes(name) || known.includes(name);
-  // A proxy may give its own name only there.
-  const from = origin === undefined ? undefined : urlOf(origin);
-  const isOwnPage = origin === undefined || from?.host === host || known.includes(from?.hostname ?? "");
-  return !isThisMachine || !isOwnPage;
+  const isThisMachine = isIP(name) !== 0 || own.includes(name);
+  return !isThisMachine || !isOwnPage(origin, host, names);
+}
+
+/** A proxy may give its own name only in the page's address. */
+function isOwnPage(address: string | undefined, host: string, names: readonly string[]) {
+  if (address === undefined) return true;
+  const page = urlOf(address);
+  return page?.host === host || names.some((name) => name.toLowerCase() === page?.hostname);
 }
 
 const REFUSAL = "not for other sites; another name under which players reach this goes into NAMES";
@@ -35,17 +38,18 @@ if (word) Object.assign(word, { textContent: ${JSON.stringify(words)} }).style.a
   return answerText(200, say, "text/javascript");
 }
 
-/** Only to these addresses do browsers without https say where a request comes from. */
+/** Links and pictures on other sites name no origin. They may lead to the game, but must not set anything off. */
+export function isLinkedFromElsewhere(
+  { headers: { host = "", referer, ...headers } }: IncomingMessage,
+  names: readonly string[],
+) {
+  return !OWN_DOING.includes(headers["sec-fetch-site"]) || !isOwnPage(referer, host, names);
+}
+
+/** Without https, browsers say only to these addresses where a request comes from. */
 const LOOPBACK = /^(localhost|127\.0\.0\.1|\[::1\])(:|$)/;
 
-/** Links and pictures on other sites name no origin. They may lead to the game, but must not set anything off. */
-export function mayBeLinkedFromElsewhere({ headers: { host = "", referer, ...headers } }: IncomingMessage) {
-  return (
-    !LOOPBACK.test(host) ||
-    !OWN_DOING.includes(headers["sec-fetch-site"]) ||
-    (referer !== undefined && urlOf(referer)?.host !== host)
-  );
-}
+export const isForLoopback = ({ headers: { host = "" } }: IncomingMessage) => LOOPBACK.test(host);
 
 function urlOf(address: string) {
   return URL.canParse(address) ? new URL(address) : undefined;

@@ -85,7 +85,7 @@ export class Visitor {
   constructor(readonly player: Player) {
     player.world.logIn(player, {
       send: (packet) => {
-        const { name, result } = codec.dispatchRequest(packet)!;
+        const { name, result } = codec.dispatchRequest(packet);
         this.packets.push({ name, body: result });
       },
     });
@@ -110,7 +110,7 @@ export class Visitor {
 
   /** Gives the reply as a client would get it. A refusal is thrown, and its message is the error's name. */
   ask<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
-    const { result = {}, response } = codec.dispatchRequest(fitted(encode(name, body, 1)))!;
+    const { result = {}, response } = codec.dispatchRequest(fitted(encode(name, body, 1)));
     let answer: unknown;
     this.packets = [];
     this.player.world.answer(this.player, name, result, (reply) => {

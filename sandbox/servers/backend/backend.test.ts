@@ -94,6 +94,11 @@ test("a problem report is listed, and answered after a while", async () => {
   clock.advance(60_000);
   await askWeb(sandbox, "feedBackUpdate", { id: 1 });
   expect((await list()).has_reply[1]).toMatchObject({ rep_flag: 1, read: 1 });
-  for (const other of [{ username: "mo" }, undefined])
+  for (let count = 0; count < 60; count++)
+    await askWeb(sandbox, "feedBack", { username: "mo", title: `${count}`, content: "不热" });
+  const { no_reply } = (await askWeb(sandbox, "feedBackMy", { username: "mo" })).data;
+  expect(Object.keys(no_reply)).toHaveLength(50);
+  expect(Object.keys((await list()).has_reply)).toEqual(["1"]);
+  for (const other of [{ username: "qing" }, undefined])
     expect((await askWeb(sandbox, "feedBackMy", other)).data).toEqual({ no_reply: {}, has_reply: {} });
 });

@@ -4,6 +4,8 @@ import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
 
 const ANSWER_AFTER = 60_000;
 const LARGEST_PICTURE = 5_000_000;
+/** Of each owner; an older report goes when one more comes. */
+const MOST_REPORTS = 50;
 
 /** First bytes of PNG, JPEG, GIF and WebP files. */
 const PICTURES = ["89504e47", "ffd8ff", "47494638", "52494646"];
@@ -14,9 +16,12 @@ export const feedbackActions: Record<string, WebAction> = {
     if (!title || !content) refuseWeb(WebCode.BadParameter, "标题与内容不可为空");
     if (upload && !isPicture(upload)) refuseWeb(WebCode.BadParameter, "图片格式错误");
     const { feedback } = store.state;
+    const owner = ownerOf(params);
+    const own = feedback.filter((report) => report.owner === owner);
+    if (own.length >= MOST_REPORTS) feedback.splice(feedback.indexOf(own[0]), 1);
     feedback.push({
-      id: feedback.length + 1,
-      owner: ownerOf(params),
+      id: (feedback.at(-1)?.id ?? 0) + 1,
+      owner,
       title,
       content,
       createdAt: clock.now(),

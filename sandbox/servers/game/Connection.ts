@@ -28,7 +28,7 @@ export class Connection {
 
   receive(packet: Uint8Array) {
     if (this.line.isFrozen || this.line.isClosed) return;
-    const request = this.server.codec.dispatchRequest(packet);
+    const request = this.read(packet);
     if (!request) return this.complain(new Refusal("ProtoIsInvalid"));
     try {
       this.run(request);
@@ -43,6 +43,15 @@ export class Connection {
   /** The client has got the packet of this mark. */
   arrived(mark: number) {
     this.session?.arrived(mark);
+  }
+
+  private read(packet: Uint8Array) {
+    try {
+      return this.server.codec.dispatchRequest(packet);
+    } catch (error) {
+      this.server.noteBroken(error as Error);
+      return undefined;
+    }
   }
 
   private run(request: IncomingRequest) {

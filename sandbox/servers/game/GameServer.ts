@@ -12,6 +12,8 @@ import { Session } from "./Session";
 
 /** How long a player whose line was lost can take the session up again: a phone may be laid aside for a message. */
 const PATIENCE = 10 * MINUTE;
+/** Anybody can send broken packets, as many as they like: only so many are told of in the log. */
+const TOLD = 5;
 
 export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
   faults: FaultBox;
@@ -29,6 +31,8 @@ export class GameServer {
   readonly world: World;
   readonly faults: FaultBox;
   readonly clientVersion?: number;
+  /** Packets that nobody could read. */
+  broken = 0;
   private sessions = new Map<number, Session>();
   private connections = new Set<Connection>();
   private encode;
@@ -59,6 +63,11 @@ export class GameServer {
     if (session?.line === line) this.lose(session);
   }
 
+  /** A client has sent what nobody can read. */
+  noteBroken({ message }: Error) {
+    if (++this.broken <= TOLD) console.error("a packet can't be read:", message);
+  }
+
   /** The players of all accounts, also those who are away. */
   everyone() {
     return this.store.state.players.flatMap(({ id }) => this.world.player(id) ?? []);
@@ -70,10 +79,11 @@ export class GameServer {
     return packet;
   }
 
-  /** Lets a player in. An account plays in one place: whoever was there has to go. */
+  /** Lets a player in. An account plays in one place, and a line has one player: whoever was there has to go. */
   enter(player: Player, line: Line) {
     for (const other of this.sessions.values()) {
-      if (other.player.record.account === player.record.account) this.kick(other, ReasonType.ReLogin);
+      if (other.line === line) this.leave(other);
+      else if (other.player.record.account === player.record.account) this.kick(other, ReasonType.ReLogin);
     }
     player.record.lastLogin = this.clock.now();
     this.store.changed();

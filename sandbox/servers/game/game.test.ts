@@ -74,6 +74,16 @@ test("who logs in elsewhere sends the first client away", async () => {
   expect(first.isClosed).toBe(true);
 });
 
+test("a line that goes over to another account takes its first player out of the game", async () => {
+  const client = await new GameClient(sandbox).enter("yun");
+  await client.enter("mo");
+  expect(sandbox.game.everyone().map(({ record, isOnline }) => [record.account, isOnline])).toEqual([
+    ["yun", false],
+    ["mo", true],
+  ]);
+  expect(client.isClosed).toBe(false);
+});
+
 test("a client that was sent away isn't heard any more, even if it doesn't hang up", async () => {
   const openSocket = () => {
     const socket = sandbox.openSocket();

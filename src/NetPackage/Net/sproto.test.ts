@@ -196,7 +196,7 @@ describe("packets", () => {
     const packet = codec.attach()("Heartbeat", { reciveId: 1 }, 2, { recvId: 1 })!;
     expect(hex(packet)).toBe("15 03 02 06 51 06 02 03 15 04 01 04");
 
-    const request = server.dispatchRequest(packet)!;
+    const request = server.dispatchRequest(packet);
     expect(request).toMatchObject({ name: "Heartbeat", result: { reciveId: 1 }, ud: { recvId: 1 } });
     const reply = request.response!({ sendId: 9 })!;
     const padded = Uint8Array.of(...reply, 0, 0, 0);
@@ -208,9 +208,9 @@ describe("packets", () => {
   test("an error reply needs no body; a message without response type has none", () => {
     const send = codec.attach();
     const error = { repError: 12, repErrorStr: "full" };
-    const ask = new Sproto(SCHEMA).dispatchRequest(send("Ask", undefined, 3)!)!;
+    const ask = new Sproto(SCHEMA).dispatchRequest(send("Ask", undefined, 3)!);
     expect(codec.dispatch(ask.response!(undefined, error)!)).toMatchObject({ session: 3, ud: error });
-    const ping = new Sproto(SCHEMA).dispatchRequest(send("Ping", undefined, 4)!)!;
+    const ping = new Sproto(SCHEMA).dispatchRequest(send("Ping", undefined, 4)!);
     const { result } = codec.dispatch(ping.response!()!) as IncomingReply;
     expect(result).toBeUndefined();
   });
@@ -269,8 +269,8 @@ test("10,000 malformed packets: none throws, none blows up, all that fail are re
     self: [true, false],
   };
   const build = codec.attach();
-  const packet = new Sproto(SCHEMA).dispatchRequest(build("Ask", {}, 1)!)!.response!({ value: good })!;
-  const strange = stranger.dispatchRequest(build("Ask", {}, 1)!)!.response!({ value: odd })!;
+  const packet = new Sproto(SCHEMA).dispatchRequest(build("Ask", {}, 1)!).response!({ value: good })!;
+  const strange = stranger.dispatchRequest(build("Ask", {}, 1)!).response!({ value: odd })!;
   const plain = unpack(packet)!;
 
   const malformed = [

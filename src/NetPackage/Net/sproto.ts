@@ -150,24 +150,23 @@ export class Sproto {
 
   /** Reads what the server sends: pushes and replies. */
   dispatch(packet: Uint8Array): DispatchResult | undefined {
-    return this.open(packet, (header, bytes, at) =>
-      header.type ? this.request(header, bytes, at) : this.reply(header, bytes, at),
-    );
-  }
-
-  /** Reads what a client sends: requests only, the one with number 0 among them. */
-  dispatchRequest(packet: Uint8Array): IncomingRequest | undefined {
-    return this.open(packet, (header, bytes, at) => this.request(header, bytes, at));
-  }
-
-  private open<Result>(packet: Uint8Array, next: (header: Package, bytes: Uint8Array, at: number) => Result) {
     return this.read(() => {
-      const bytes = this.unpack(packet);
-      if (!bytes) throw new Error("not packed");
-      const header: Package = {};
-      const size = this.decoder.decode(this.known(this.t.get(this.__pack), this.__pack), bytes, 0, header);
-      return next(header, bytes, size);
+      const { header, bytes, at } = this.open(this.unpack(packet));
+      return header.type ? this.request(header, bytes, at) : this.reply(header, bytes, at);
     });
+  }
+
+  /** Reads what a client sends: requests only, the one with number 0 among them. Throws if it can't be read. */
+  dispatchRequest(packet: Uint8Array): IncomingRequest {
+    const { header, bytes, at } = this.open(packing.unpack(packet));
+    return this.request(header, bytes, at);
+  }
+
+  private open(bytes: Uint8Array | undefined) {
+    if (!bytes) throw new Error("not packed");
+    const header: Package = {};
+    const at = this.decoder.decode(this.known(this.t.get(this.__pack), this.__pack), bytes, 0, header);
+    return { header, bytes, at };
   }
 
   private request({ type, session, ud }: Package, bytes: Uint8Array, at: number): IncomingRequest {

@@ -78,7 +78,7 @@ export class TestServer {
 
   receive(packet: Uint8Array) {
     if (this.isFrozen) return;
-    const request = this.codec.dispatchRequest(packet)!;
+    const request = this.codec.dispatchRequest(packet);
     this.received.push([request.name, request.result, request.response !== undefined]);
     this.rules[request.name]?.(this, request);
   }
