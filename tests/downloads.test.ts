@@ -57,6 +57,20 @@ test("a file list that stalls is asked for again", async () => {
   await client.screen("LoginView");
 });
 
+test("a file list that was cut is asked for again", async () => {
+  let isCut = false;
+  const request: Host["request"] = async (ask) => {
+    const answer = await client!.sandbox.request(ask);
+    if (isCut || !ask.address.includes("/lists/")) return answer;
+    isCut = true;
+    const [[name, text]] = Object.entries(unzipSync(answer.body)) as [[string, Uint8Array]];
+    return { ...answer, body: zipSync({ [name]: text.subarray(0, text.length / 2) }) };
+  };
+  const { client: started } = await start({ device: { request } });
+  started.expectError("the list is damaged");
+  await started.screen("LoginView");
+});
+
 test("while common parts are on their way the notices and alerts show, and the music waits", async () => {
   const { client, asked, letGo } = await startHolding((path) => path.startsWith("uikit_ver/uipublic_0"));
   await client.screen("LoginNoticeView");

@@ -279,15 +279,36 @@ test("notices and a server list that come late don't follow the player into the 
   expect(started.visibleViews().filter((name) => /Login|Server/.test(name))).toEqual([]);
 });
 
-test("whoever has everything but the game's code gets in when that has come", async () => {
+/** Up to where everything but the game's code has come, as on a slow line. */
+async function enterWithoutCode() {
   const { client } = await start();
   const { useBundles } = await import("../src/main/bundles");
+  const { GameMain } = await import("../src/GamePackage/GameMain");
   let come = () => {};
   useBundles({ GamePackage: () => new Promise<void>((resolve) => (come = resolve)) });
   await tapEnter();
   const { LoginUtil } = await import("#login");
   await client.until(() => LoginUtil.TransitionModel.isCanInGame);
+  return { client, come, entering: vi.spyOn(GameMain.prototype, "onUILoaded") };
+}
+
+test("whoever has everything but the game's code gets in when that has come", async () => {
+  const { client, come, entering } = await enterWithoutCode();
   come();
+  await client.screen("MainUIView");
+  await client.pass(1);
+  expect(entering).toHaveBeenCalledOnce();
+});
+
+test("whoever was sent back to the login stays there when the game's code comes, and can enter", async () => {
+  const { client, come } = await enterWithoutCode();
+  client.sandbox.game.cut();
+  await client.tap((await alerted()).name, "okBtn");
+  await client.pass(1);
+  come();
+  await client.pass(6);
+  expect(client.visibleViews()).toEqual(["LoginView"]);
+  await client.tap("LoginView", "enterGame.btn_begin");
   await client.screen("MainUIView");
 });
 

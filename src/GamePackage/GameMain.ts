@@ -54,7 +54,6 @@ const staying = { GuideView: true, MainUIPrepareView: true, TransitionView: true
 export class GameMain extends BasePackage {
   override atPackage = "GamePackage";
   _isInitGameState = false;
-  private isCatchingUp = false;
 
   override exportToWindow() {
     publish({ ...classes, Desc: DynamicConfigData.Desc });
@@ -69,12 +68,11 @@ export class GameMain extends BasePackage {
     ModelManager.register("ServiceCommitModel", LoginUtil.ServiceCommitModel);
   }
 
-  /** Tables and resources may have come before the bundle. */
+  /** The tables may have come before the bundle. */
   startGame() {
     this.listen();
-    Dispatcher.addEventListener("Config_loadEnd", () => this.initGame(), this);
     if (ConfigManager.isLoadComplete) this.initGame();
-    if (LoginUtil.TransitionModel.isCanInGame) this.onUILoaded();
+    else Dispatcher.addEventListener("Config_loadEnd", () => this.initGame(), this);
   }
 
   private listen() {
@@ -98,28 +96,26 @@ export class GameMain extends BasePackage {
     RedManager.start();
     LoadingPHPUtil.reportStep(ReportStepType.GAME_INIT_END);
     handDownModels();
+    // On a slow line the player's data have come before the models, and the end of the progress before this bundle.
+    if (LoginUtil.LoginModel.isEntering) Dispatcher.catchUp();
   }
 
   /** Everything is there: into the world, or back to its main screen. */
   onUILoaded() {
     if (!this._isInitGameState) this.initGame();
     publish({ Desc: DynamicConfigData.Desc });
-    // On a slow line the player's data have come before the models, and the main screen is built from those.
-    if (this.isCatchingUp) return;
-    this.isCatchingUp = true;
-    Dispatcher.catchUp();
-    this.isCatchingUp = false;
     if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(staying);
     else FlowManager.enterGameScene();
     // What has happened so far is for the main screen too, once its longest frame is over.
+    const discharge = () => Scheduler.scheduleNextFrame(() => Dispatcher.goDischarge());
     const home = ViewManager.getView<string>("MainUIView");
-    if (home) home.whenBuilt(() => Scheduler.scheduleNextFrame(() => Dispatcher.goDischarge()));
-    else Dispatcher.goDischarge();
+    if (home) home.whenBuilt(discharge);
+    else discharge();
   }
 
   /** Back to the login without a reload. Nothing that belongs to the player may stay. */
   game_restart() {
-    globalThis.__ENTER_GAME__ = false;
+    LoginUtil.LoginModel.goBack();
     NetWork.getInstance.close();
     ModuleUtil.clear();
     ViewManager.clear();
@@ -135,7 +131,6 @@ export class GameMain extends BasePackage {
     LoginUtil.listen();
     this.listen();
     this.initPackage();
-    LoginUtil.LoginModel.hadEnterGame = false;
     this.initGame();
     // First: the login screen keeps its package, which a device without files couldn't fetch while the servers are gone.
     ModelManager.LoginModel.openLoginView();

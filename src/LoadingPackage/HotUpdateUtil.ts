@@ -1,4 +1,4 @@
-import { attempt, published, reportError } from "#engine";
+import { attempt, fitsItsName, published, reportError } from "#engine";
 import { persist } from "../main/persist";
 import { settings } from "../settings";
 
@@ -26,9 +26,9 @@ export class HotUpdateUtil {
     const [archive, readPatch] = await persist(
       async () => {
         // Most starts have no patch, and go without what checks one.
-        const { isComplete, readPatch } = await import("./patchArchive");
+        const { readPatch } = await import("./patchArchive");
         const bytes = await source.download(file);
-        if (!isComplete(file, bytes)) throw new Error(`${file} arrived damaged`);
+        if (!fitsItsName(file, bytes)) throw new Error(`${file} arrived damaged`);
         return [bytes, readPatch] as const;
       },
       (failures, error) => {

@@ -15,7 +15,7 @@ import {
 import { settings } from "../settings";
 import { BasePackage } from "./BasePackage";
 import { contentAddresses, isReviewed } from "./contentAddresses";
-import { keepFileList, keptFileList, readFileList, unpackFileList } from "./fileList";
+import { isWhole, keepFileList, keptFileList, readFileList, unpackFileList } from "./fileList";
 import { HotUpdateUtil } from "./HotUpdateUtil";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
@@ -102,7 +102,7 @@ export class LoadingMain extends BasePackage {
       : values.__USE_WEBP__
         ? "server_res_list.bin"
         : "server_res_list_cp.bin";
-    const list = readFileList(keptFileList(LoadingConfig.fileListMd5) ?? (await this.fetchFileList(name)));
+    const list = keptFileList(LoadingConfig.fileListMd5) ?? (await this.fetchFileList(name));
     LoadingConfig.fileMd5Map = list.names;
     LoadingConfig.reverseFileMd5Map = list.paths;
     if (LoadingConfig.isApp()) await this.loadPackResMap();
@@ -117,12 +117,15 @@ export class LoadingMain extends BasePackage {
   private async fetchFileList(name: string) {
     const { updatePath, fileListMd5 } = LoadingConfig;
     LoadingPHPUtil.reportStep(ReportStepType.LOAD_MD5_FILE_LIST);
-    const text = await insist(`load ${name}`, async () =>
-      unpackFileList(await fetchFile(`${updatePath}${name}?${fileListMd5}`)),
-    );
+    const list = await insist(`load ${name}`, async () => {
+      const text = unpackFileList(await fetchFile(`${updatePath}${name}?${fileListMd5}`));
+      const list = readFileList(text);
+      if (!isWhole(list)) throw new Error("the list is damaged");
+      keepFileList(fileListMd5, text);
+      return list;
+    });
     LoadingPHPUtil.reportStep(ReportStepType.LOAD_MD5_FILE_LIST_END);
-    keepFileList(fileListMd5, text);
-    return text;
+    return list;
   }
 
   /** Learns which files the app has brought along. */

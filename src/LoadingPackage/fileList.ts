@@ -3,6 +3,8 @@ import { attempt } from "#engine";
 import { host, storage } from "#host";
 
 const ENTRY = "server_res_list.txt";
+/** The login asks for these until it has them. */
+const FIRST_FILES = ["loginconfig/logindesc.json", "uikit_ver/login.bin"];
 const KEPT = { version: "server_res_md5", text: "server_res_data" };
 
 export interface FileList {
@@ -30,6 +32,11 @@ export function readFileList(text: string): FileList {
   return list;
 }
 
+/** A list that was cut, or is none, leads nobody to the login. */
+export function isWhole({ names }: FileList) {
+  return FIRST_FILES.every((path) => names.has(path));
+}
+
 /** One host caches nothing that it downloads, so there the list of a version stays in the storage. */
 export function keepFileList(version: string, text: string) {
   if (host.kind !== "wechat") return;
@@ -41,5 +48,6 @@ export function keepFileList(version: string, text: string) {
 
 export function keptFileList(version: string) {
   const isKept = host.kind === "wechat" && storage.getItem(KEPT.version) === version;
-  return isKept ? storage.getItem(KEPT.text) : null;
+  const list = readFileList((isKept && storage.getItem(KEPT.text)) || "");
+  return isWhole(list) ? list : undefined;
 }

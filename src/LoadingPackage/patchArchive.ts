@@ -1,16 +1,10 @@
 import { strFromU8, strToU8, Unzip, UnzipInflate } from "fflate";
-import { md5 } from "js-md5";
 import nacl from "tweetnacl";
 
 /** In bytes: all that an archive may hold, and what is read of it at a time. */
 const LARGEST_PATCH = 2_000_000;
 const BIT = 1024;
 const MOST_ENTRIES = 100;
-
-/** Whether a download is what its name says: names are made from the first digits of their file's digest. */
-export function isComplete(file: string, bytes: Uint8Array) {
-  return /([0-9a-f]{8})\.\w+$/.exec(file)?.[1] === md5(bytes).slice(0, 8);
-}
 
 /** The script in a patch archive; refused unless the owner of the key signed it for this very bundle. */
 export function readPatch(bundle: string, archive: Uint8Array, key: string): string {

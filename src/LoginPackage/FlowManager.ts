@@ -1,8 +1,9 @@
 import { SoundManager, ViewManager } from "#core";
 import { publish } from "#engine";
 import { host } from "#host";
-import { values } from "../main/values";
+import { LoginUtil } from "./LoginUtil";
 import { SDKHelp } from "./Utils/SDKHelp";
+import { WayIn } from "./WayIn";
 
 /** The client's large steps: into the game's world, and all the way back. */
 export class FlowManager {
@@ -10,7 +11,7 @@ export class FlowManager {
 
   /** The main screen is built unseen; the login shows it when it goes itself. */
   static enterGameScene() {
-    values.__ENTER_GAME__ = true;
+    LoginUtil.LoginModel.reach(WayIn.World);
     ViewManager.open("MainUIView", {}, () => ViewManager.hide("MainUIView"));
     ViewManager.open("BroadcastView");
   }

@@ -34,6 +34,7 @@ import { isServer, remembered } from "./remembered";
 import { Health, type ServerRecord } from "./servers";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
+import { WayIn } from "./WayIn";
 
 /** Seconds within which the player's data must have come. */
 const LOGIN_TIME = 20;
@@ -274,8 +275,7 @@ export class LoginController extends Controller {
     else if (!server?.ip) this.fail(LoginDesc.login_chooseServerFirst);
     else {
       LoginUtil.timeNum = 0;
-      this.model.isEntering = true;
-      this.model.hasPlayerData = false;
+      this.model.reach(WayIn.Asked);
       this.model.unit_serverIdFromServer = 0;
       // Quick fingers enter while one of these is still being built.
       for (const name of ["LoginNoticeView", "ServerListView", "LoginServiceView"] as const)
@@ -354,7 +354,7 @@ export class LoginController extends Controller {
   }
 
   Login_PlayerDataFinished() {
-    this.model.hasPlayerData = true;
+    this.model.reach(WayIn.PlayerThere);
   }
 
   /** The game has taken the player's data. */
@@ -385,7 +385,7 @@ export class LoginController extends Controller {
     if (++LoginUtil.timeNum < FAREWELL_SIGNS) return;
     LoginUtil.timeNum = 0;
     this.farewellTimer = Scheduler.scheduleOnce(FAREWELL, () => {
-      this.model.isEntering = false;
+      this.model.reach(WayIn.Game);
       ViewManager.close("LoginView");
       ViewManager.close("TransitionView");
       ViewManager.open("MainUIView", {}, LoadingScreen.hide);
@@ -408,7 +408,7 @@ export class LoginController extends Controller {
   }
 
   private stopEntering() {
-    this.model.isEntering = false;
+    this.model.stopEntering();
     Scheduler.unschedule(this.farewellTimer);
     Scheduler.unschedule(this.loginWaitTimer);
   }

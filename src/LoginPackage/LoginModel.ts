@@ -17,6 +17,7 @@ import {
   type ServerRecord,
 } from "./servers";
 import { SDKUtil } from "./Utils/SDKUtil";
+import { WayIn } from "./WayIn";
 
 export interface Notice {
   status: number;
@@ -61,17 +62,13 @@ export class LoginModel extends BaseModel {
   isNewRole = false;
   /** Switches the guides off. */
   noGuide = false;
-  /** From the tap on the way in until the login screen goes. */
-  isEntering = false;
+  /** The game has taken its player's data. */
   hadEnterGame = false;
-  /** The game server has sent all that the game needs to know of its player. */
-  hasPlayerData = false;
   /** When the first of it came, by the device's clock. The game may get to read it much later. */
   playerDataTime = 0;
-  mainUIInited = false;
   moduleCheckFinished = false;
-  hadClickEnterGame = false;
 
+  private step = WayIn.Login;
   private username = "";
   private token = "";
   private sessionTime: string | number = "";
@@ -93,9 +90,48 @@ export class LoginModel extends BaseModel {
     return this._randPort;
   }
 
+  // The way in
+
+  /** One step on. What comes again, or after the player was sent back, changes nothing. */
+  reach(step: WayIn) {
+    if (step > this.step && (this.hasPassedLogin || step === WayIn.Asked)) this.go(step);
+  }
+
+  /** Whoever has come as far as the game's world is in it until the game starts again. */
+  stopEntering() {
+    this.go(this.step < WayIn.World ? WayIn.Login : WayIn.Game);
+  }
+
+  goBack() {
+    this.go(WayIn.Login);
+    this.hadEnterGame = false;
+  }
+
+  private go(step: WayIn) {
+    this.step = step;
+    values.__ENTER_GAME__ = step >= WayIn.World;
+  }
+
   /** On the way into the game, or in it. */
   get hasPassedLogin() {
-    return this.isEntering || values.__ENTER_GAME__;
+    return this.step > WayIn.Login;
+  }
+  /** From the tap on the way in until the login screen goes. */
+  get isEntering() {
+    return this.hasPassedLogin && this.step < WayIn.Game;
+  }
+  get hasPlayerData() {
+    return this.step >= WayIn.PlayerThere;
+  }
+  get hasAll() {
+    return this.step >= WayIn.AllThere;
+  }
+  get hadClickEnterGame() {
+    return this.hasPassedLogin && values.__IS_RELEASE__;
+  }
+  /** The main screen has settled. */
+  get mainUIInited() {
+    return ViewManager.hadEnterGame;
   }
 
   // The account

@@ -69,7 +69,7 @@ export class LoginUtil {
   /** In place while the game's world has not been entered; otherwise the game starts again. */
   static backToLogin() {
     const wasInGame = values.__ENTER_GAME__;
-    values.__ENTER_GAME__ = false;
+    LoginUtil.LoginModel.goBack();
     Clock.timeScale = 1;
     if (!wasInGame && ViewManager.isOpenView("LoginView")) {
       ViewManager.backToLoginView();

@@ -126,7 +126,6 @@ export class LoginView extends viewOf("Login/LoginView") {
   login_loginFail() {
     // A screen that closes hears the events of one more frame. By then the player is in the game.
     if (this._isClosing) return;
-    LoginUtil.LoginModel.hadClickEnterGame = false;
     this.ui.enterGame.visible = true;
     ViewManager.backToLoginView();
   }
@@ -258,7 +257,6 @@ export class LoginView extends viewOf("Login/LoginView") {
     LoginModel.saveLastLoginUserInfo();
     this.developer?.takeAddress();
     FileCacheManager.setIntForKey("isAutoLoginFailed", 0);
-    LoginModel.hadClickEnterGame = values.__IS_RELEASE__;
     LoginUtil.loadGameRes();
     Dispatcher.dispatchEvent("login_doLogin");
   }

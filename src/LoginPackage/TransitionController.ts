@@ -1,6 +1,7 @@
 import { Controller } from "#core";
 import { LoginUtil } from "./LoginUtil";
 import type { LoadUnits } from "./TransitionModel";
+import { WayIn } from "./WayIn";
 
 declare global {
   interface EventNames {
@@ -22,6 +23,6 @@ export class TransitionController extends Controller {
   }
 
   TransitionDegree_UpdateEnd() {
-    LoginUtil.TransitionModel.isCanInGame = true;
+    LoginUtil.LoginModel.reach(WayIn.AllThere);
   }
 }

@@ -1,4 +1,5 @@
 import { BaseModel } from "#core";
+import { LoginUtil } from "./LoginUtil";
 
 /** How many of each kind of thing are to be loaded, or have been. */
 export type LoadUnits = Record<string, number>;
@@ -10,8 +11,11 @@ export class TransitionModel extends BaseModel {
   loadTable: LoadUnits = {};
   resTotal = 0;
   resNum = 0;
+
   /** The progress screen has come to its end. */
-  isCanInGame = false;
+  get isCanInGame() {
+    return LoginUtil.LoginModel.hasAll;
+  }
 
   initLoadStateData(units: LoadUnits) {
     this.loadTable = units;

@@ -1,5 +1,6 @@
 export { Archive } from "./assets/Archive";
 export { Asset, type AssetContents, type AssetKind } from "./assets/Asset";
+export { fitsItsName } from "./assets/digest";
 export { appCache, type FileCache, keptFiles, useFileCache } from "./assets/fileCache";
 export { type FileKind, type LoadOptions, loadAsset } from "./assets/loadAsset";
 export { useSpeaker } from "./audio/current";

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type Asset, appCache, type FileKind, keptFiles, publish, useFileCache } from "#engine";
+import { host, useHost } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { AssetFileCacheManager } from "./AssetFileCacheManager";
 import { DownloadManager } from "./DownloadManager";
@@ -72,11 +73,18 @@ test("what the device has kept isn't fetched again, and files of earlier version
   publish({ LoadingConfig: undefined });
 });
 
-test("a kept file that was damaged is fetched anew", async () => {
+test("a file that was damaged, on its way or on the device, is fetched anew", async () => {
   const app = fakeApp();
   useFileCache(appCache(app));
-  await read("tables.bin", "archive");
+  const { request } = host;
+  const comeByHalf: typeof request = async (ask) => {
+    useHost({ ...host, request });
+    const answer = await request(ask);
+    return { ...answer, body: answer.body.subarray(3) };
+  };
+  useHost({ ...host, request: comeByHalf });
+  expect(await read("new.txt", "text")).toBe("the new one");
   for (const path of app.files.keys()) app.files.set(path, new ArrayBuffer(3));
-  expect((await read("tables.bin", "archive")).readText("table")).toBe("rows");
-  expect(server.asked).toEqual(["tables.bin", "tables.bin"]);
+  expect(await read("new.txt", "text")).toBe("the new one");
+  expect(server.asked).toEqual(["new.txt", "new.txt", "new.txt"]);
 });

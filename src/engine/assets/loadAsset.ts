@@ -5,6 +5,7 @@ import { decodeTexture, freeTexture } from "../images";
 import { later } from "../Tween";
 import { Archive } from "./Archive";
 import { Asset, type AssetContents, type AssetKind } from "./Asset";
+import { fitsItsName } from "./digest";
 import { keptFiles } from "./fileCache";
 
 /** Kinds that come from one file. */
@@ -13,7 +14,7 @@ export type FileKind = Exclude<AssetKind, "skeleton">;
 export interface LoadOptions<Kind extends FileKind = FileKind> {
   /** Without one the ending of the address tells. */
   kind?: Kind;
-  /** What lies at the address never changes, so the device may keep it. */
+  /** The file lies under a name made from its content. So it never changes, and the device may keep it. */
   isLasting?: boolean;
   /** Milliseconds. */
   timeout?: number;
@@ -86,7 +87,9 @@ async function readKept(kind: FileKind, address: string) {
   const files = keptFiles();
   if (!files?.has(address)) return undefined;
   try {
-    return await readers[kind](await files.read(address), address);
+    const bytes = await files.read(address);
+    if (!fitsItsName(address, bytes)) throw new Error("it is damaged");
+    return await readers[kind](bytes, address);
   } catch {
     files.remove(address);
     return undefined;
@@ -96,8 +99,10 @@ async function readKept(kind: FileKind, address: string) {
 async function download(kind: FileKind, address: string, { timeout, onProgress, isLasting }: LoadOptions) {
   const { status, body } = await inTime(host.request({ address, timeout, onProgress }));
   if (status < 200 || status > 299) throw new Error(`${address}: the server answers ${status}`);
+  const files = isLasting ? keptFiles() : undefined;
+  if (files && !fitsItsName(address, body)) throw new Error(`${address} arrived damaged`);
   const content = await readers[kind](body, address);
-  if (isLasting) keptFiles()?.write(address, body);
+  files?.write(address, body);
   return content;
 }
 
