@@ -66,6 +66,8 @@ export class LoginModel extends BaseModel {
   hadEnterGame = false;
   /** When the first of it came, by the device's clock. The game may get to read it much later. */
   playerDataTime = 0;
+  /** Since the client started, the main screen has settled once. */
+  mainUIInited = false;
   moduleCheckFinished = false;
 
   private step = WayIn.Login;
@@ -128,10 +130,6 @@ export class LoginModel extends BaseModel {
   }
   get hadClickEnterGame() {
     return this.hasPassedLogin && values.__IS_RELEASE__;
-  }
-  /** The main screen has settled. */
-  get mainUIInited() {
-    return ViewManager.hadEnterGame;
   }
 
   // The account

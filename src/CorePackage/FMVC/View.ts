@@ -60,7 +60,7 @@ export class View extends Component {
   _isFullScreen = true;
   /** 0 closes for good; 1 hides until the next opening; 2 hides too, and counts as open meanwhile. */
   _closeViewType: 0 | 1 | 2 = 0;
-  /** What it was opened with. A screen declares what it takes: `declare _args: { id: number }`. */
+  /** What it was opened with, and `init` may have completed. A screen declares what it takes: `declare _args: { id: number }`. */
   _args: object = {};
   /** The name it was opened by. */
   _viewName = "";
@@ -104,7 +104,7 @@ export class View extends Component {
   // Hooks, in the order in which they run
 
   _preInit(_args: this["_args"]) {}
-  /** Declares layer and options. */
+  /** Declares layer and options, and completes the arguments. Runs again if the screen is opened anew before it is built. */
   init(_args: this["_args"]) {}
   _enter() {}
   _initUI() {}
@@ -141,12 +141,10 @@ export class View extends Component {
   create(viewName: string, args: ViewArgs = {}, onCreated?: (view: this) => void) {
     this.SymbolId = `${this.constructor.name}<${UIDUtil.getViewUID()}>`;
     this._viewName = viewName;
-    this._args = args;
     this.onCreated = onCreated;
     this.countLoginStep("created");
     UICacheManager.initViewLoadData(this.SymbolId, this.constructor.name);
-    this._preInit(args);
-    this.init(args);
+    this.takeArgs(args);
     this.layerNum = ViewManager.takeLayerNumber(this._rootDepth);
     this._enter();
     this._parent = args.parent ?? ViewManager.getParentLayer(this._rootDepth);
@@ -159,6 +157,13 @@ export class View extends Component {
     this.fetchScenery();
     if (isLoaded) return this.buildWhenComplete();
     this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.buildWhenComplete());
+  }
+
+  /** From here on the arguments are the screen's own. */
+  takeArgs(args: ViewArgs) {
+    this._args = args;
+    this._preInit(args);
+    this.init(args);
   }
 
   private buildWhenComplete() {

@@ -5,7 +5,7 @@ import { ViewEventType } from "../Consts/ViewEventType";
 import { ConfigManager } from "../Manager/ConfigManager";
 import { SoundManager } from "../Manager/SoundManager";
 import { depart } from "./arrive";
-import { Dispatcher } from "./Dispatcher";
+import { type ArgumentsOf, Dispatcher, type KnownEvent } from "./Dispatcher";
 import { Layers, layerOf } from "./Layers";
 import { LoadingSign } from "./LoadingSign";
 import { PackageUse } from "./PackageUse";
@@ -54,8 +54,9 @@ const openViews = () => [...screens.values()].map(({ window }) => window);
 /** The screen whose root component this is. */
 const viewOf = (component: UIObject) => openViews().find(({ view }) => view === component);
 
-/** The back key looks for something to close in these layers, in this order. */
+/** The back key looks for something to close in these layers, in this order. Toasts among it take no touches. */
 const BACK_KEY_LAYERS = [
+  LayerDepth.RollTips,
   LayerDepth.Alert,
   LayerDepth.TipsLow,
   LayerDepth.WindowUI,
@@ -161,13 +162,11 @@ export class ViewManager {
     if (name === "ItemNotEnoughView" && published("SDKUtil")?.isIosReview()) return undefined;
     const known = screens.get(name)?.window;
     if (known) {
-      // What is still loading takes the new arguments when it is there.
-      if (!known.inited) {
-        Object.assign(known, { _isHiding: false, _args: args });
-        known._preInit(args);
-        known.init(args);
-      }
       const wasLoading = !known.inited;
+      if (wasLoading) {
+        known._isHiding = false;
+        known.takeArgs(args);
+      }
       known.whenBuilt(() => {
         if (!wasLoading || !known._isHiding) ViewManager.openAgain(known, args, onOpened);
       });
@@ -322,7 +321,7 @@ export class ViewManager {
     );
     if (awaited) return awaited.goBack();
     const front = BACK_KEY_LAYERS.flatMap((depth) => ViewManager.layers.frontToBack(depth))
-      .filter((child) => child.visible)
+      .filter(({ visible, touchable }) => visible && touchable)
       .map(viewOf)
       .find((view) => view !== undefined);
     if (front && !exits[front.constructor.name]) front.goBack();
@@ -371,6 +370,18 @@ export class ViewManager {
 
   static isShow<Name extends string>(name: KnownView<Name>) {
     return screens.get(name)?.window._isHiding === false;
+  }
+
+  /** Raises an event for a screen; the answer is whether it is there to hear it. Else the player is to be told otherwise. */
+  static tell<Name extends string, Event extends string>(
+    name: KnownView<Name>,
+    event: KnownEvent<Event>,
+    ...args: ArgumentsOf<Event>
+  ) {
+    const view = screens.get(name)?.window;
+    const hears = !!view?.inited && !view._isHiding;
+    if (hears) Dispatcher.dispatchEvent(event, ...args);
+    return hears;
   }
 
   /** The front screen of each layer that has one. */

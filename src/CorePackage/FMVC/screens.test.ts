@@ -372,6 +372,10 @@ test("the back key closes the front screen, and else asks to leave the game", ()
   open("MailView", { depth: LayerDepth.PopWindow });
   open("AlertView7", { className: "ShopView", depth: LayerDepth.Alert });
   open("TipView", { depth: LayerDepth.Tips });
+  open("AdviceView", { className: "ShopView", depth: LayerDepth.RollTips });
+  open("ToastView", { className: "TipView", depth: LayerDepth.RollTips }).view!.touchable = false;
+  ViewManager.closeTopView();
+  expect(inSight("AdviceView", "ToastView")).toEqual(["ToastView"]);
   ViewManager.closeTopView();
   expect([ViewManager.getView<string>("AlertView7"), inSight("MailView", "BagView")]).toEqual([
     false,

@@ -81,9 +81,8 @@ export abstract class ActDrawModel extends ActTaskModel {
 
   protected showDraw(result: DrawResult) {
     this.run.arrived();
-    if (ViewManager.isShow("ActPrayLotteryRewardView"))
-      Dispatcher.dispatchEvent("ActPrayLotteryRewardView_update", result);
-    else ViewManager.open("ActPrayLotteryRewardView", result);
+    const popup = "ActPrayLotteryRewardView";
+    if (!ViewManager.tell(popup, "ActPrayLotteryRewardView_update", result)) ViewManager.open(popup, result);
   }
 
   protected askForWinners(request: ListRequest) {

@@ -37,9 +37,8 @@ export abstract class NestModel extends ActDrawModel {
   /** Until its prizes have been seen, boxes in the bag wait. */
   protected arrived(opened: readonly Opened[]) {
     this.run.arrived();
-    if (ViewManager.isShow(String(this.activityConfig?.view)))
-      Dispatcher.dispatchEvent("ActEggView_reward", this.activityType ?? 0, opened);
-    else this.tellOf(opened);
+    const view = String(this.activityConfig?.view);
+    if (!ViewManager.tell(view, "ActEggView_reward", this.activityType ?? 0, opened)) this.tellOf(opened);
   }
 
   /** For whoever has left before all was seen. */

@@ -173,8 +173,7 @@ export class ActTreasureModel extends ActDrawModel {
   /** The board shows it first, if it is still there. */
   private drawn(reply: DrawReply) {
     if (reply.big) this.GetRecordList();
-    if (ViewManager.isShow("ActTreasureView")) Dispatcher.dispatchEvent("Show_Draw_Reward", reply);
-    else this.showNormalReward(reply.rewards);
+    if (!ViewManager.tell("ActTreasureView", "Show_Draw_Reward", reply)) this.showNormalReward(reply.rewards);
   }
 
   showNormalReward(rewards: readonly ResEntry[], isBig = false) {

@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
+import { reach } from "../../../../../tests/visitor/sight";
+import { stage } from "../../../../main/stage";
 
 const client = playing("everything");
 
@@ -21,6 +23,18 @@ test("what is on is listed, what matters most first, and a banner leads there", 
   await client.tap(hunt.ui.btn_go);
   await client.screen("ActTreasureView");
   expect(client.isSeen("ActivityInfoView")).toBe(false);
+  await client.goHome();
+});
+
+test("a second tap on a banner leaves what the first has opened", async () => {
+  await client.open("ActivityInfoView");
+  const { x, y } = reach(rows()[1].ui.btn_go) as { x: number; y: number };
+  for (const _tap of [1, 2]) {
+    await client.tapAt({ x: x - stage.root.x, y: stage.height - y });
+    await client.pass(0.1);
+  }
+  await client.pass(1);
+  expect(client.isSeen("ActTreasureView")).toBe(true);
   await client.goHome();
 });
 

@@ -121,8 +121,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
 
   private readonly drawn: OnReply<typeof DRAW> = (reply) => {
     this.take(reply);
-    if (ViewManager.isShow("ActivityLuckyPlateView"))
-      return Dispatcher.dispatchEvent("LuckyWheel_DrawResp", reply);
+    if (ViewManager.tell("ActivityLuckyPlateView", "LuckyWheel_DrawResp", reply)) return;
     // Whoever has left the wheel meanwhile needs no needle.
     ModelManager.PackModel.setPauseOpenBox(false);
     if (reply.reward?.length) RollTips.showReward(reply.reward);

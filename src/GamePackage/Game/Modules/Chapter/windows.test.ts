@@ -19,7 +19,7 @@ test("a lost boss brings advice, and the advice leads to its window", async () =
   expect(ViewManager.isShow("ChapterFailedView")).toBe(false);
 });
 
-test("who loses to the same boss again has read the advice, but hears of it", async () => {
+test("the back key closes the advice; who loses to the same boss again has read it, but hears of it", async () => {
   const sounds = vi.spyOn(SoundManager, "playSound");
   onTestFinished(() => sounds.mockRestore());
   const sighs = () => sounds.mock.calls.filter(([path]) => path === "Sound/ui/lost.wav").length;
@@ -30,7 +30,7 @@ test("who loses to the same boss again has read the advice, but hears of it", as
     return ViewManager.isShow("ChapterFailedView");
   };
   expect([await lose(), sighs()]).toEqual([true, 1]);
-  await client.close("ChapterFailedView");
+  ViewManager.goBack();
   await client.tap("MainUIView", "MainUIChapter.com_title.btn_boss");
   expect([await lose(), sighs()]).toEqual([false, 2]);
 });

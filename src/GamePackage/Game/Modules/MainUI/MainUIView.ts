@@ -182,6 +182,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   private settle() {
     UIPackageManager.initCommonPackage();
     ModelManager.GuideModel.reportLesson();
+    ModelManager.LoginModel.mainUIInited = true;
     ViewManager.hadEnterGame = true;
     ViewManager.checkEnterPowerSaveMode();
     AssetFileCacheManager.isCanClear = true;

@@ -143,10 +143,9 @@ export class TreasureBasinModel extends ActTaskModel {
       return RollTips.show(this.getCurTaskDes() || DynamicConfigData.Desc.TreasureBasin_txt5);
     RPCReq.sendOrder("Activity_TreasureBasin_Treasure", { activityType: this.typeOrUsual }, (draw) => {
       if (!draw.info) return;
-      if (ViewManager.isShow("TreasureBasinView"))
-        Dispatcher.dispatchEvent("TreasureBasinView_updateRotation", draw);
       // Whoever has left meanwhile needs no light.
-      else RollTips.showReward([this.winOf(draw)]);
+      if (!ViewManager.tell("TreasureBasinView", "TreasureBasinView_updateRotation", draw))
+        RollTips.showReward([this.winOf(draw)]);
       this.take(draw);
       // After the last draw its door goes.
       Dispatcher.dispatchEvent("activity_update");
