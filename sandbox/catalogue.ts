@@ -92,7 +92,7 @@ export const goods = {
   magicTickets: thing(107032, "仙器召唤券", 6, "magicTicket", "可以召唤一次仙器", ["tasks"], usedIn("magicSummon")),
   wishItems: thing(52003, "祈愿灯", 5, "wishLantern", "放一盏灯，祈得一个战魂", ["spiritTrial"], usedIn("wishes")),
 
-  heroPills: thing(5000, "培元丹", 3, "pill", "提升角色的经验，进阶时也要用到", ["idle"], { type: ItemType.RoleExp, ...usedIn("heroes") }),
+  heroPills: thing(5000, "培元丹", 3, "pill", "提升侠客的经验，突破时也要用到", ["idle"], { type: ItemType.RoleExp, ...usedIn("heroes") }),
   mountFeed: thing(53001, "灵草料", 3, "fodder", "喂给坐骑，提升它的等级", ["mountCopy"], usedIn("mount")),
   tamingItems: thing(53002, "驯兽索", 5, "lasso", "用于驯化坐骑", ["mountCopy"], usedIn("mount")),
   ore: thing(53003, "陨铁", 4, "ore", "用于提升法宝的等级", ["tower"], usedIn("hiddenWeapon")),
@@ -117,7 +117,7 @@ export const goods = {
   teamCopyTickets: thing(55005, "守关令", 4, "tower", "与人结伴挑战同心关，每天补足", [], ticketOf("teamCopy")),
   offerTickets: thing(55006, "悬赏令", 5, "warrant", "挑战悬赏首领，每天补足", [], ticketOf("offerBoss")),
   arenaTickets: thing(55008, "本服挑战令", 4, "challenge", "可以在本服擂台多挑战一次，炼制装备时偶尔得到", ["furnace"], usedIn("arena")),
-  crossTickets: thing(55009, "跨服挑战令", 5, "seal", "可以在跨服擂台多挑战一次，在挑战次数旁购买", ["crossArena"], ticketOf("crossArena")),
+  crossTickets: thing(55009, "跨服挑战令", 5, "seal", "可以在跨服擂台多挑战一次", ["crossArena"], ticketOf("crossArena")),
   ladderTickets: thing(55010, "排位挑战令", 5, "rank", "挑战跨服排位赛的对手，每天补足", ["ladder"], ticketOf("ladder")),
   mountCopyTickets: thing(55007, "牧场铃", 4, "bell", "挑战坐骑试炼，每天补足", [], ticketOf("mountCopy")),
 };

@@ -43,7 +43,7 @@ const STEP = 5;
 export const STEPS = 12;
 /** The tracks that are sold, and how many times the free one's reward they pay. */
 export const TRACKS: { name: string; about: string; price: Price; times: number }[] = [
-  { name: "添彩", about: "福路上再添一份彩头", price: 12, times: 2 },
+  { name: "添彩", about: "福路上再添一份好礼", price: 12, times: 2 },
   { name: "尽兴", about: "福路上的好礼，尽兴而归", price: 30, times: 5 },
 ];
 

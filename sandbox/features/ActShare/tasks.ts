@@ -11,7 +11,7 @@ export enum ShareTaskType {
 const newcomers = (id: number, value: number, reward: Line[]) => ({
   id,
   type: ShareTaskType.Newcomers,
-  name: value === 1 ? "邀请一位新同道" : `邀请${value}位新同道`,
+  name: value === 1 ? "邀请一位新朋友" : `邀请${value}位新朋友`,
   times: 1,
   value,
   reward,

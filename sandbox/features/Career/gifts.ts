@@ -112,7 +112,7 @@ export const GIFTS: Partial<Record<number, Design>> = {
   1251: {
     name: "万剑相随",
     icon: "swords-power",
-    says: "每次施放法术后剑气追斩至多3名敌人，造成25%伤害",
+    says: "每次释放法术后剑气追斩至多3名敌人，造成25%伤害",
     rule: [Rule.AfterEveryActiveSkill, { name: "万剑相随", look: "swordSwarm", damage: 25, targets: 3 }],
   },
   1222: {

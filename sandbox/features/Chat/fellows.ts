@@ -7,6 +7,7 @@ import {
   ChatTypeI,
   chapterAt,
   type Dice,
+  dayOf,
   dice,
   HOUR,
   isThere,
@@ -18,12 +19,13 @@ import {
   type Realm,
   SECOND,
   seededDice,
+  startOfDay,
 } from "#rules";
 import { GRADES, gradeChapter, levelAt, stepAt, upTo, wornQuality } from "../../balance";
 import { floorsAt } from "../Pata/floors";
 import { stickerId, stickers } from "./faces";
 import { BY_COMPUTER, GREAT, type Greatness } from "./news";
-import { answers, consents, moments, reports, sayings } from "./sayings";
+import { answers, consents, reports, sayings } from "./sayings";
 import {
   announce,
   deliver,
@@ -42,23 +44,35 @@ type Channel = "World" | "world2" | "System";
 
 /** Somebody speaks once in each `every`, up to `stray` into it. */
 const BEATS: Record<Channel, { every: number; stray: number }> = {
-  World: { every: 3 * MINUTE, stray: MINUTE },
-  world2: { every: 6.5 * MINUTE, stray: 1.5 * MINUTE },
+  World: { every: 6 * MINUTE, stray: 2 * MINUTE },
+  world2: { every: 12 * MINUTE, stray: 3 * MINUTE },
   System: { every: HOUR / 3, stray: 10 * MINUTE },
 };
+/** Before that, they have nothing to say. */
+const MORNING = 6 * HOUR;
+/** A joke's second line comes so much later. */
+const PUNCHLINE = 25 * SECOND;
 /** Of the news of an hour, one runs across the screen. */
 const NEWS_AN_HOUR = 3;
 
 type Report = keyof typeof reports;
-/** Enough for a day of the channel that speaks most. */
+/** Enough for a day of all rooms that one can be in. */
 const all: [line: string, about?: Report][] = [
-  ...[...sayings, ...moments].map((line): [string] => [line]),
+  ...sayings.map((line): [string] => [line]),
   ...Object.entries(reports).flatMap(([about, lines]) =>
     lines.map((line): [string, Report] => [line, about as Report]),
   ),
 ];
 /** All lines are said before one comes again: this has no divisor in common with their number. */
 const STRIDE = 47;
+/** Each room has a part of the day's lines to itself, one for each `every` since morning. */
+const SHARES = {
+  World: { first: 0, every: BEATS.World.every },
+  world2: { first: 180, every: BEATS.world2.every },
+  Guild: { first: 270, every: 16 * MINUTE },
+};
+/** The next day begins elsewhere. */
+const DAILY_SHIFT = 101;
 
 /** Of a fellow who has won a chapter; nothing where there is nothing to tell of yet. */
 function standingOf(fellow: Player, about: Report, chapter: number) {
@@ -76,11 +90,14 @@ function standingOf(fellow: Player, about: Report, chapter: number) {
   }
 }
 
-/** What a fellow who has won a chapter says in one of a day's turns. No other turn has the same. */
-export function chatter(fellow: Player, chapter: number, turn: number) {
-  const [line, about] = all[(turn * STRIDE) % all.length];
+/** What a fellow who has won a chapter says at a time, in one line or two. Nobody hears the same twice a day. */
+export function chatter(fellow: Player, chapter: number, room: keyof typeof SHARES, time: number) {
+  const { first, every } = SHARES[room];
+  const turn = Math.floor((time - startOfDay(time) - MORNING) / every);
+  if (turn < 0) return [];
+  const [line, about] = all[((dayOf(time) * DAILY_SHIFT + first + turn) * STRIDE) % all.length];
   const value = about && standingOf(fellow, about, chapter);
-  return value === 0 ? sayings[turn % sayings.length] : line.replace("%s", String(value));
+  return value === 0 ? [] : line.replace("%s", String(value)).split("/");
 }
 
 /** The fellows who are in the game. */
@@ -109,14 +126,18 @@ function momentOf(place: Realm, channel: Channel, beat: number) {
 }
 
 /** What is said in a channel in one of its beats, if anything. */
-function lineAt(place: Realm, channel: Channel, beat: number): Message | undefined {
+function linesAt(place: Realm, channel: Channel, beat: number): Message[] {
   const time = momentOf(place, channel, beat);
   const fellow = speakerAt(place.players, time, beat);
-  if (!fellow) return;
+  if (!fellow) return [];
   const chapter = chapterAt(fellow, time);
   if (channel === "System") return newsOf(fellow, chapter, time, beat);
-  const content = chatter(fellow, chapter, beat + place.id);
-  return { ...spoken(fellow, ChatTypeI[channel]), content, shareType: 9, receiveMs: time };
+  return chatter(fellow, chapter, channel, time).map((content, i) => ({
+    ...spoken(fellow, ChatTypeI[channel]),
+    content,
+    shareType: 9,
+    receiveMs: time + i * PUNCHLINE,
+  }));
 }
 
 function newsOf(fellow: Player, chapter: number, time: number, beat: number) {
@@ -126,9 +147,9 @@ function newsOf(fellow: Player, chapter: number, time: number, beat: number) {
   const about = kinds[beat % kinds.length];
   const standing = standingOf(fellow, about, chapter);
   const value = typeof standing === "number" ? milestone(about, standing) : standing;
-  if (value === 0) return;
+  if (value === 0) return [];
   const runs = beat % NEWS_AN_HOUR === 0 ? 1 : 0;
-  return worded(GREAT[about] + runs, ChatTypeI.System, time, { values: [value], players: [fellow] });
+  return [worded(GREAT[about] + runs, ChatTypeI.System, time, { values: [value], players: [fellow] })];
 }
 
 const beatOf = (channel: Channel, time: number) => Math.floor(time / BEATS[channel].every);
@@ -138,23 +159,24 @@ export function voicesOf(place: Realm, channel: Channel, time: number) {
   const now = place.now();
   const beats: number[] = [];
   for (let beat = beatOf(channel, now - time); beat <= beatOf(channel, now); beat++) beats.push(beat);
-  const lines = beats.flatMap((beat) => lineAt(place, channel, beat) ?? []);
+  const lines = beats.flatMap((beat) => linesAt(place, channel, beat));
   return lines.filter(({ receiveMs = 0 }) => receiveMs <= now && receiveMs > now - time);
 }
 
 /** Speaks for all fellows of a place, as long as somebody is there to hear it. */
-const speak = onAgenda("Chat.speak", (place: Realm, channel: Channel, beat: number) => {
-  const line = lineAt(place, channel, beat);
+const speak = onAgenda("Chat.speak", (place: Realm, channel: Channel, beat: number, part: number) => {
+  const { [part]: line, [part + 1]: next } = linesAt(place, channel, beat);
   // Who has just come finds an older one among what was said before.
   if (line?.receiveMs && line.receiveMs > place.now() - MINUTE) deliver(place.players, line);
-  listen(place, channel);
+  if (next?.receiveMs) speak.plan(place, next.receiveMs, channel, beat, part + 1);
+  else listen(place, channel);
 });
 
 /** Somebody is there to hear the next word. */
 export function listen(place: Realm, channel: Channel) {
   let beat = beatOf(channel, place.now());
   if (momentOf(place, channel, beat) <= place.now()) beat++;
-  speak.plan(place, momentOf(place, channel, beat), channel, beat);
+  speak.plan(place, momentOf(place, channel, beat), channel, beat, 0);
 }
 
 // What they do when a player speaks

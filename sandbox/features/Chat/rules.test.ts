@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, isThere, MINUTE, SECOND } from "#rules";
+import { ChatTypeI, DAY, dayOf, isThere, MINUTE, SECOND } from "#rules";
 import { WELCOME } from "../../../src/GamePackage/Game/Modules/Chat/agreed";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { BY_COMPUTER } from "./news";
@@ -128,13 +128,24 @@ test("the fellows speak while somebody is there, and who comes later finds the s
   world.skip(DAY);
   const live = heard(hero);
   const found = history(world.enter("oneHour2")).filter(({ chatType }) => chatType === WORLD);
-  expect(live.length).toBeGreaterThan(400);
+  expect(live.length).toBeGreaterThan(150);
   expect(found.length).toBeGreaterThan(10);
   const told = ({ content, fromPlayer, receiveMs }: Message) => [content, fromPlayer?.playerId, receiveMs];
   expect(live.slice(-found.length).map(told)).toEqual(found.map(told));
-  const gaps = live.slice(1).map(({ receiveMs = 0 }, i) => receiveMs - (live[i].receiveMs ?? 0));
-  expect(Math.min(...gaps)).toBeGreaterThanOrEqual(2 * MINUTE);
-  expect(new Set(live.map(({ content }) => content)).size).toBe(live.length);
+  // A joke's second line follows by the same fellow.
+  const following = live.slice(1).map((line, i) => ({ line, before: live[i] }));
+  const within = (minutes: number) =>
+    following.filter(
+      ({ line, before }) => (line.receiveMs ?? 0) - (before.receiveMs ?? 0) < minutes * MINUTE,
+    );
+  expect(within(1).length).toBeGreaterThan(10);
+  expect(within(3)).toEqual(within(1));
+  for (const { line, before } of within(1)) expect(line.fromPlayer).toEqual(before.fromPlayer);
+  // Nobody hears a line twice a day, in whichever room.
+  const all = [live, heard(hero, ChatTypeI.world2)]
+    .flat()
+    .map(({ content, receiveMs = 0 }) => `${dayOf(receiveMs)} ${content}`);
+  expect(new Set(all).size).toBe(all.length);
 });
 
 test("thirty days away cost nothing and bring no flood", () => {

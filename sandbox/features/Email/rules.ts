@@ -127,7 +127,7 @@ export default rules({
       else if (value1 === Command.Plain)
         sendMail(player, {
           title: "渡口船家的口信",
-          content: "昨夜江上有灯，似是旧友归来。少侠得空，来喝一杯。",
+          content: "昨夜江上有灯，似是旧友归来。船还系在老地方，灯也给少侠留着。",
         });
       else if (value1 === Command.WithGifts) {
         const reward = [money("Gold", 50_000), ...WELCOME_GIFT];

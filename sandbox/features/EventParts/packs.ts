@@ -33,7 +33,7 @@ export function packsOf(
     );
   return [
     pack(1, "开门见喜", 0, free),
-    ...(forCard ? [pack(2, "月卡添彩", 0, DRAWS.card, { privilege: PrivilegeCardType.k_Monthly })] : []),
+    ...(forCard ? [pack(2, "月卡专享", 0, DRAWS.card, { privilege: PrivilegeCardType.k_Monthly })] : []),
     pack(3, "有备而来", 0, DRAWS.bought, { cost: [diamonds(DIAMONDS)], limit: 2 }),
     ...PAID.map(([price, name, draws, limit], i) => pack(4 + i, name, price, draws, { limit })),
   ];

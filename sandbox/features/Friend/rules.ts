@@ -49,10 +49,11 @@ function stateOf(player: Player) {
   return { lastRecommendMs: proposedAt, todayGotHeart: gotToday };
 }
 
-function mayPropose(player: Player) {
+/** Seconds until the player may have others proposed. */
+function restOf(player: Player) {
   const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
   // The client's clock and this one are rounded apart.
-  return player.now() >= circle(player).proposedAt + minutes * MINUTE - SECOND;
+  return Math.ceil((circle(player).proposedAt + minutes * MINUTE - player.now()) / SECOND) - 1;
 }
 
 /** Others of like strength; each new choice shows the next. Real players come first. */
@@ -197,9 +198,9 @@ export default rules({
 
   Relationship_ReqRecommend(player, { reqLast }) {
     requireOpen(player, "friend");
-    const isFree = mayPropose(player);
-    if (!reqLast && !isFree) refuse("Relationship_SearchPlayerFail");
-    if (!reqLast || (isFree && circle(player).proposed.length === 0)) propose(player);
+    const rest = restOf(player);
+    if (!reqLast && rest > 0) refuse("Relationship_SearchPlayerFail", rest);
+    if (!reqLast || (rest <= 0 && circle(player).proposed.length === 0)) propose(player);
     return { playerDatas: playersOf(player, circle(player).proposed).map(infoOf) };
   },
 

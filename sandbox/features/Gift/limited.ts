@@ -38,7 +38,7 @@ export const limitedGifts = [
   gift(WeekGift, 516, "修炼周礼", 18, [daysOf("crystals", 1), daysOf("researchHaste", 1)], paid(opensAt.research)),
   gift(WeekGift, 517, "洗炼周礼", 18, [daysOf("washStones", 1), daysOf("washLocks", 1)], paid(opensAt.washing)),
   gift(WeekGift, 518, "背饰周礼", 18, [diamonds(180), daysOf("feathers", 1.5)], paid(opensAt.backDecoration)),
-  gift(WeekGift, 519, "突破周礼", 18, [diamonds(180), daysOf("essence", 1.5)], paid(opensAt.breakthrough)),
+  gift(WeekGift, 519, "渡劫周礼", 18, [diamonds(180), daysOf("essence", 1.5)], paid(opensAt.breakthrough)),
   gift(WeekGift, 520, "战魂周礼", 30, [daysOf("wishItems", 1.5), daysOf("spiritDust", 1.5)], paid(opensAt.spirits)),
   gift(WeekGift, 521, "仙器周礼", 30, [daysOf("magicTickets", 1.5), daysOf("magicDust", 1.5)], paid(opensAt.magicEquipment)),
 ];

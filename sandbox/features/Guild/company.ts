@@ -11,6 +11,9 @@ import { boxInfo, fellowFights } from "./trial";
 
 /** Somebody says something once in each of these. */
 const BEAT = 4 * MINUTE;
+/** Without news there is a word only once in so many, each time at another place among them: so all have their turn. */
+const IDLE = 4;
+const isIdle = (beat: number) => beat % IDLE === Math.floor(beat / IDLE) % IDLE;
 /** So many turns there are at least: who is alone doesn't talk all the time. */
 const SPEAKERS = 3;
 /** At night they are silent. */
@@ -39,7 +42,10 @@ function wordsAt(player: Player, beat: number): Message | undefined {
   const round = Math.max(SPEAKERS, present.length);
   const fellow = present[beat % round];
   if (!fellow) return;
-  const content = deedOf(fellow, time - round * BEAT, time) ?? chatter(fellow, chapterAt(fellow, time), beat);
+  const content =
+    deedOf(fellow, time - round * BEAT, time) ??
+    (isIdle(beat) ? chatter(fellow, chapterAt(fellow, time), "Guild", time).join("") : "");
+  if (!content) return;
   return { ...spoken(fellow, ChatTypeI.Guild), content, shareType: 9, receiveMs: time };
 }
 

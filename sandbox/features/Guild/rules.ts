@@ -68,7 +68,7 @@ const tidy = (text: unknown) => (typeof text === "string" ? text.replace(/\s+/g,
 function checkName(realm: Realm, asked: string) {
   const name = tidy(asked);
   if (!name) refuse("Guild_GuildNameIsNone");
-  if ([...name].length > NAME_LENGTH) refuse("Guild_GuildNameLengthLimit");
+  if ([...name].length > NAME_LENGTH) refuse("Guild_GuildNameLengthLimit", NAME_LENGTH);
   if (guilds.ids(realm).some((id) => guilds(realm, id).name === name)) refuse("Guild_NameExist");
   return name;
 }
@@ -284,7 +284,7 @@ export default rules({
     if (notice !== undefined) {
       need(player, GuildPrivilegeType.Notice);
       const words = typeof notice === "string" ? notice.trim() : "";
-      if ([...words].length > NOTICE_LENGTH) refuse("Guild_NoticeLengthLimit");
+      if ([...words].length > NOTICE_LENGTH) refuse("Guild_NoticeLengthLimit", NOTICE_LENGTH);
       guild.notice = words;
     }
     if (icon !== undefined) {

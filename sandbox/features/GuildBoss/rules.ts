@@ -16,7 +16,7 @@ import {
   showReward,
 } from "#rules";
 import { amountOf } from "../../catalogue";
-import { Box, boxes, TRIAL_FIGHT } from "../Guild/bell";
+import { Box, boxes, TICKETS, TRIAL_FIGHT } from "../Guild/bell";
 import { guildOf, homeOf, membersOf, needGuild, tellPlayer } from "../Guild/guilds";
 import { nextTicketAt, takeTicket, trialOf } from "../Guild/tickets";
 import { bestOf, boxesOf, boxInfo, bringBoxes, countBoxes } from "../Guild/trial";
@@ -75,7 +75,7 @@ export default rules({
   Guild_EndGuildBoss(player, { battleTime, score }) {
     needGuild(player);
     requireOpen(player, "GuildBoss");
-    if (trialOf(player).tickets <= 0) refuse("Guild_BossTimesDone");
+    if (trialOf(player).tickets <= 0) refuse("Guild_BossTimesDone", TICKETS.hours);
     if (!isWithin(score, 0, Number.MAX_SAFE_INTEGER)) refuse("ParamError");
     checkFight(player, score, player.row("t_fight", TRIAL_FIGHT), battleTime);
     takeTicket(player);

@@ -130,7 +130,8 @@ export default rules({
 
   Activity_BossReward_GetBattleInfos(player) {
     requireOpen(player, "OfferEnterView");
-    if (!isBossThere(player.now())) refuse("BossReward_PubGameNotFinishInit");
+    if (!isBossThere(player.now()))
+      refuse("BossReward_PubGameNotFinishInit", `${HOURS.first}点至${HOURS.last}点`);
     if (amountOf(player, TICKET) === 0n) refuse("ItemNotEnough");
     hunter(player).isFighting = true;
     // The boss's blows grow with the damage of all, so those come along who are nearest in strength.

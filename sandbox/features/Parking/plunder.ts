@@ -54,9 +54,9 @@ export function beginPlunder(player: Player, challenge: Challenge) {
   const [owner, stay] = preyOf(player, challenge);
   if (stay.playerId === player.id) refuse("Parking_ParkingStartChallengeInfoError");
   if (owner === player && stay.isPay) refuse("Parking_ParkingStartChallengeInfoError");
-  if (now < stay.start + TIME.grace) refuse("Parking_ParkingGuardTime");
+  if (now < stay.start + TIME.grace) refuse("Parking_ParkingGuardTime", TIME.grace / 60);
   if (now < stay.fightUntil) refuse("Parking_ParkingBattleOnStatus");
-  if (now < stable(player).pauseUntil) refuse("Parking_ParkingBattlePlunderFailCd");
+  if (now < stable(player).pauseUntil) refuse("Parking_ParkingBattlePlunderFailCd", TIME.pause / 60);
   const buff = buffOf(BuffType.Tired, stable(player).plunders, now);
   const toBuff = buffOf(BuffType.Wary, stay.attacks, now);
   count(player);

@@ -167,7 +167,7 @@ export default rules({
     const isOwn = stay.playerId === player.id;
     if (!isOwn && (owner !== player || !stay.isPay)) refuse("Parking_ParkingMasterManualRevenueError");
     const now = player.second();
-    if (!isOwn && now < stay.start + WELCOME * 3600) refuse("Parking_ParkingRemoveNotEnoughTime");
+    if (!isOwn && now < stay.start + WELCOME * 3600) refuse("Parking_ParkingRemoveNotEnoughTime", WELCOME);
     if (now < stay.fightUntil) refuse("Parking_ParkingBattleOnStatus");
     const gained = end(owner, pos, now, isOwn ? "collected" : "kept");
     if (isOwn) showReward(player, gained, "Parking");

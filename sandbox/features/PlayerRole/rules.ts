@@ -101,9 +101,9 @@ export default rules({
     requireOpen(player, "PlayerRole");
     const stage = stageOf(player, id) + 1;
     const { maxStage, heroPieceId } = player.row("t_Hero", id);
-    if (stage > maxStage) refuse("Role_RoleCanNotStageUp");
+    if (stage > maxStage) refuse("Role_RoleMaxLevel");
     const { needLevel, costItem, costHero } = player.row("t_HeroStage", stage);
-    if (levelOf(player) < needLevel) refuse("Role_RoleCanNotStageUp");
+    if (levelOf(player) < needLevel) refuse("Role_RoleCanNotStageUp", needLevel);
     pay(player, [costItem[0], item(heroPieceId, costHero)], "Role_StageUp");
     company(player).stages[id] = stage;
     return { role: recordOf(player, id) };

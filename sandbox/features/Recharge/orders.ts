@@ -83,6 +83,6 @@ export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   if (!player.isListening)
     sendMail(player, {
       title: "订单到账",
-      content: "你离开期间，一笔订单已经付款，所购之物全部到账。",
+      content: "少侠离开时，有一笔订单付了款，所购之物已全部送到。",
     });
 }

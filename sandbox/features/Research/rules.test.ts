@@ -24,7 +24,7 @@ const idleThings = (presence: Presence) => (hero: Visitor) =>
 const promises: Record<string, (hero: Visitor) => number> = {
   在线挂机道具提升: idleThings("online"),
   离线挂机道具提升: idleThings("offline"),
-  自动补充的铁锹增加: (hero) => hero.act(shovelCap),
+  铁锹自动补充上限增加: (hero) => hero.act(shovelCap),
   修炼速度提升: (hero) => 1 / hero.act((player) => secondsFor(player, MINUTES)),
 };
 

@@ -20,6 +20,39 @@ const SAYINGS = [
   "今天的刀磨得快。",
   "巨兽的脚印比屋子还大。",
 ];
+/** What one says of a boss, "%s", by how the fight stands. */
+const TOPICS = {
+  fallen: [
+    "%s睡着了，歇口气。",
+    "喝口茶，等它醒来。",
+    "坐下倒倒鞋里的沙。",
+    "草帽找回来了，扁了。",
+    "四下一静，听见溪水。",
+  ],
+  nearlyDown: [
+    "%s快倒了。",
+    "就差最后一口气了。",
+    "它打了个晃，我也是。",
+    "再撑一会儿就收工。",
+    "手里的剑也喘上了。",
+  ],
+  shielded: ["护盾合上了，等一等。", "敲在盾上，手都麻了。", "护盾亮得能照镜子。", "趁它躲着，磨磨剑。"],
+  awake: [
+    "%s醒了，人来得真快。",
+    "刚开打，别急。",
+    "它一动，地上的茶碗也动。",
+    "袖子卷好，慢慢来。",
+    "茶先搁石头上，回头喝。",
+  ],
+  fighting: [
+    "%s皮真厚。",
+    "打了这么久，手都酸了。",
+    "人多就是热闹。",
+    "风一卷，草帽没了。",
+    "它一震，茶洒了一半。",
+    "绕着它跑，省得认路。",
+  ],
+};
 const MOST_RANKS = 20;
 
 /** What the clients in a valley have been told of its people. */
@@ -118,17 +151,22 @@ function topicOf(league: Realm, valley: Valley, turn: number): Message | undefin
   const near = people.filter(([, { state }]) => (life.fell ? state === 0 : state === boss.index));
   if (near.length === 0) return undefined;
   const left = hpOf(boss, life, league.now()) / boss.hp;
-  const lines = life.fell
-    ? [`${boss.name}睡着了，歇口气。`, "喝口茶，等它醒来。", "山谷里的风真舒服。"]
-    : left < 0.25
-      ? [`${boss.name}快倒了。`, "就差最后一口气了。"]
-      : life.shieldUntil > league.now()
-        ? ["护盾合上了，等一等。"]
-        : left > 0.85
-          ? [`${boss.name}醒了，人来得真快。`, "刚开打，别急。"]
-          : [`${boss.name}皮真厚。`, "打了这么久，手都酸了。", "人多就是热闹。"];
+  const lines =
+    TOPICS[
+      life.fell
+        ? "fallen"
+        : left < 0.25
+          ? "nearlyDown"
+          : life.shieldUntil > league.now()
+            ? "shielded"
+            : left > 0.85
+              ? "awake"
+              : "fighting"
+    ];
   const [fellow] = luck.pick(near);
-  return { ...spoken(fellow, ChatTypeI.SceneBoss), content: luck.pick(lines), shareType: 9 };
+  // By turns, so that nobody says what has just been said.
+  const content = lines[(turn / TALK.every) % lines.length].replace("%s", boss.name);
+  return { ...spoken(fellow, ChatTypeI.SceneBoss), content, shareType: 9 };
 }
 
 /** What was said before somebody came: of what has happened to the bosses, and between that of nothing. */

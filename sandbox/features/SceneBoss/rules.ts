@@ -72,7 +72,7 @@ export default rules({
     const { follows } = hunter(player);
     if (follows.includes(bossIndex)) return {};
     if (follows.filter((index) => bossOf(index)?.valley === sceneId).length >= MOST_FOLLOWED)
-      refuse("SceneBoss_FollowOver");
+      refuse("SceneBoss_FollowOver", MOST_FOLLOWED);
     follows.push(bossIndex);
     callFor(player, bossIndex);
     return {};

@@ -183,7 +183,7 @@ const {
 const duties: Record<"first" | "second", Duty[]> = {
   first: [
     { recordType: OpenFlyBox, count: 1, desc: "打开%s个飞舞宝箱", experience: 20 },
-    { recordType: MonsterCount, count: 200, desc: "击败%s只妖怪", experience: 25 },
+    { recordType: MonsterCount, count: 200, desc: "击败%s只怪物", experience: 25 },
     { recordType: FurnaceEquipTimes, count: 150, desc: "炼制%s件装备", experience: 25 },
     { recordType: CopyTimes, count: 4, desc: "通关或扫荡%s次副本", experience: 25 },
     { recordType: SummonCount, count: 30, desc: "召唤%s次", experience: 20 },

@@ -9,7 +9,8 @@ export function endFight(player: Player, floor: number, isWon: boolean) {
   const state = trial(player);
   if (floor !== state.id + 1) refuse("ParamError");
   const { openDay, fightId, firstReward } = player.row("t_WarriorSpiritTrial", floor);
-  if (floor > 1 && measure(player, "ServerOpenDays") < openDay) refuse("WarriorSpirit_DayLimit");
+  const wait = openDay - measure(player, "ServerOpenDays");
+  if (floor > 1 && wait > 0) refuse("WarriorSpirit_DayLimit", wait);
   if (!isWon) return state.id;
   const fight = player.row("t_fight", fightId);
   checkFight(player, hitPointsOf(player, fight), fight);

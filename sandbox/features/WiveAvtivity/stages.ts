@@ -39,7 +39,7 @@ export const stages: Stage[] = [
     name: "请柬",
     left: ["taxue", "师父要做寿，请柬还没送。"],
     right: ["jianke", "路上不太平，我先去开道。"],
-    tasks: [[8, RecordType.MonsterCount, 200, "击败200只妖怪", "mainWindow"], [9, RecordType.ChapterPassTimes, 2, "击败2次关卡首领", "mainWindow"]],
+    tasks: [[8, RecordType.MonsterCount, 200, "击败200只怪物", "mainWindow"], [9, RecordType.ChapterPassTimes, 2, "击败2次关卡首领", "mainWindow"]],
     pays: [diamonds(30), prizes("skillTickets", 3)],
   },
   {

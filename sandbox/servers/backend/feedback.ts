@@ -64,7 +64,7 @@ function recordOf({ id, title, content, createdAt, isRead }: Feedback, isAnswere
     create_time: wordTime(createdAt),
     read: Number(isRead),
     rep_flag: Number(isAnswered),
-    rep_content: isAnswered ? JSON.stringify(["少侠的来信已收到，掌柜正在核实。"]) : "",
+    rep_content: isAnswered ? JSON.stringify(["来信已经读过，也记下了，多谢少侠提醒。"]) : "",
   };
 }
 

@@ -71,7 +71,7 @@ const looks: Look[] = [
     name,
     icon: "career",
     color: 1,
-    obtainDesc: "转职获得",
+    obtainDesc: "进阶获得",
     spine,
   })),
   ...awards.map((look) =>

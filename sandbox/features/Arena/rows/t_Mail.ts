@@ -10,6 +10,6 @@ export default [
   {
     emailId: LadderMail.Season,
     emailTitle: "跨服排位赛赛季奖励",
-    content: "上个赛季少侠执%s登楼，奖励还未领取，随信奉上。",
+    content: "上个赛季少侠位列%s，奖励还未领取，随信奉上。",
   },
 ] satisfies Template[];

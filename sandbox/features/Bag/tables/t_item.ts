@@ -27,7 +27,7 @@ interface Gift {
 const forTheMine = { source: [SOURCE.mine], jump: SOURCE.mine };
 
 const otherThings = [
-  item(GENERAL.voucher, "代金券", 7, "voucher", "可以代替现金购买礼包", { source: [SOURCE.shop] }),
+  item(GENERAL.voucher, "代金券", 7, "voucher", "付款时抵现金，一张抵一元", { source: [SOURCE.shop] }),
   item(GENERAL.silverNote, "银票", 4, "ticket", "可以抵扣礼包的价格", { source: [SOURCE.shop] }),
   item(GENERAL.shovel, "铁锹", 2, "shovel", "在矿洞中挖开一格", forTheMine),
   item(GENERAL.rocket, "穿山箭", 4, "rocket", "在矿洞中打通一列", forTheMine),

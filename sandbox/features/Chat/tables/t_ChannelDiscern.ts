@@ -2,4 +2,4 @@ import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { table } from "../../../table";
 
 /** Where the server's words can lead, as "<MsgObj>MOUDLEOPEN,1</MsgObj>". */
-export default table({ key: "id", rows: [{ id: 1, name: "去试炼塔", moduleId: ModuleId.Pata.id }] });
+export default table({ key: "id", rows: [{ id: 1, name: "我也去登塔", moduleId: ModuleId.Pata.id }] });

@@ -18,7 +18,7 @@ const tasks: [RecordType, count: number, name: string, points: number, where: Mo
   [RecordType.AttrLevelEx, 10, "练功%s次", 15, "mainWindow"],
   [RecordType.SummonCount, 15, "召唤%s次", 15, "Summon"],
   [RecordType.CopyTimes, 2, "通关或扫荡%s次副本", 15, "Copy"],
-  [RecordType.MonsterCount, 100, "击败%s只妖怪", 15, "mainWindow"],
+  [RecordType.MonsterCount, 100, "击败%s只怪物", 15, "mainWindow"],
   [RecordType.ChapterPassTimes, 1, "击败%s次关卡首领", 10, "mainWindow"],
   [RecordType.OpenFlyBox, 1, "打开%s个飞舞宝箱", 10, "mainWindow"],
 ];

@@ -3,4 +3,4 @@ import { elixirs } from "../elixirs";
 
 const [first] = elixirs;
 
-export default [once("elixirs", `服下%s颗${first.name}`, { ...spending(first), module: "ElixirView" })];
+export default [once("elixirs", `吸收%s颗${first.name}`, { ...spending(first), module: "ElixirView" })];

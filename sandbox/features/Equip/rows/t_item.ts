@@ -22,7 +22,7 @@ export default [
     }),
   ),
   ...gems.map(({ code, type, level, name, icon }) =>
-    item(code, name, level, icon, `镶嵌在装备上，${GEMS_TO_MERGE}个相同的符石可以合成更高一级`, {
+    item(code, name, level, icon, `镶嵌在装备上，${GEMS_TO_MERGE}个相同的符石可以升一级`, {
       type: ItemType.EquipGem,
       category: BagType.EquipGem,
       effect: level,

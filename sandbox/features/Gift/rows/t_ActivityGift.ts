@@ -33,7 +33,7 @@ function chain(mark: number, name: string, holds: Parameters<typeof daysOf>[0][]
 // biome-ignore format: a table
 const residentGifts = [
   gift(ActivityType.ResidentGift, 1000, "下山盘缠", 1, [things(BOX.newcomer), diamonds(60), things(GENERAL.voucher, 6)], {
-    desc: "师门的一点心意", sort: 1, giftValue: 0, tag: Tag.Once, bg: "cinnabar", bgIcon: "bundle", float: 1,
+    desc: "山路还长，备足盘缠", sort: 1, giftValue: 0, tag: Tag.Once, bg: "cinnabar", bgIcon: "bundle", float: 1,
   }),
   ...chain(1, "法术礼包", ["skillTickets"], { desc: "多学一式，多一条路", bg: "water", bgIcon: "scrolls" }),
   ...chain(2, "同伴礼包", ["petTickets"], { desc: "山高路远，结伴而行", bg: "jade", bgIcon: "basket" }),

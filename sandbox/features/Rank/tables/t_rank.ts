@@ -43,8 +43,8 @@ const own: Board[] = [
     rankType: RankType.WarriorSpirit,
     group: Group.Spirits,
     groupTab: "战魂",
-    attrName2: "战魂",
-    attrShow: "%s",
+    attrName2: "古寺层数",
+    attrShow: "%s层",
   },
   {
     rankType: RankType.GuildCombat,

@@ -27,7 +27,7 @@ const round: Subject[][] = [
     { name: "入定", text: "离线挂机道具提升%s", effect: Effect.OnhookOffline, step: 100 },
   ],
   [
-    { name: "凝神", text: "暴击增加%s", effect: Effect.Attr, attribute: crit, step: KNACKS.research.crit },
+    { name: "明目", text: "暴击增加%s", effect: Effect.Attr, attribute: crit, step: KNACKS.research.crit },
     {
       name: "破军",
       text: "暴击伤害增加%s",
@@ -35,7 +35,7 @@ const round: Subject[][] = [
       attribute: critDamage,
       step: KNACKS.research.critDamage,
     },
-    { name: "开山", text: "自动补充的铁锹增加%s", effect: Effect.IronAxeLimit, step: 2 },
+    { name: "掘地", text: "铁锹自动补充上限增加%s", effect: Effect.IronAxeLimit, step: 2 },
   ],
 ];
 

@@ -22,12 +22,12 @@ const attributes: Description[] = [
   ["attack", "攻击", "amount", "base"],
   ["hp", "生命", "amount", "base"],
   ["defense", "防御", "amount", "base"],
-  ["hpRecover", "恢复", "amount", "base", 0.5],
+  ["hpRecover", "生命恢复", "amount", "base", 0.5],
   ["attackSpeed", "攻速", "factor", "base"],
   ["finalAttack", "最终攻击", "amount", "final", 1],
   ["finalHp", "最终生命", "amount", "final", 0.1],
   ["finalDefense", "最终防御", "amount", "final", 2],
-  ["finalHpRecover", "最终恢复", "percent", "final"],
+  ["finalHpRecover", "最终生命恢复", "percent", "final"],
   ["finalAttackSpeed", "最终攻速", "factor", "final"],
   ["crit", "暴击", "percent", "advanced", 0.2, 0.01],
   // Everybody starts with 150 % of it, which must not drown what the first pieces add.
@@ -84,8 +84,8 @@ const attributes: Description[] = [
   ["cureWeight", "吸血系数", "percent"],
   ["critDamageResist", "暴伤减免", "percent"],
   ["resistCritHit", "抗暴伤", "percent"],
-  ["pvpReduce", "切磋减伤", "percent"],
-  ["pvpDefBuff", "切磋防御", "percent"],
+  ["pvpReduce", "对战减伤", "percent"],
+  ["pvpDefBuff", "对战防御", "percent"],
   ["defenseAcc", "防御加成", "percent"],
   ["attackEx", "额外攻击", "amount"],
   ["hpEx", "额外生命", "amount"],
@@ -93,7 +93,7 @@ const attributes: Description[] = [
   ["finalHpAdd", "最终生命加成", "percent"],
   ["finalDefenseAdd", "最终防御加成", "percent"],
   ["finalAttackSpeedAdd", "最终攻速加成", "percent"],
-  ["finalHpRecoverAdd", "最终恢复加成", "percent"],
+  ["finalHpRecoverAdd", "最终生命恢复加成", "percent"],
   ["goldAdd", "金币加成", "percent"],
   ["hangRewardAdd", "挂机收益", "percent"],
   ["hangLimitAdd", "挂机时长", "minutes"],
@@ -104,13 +104,13 @@ const attributes: Description[] = [
 
 /** What the attributes do that pieces of equipment come with. */
 const meanings: { [Attribute in keyof typeof FightAttrType]?: string } = {
-  crit: "攻击时有几率造成暴击",
-  doubleAttack: "有几率追加一次攻击",
-  beaBackProb: "受击时有几率还击",
-  stun: "有几率使敌人眩晕",
-  dodge: "有几率躲开敌人的攻击",
-  cureProb: "攻击时有几率回复生命",
-  strikeToFly: "有几率将敌人击飞",
+  crit: "攻击时有概率造成暴击",
+  doubleAttack: "有概率追加一次攻击",
+  beaBackProb: "受击时有概率还击",
+  stun: "有概率击晕敌人",
+  dodge: "有概率躲开敌人的攻击",
+  cureProb: "攻击时有概率恢复生命",
+  strikeToFly: "有概率将敌人击飞",
 };
 
 export default table({

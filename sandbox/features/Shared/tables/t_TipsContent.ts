@@ -5,13 +5,13 @@ import { table } from "../../../table";
 export default table({
   key: "code",
   rows: [
-    { code: 1, type: 2, content: "恭喜获得新角色！" },
+    { code: 1, type: 2, content: "恭喜获得新侠客！" },
     { code: 2, type: 1, content: "服务器将在五分钟后维护" },
     { code: 3, type: 2, content: "服务器即将维护，请尽快下线" },
     {
       code: SaveTip.Fails,
       type: 2,
-      content: "进度暂时存不下来，请看看磁盘是否已满。\n游戏可以继续，但停服后会丢失。",
+      content: "进度暂时存不下来，请看看磁盘是否已满。\n游戏可以继续，但关掉服务器后，新的进度会丢失。",
     },
     { code: SaveTip.Works, type: 1, content: "进度又能保存了" },
     { code: 6, type: 1, content: "宗门接纳了你的申请" },

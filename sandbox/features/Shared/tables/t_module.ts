@@ -80,7 +80,7 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   stagedEvent: [["WiveActivityTaskView", "庆典活动"]],
   backDecoration: [["BackDecoration", "背饰"]],
   manor: [["Manor", "庄园"], ["Privilege_Zhuang_yuan", "庄园卡"]],
-  breakthrough: [["PullThrough", "突破"]],
+  breakthrough: [["PullThrough", "渡劫"]],
   runChampionship: [["RunChampionship", "极速狂飙"], ["PrivilegeFire", "清凉卡"]],
   spirits: [
     ["WarriorSpirit", "战魂"], ["WarriorSpiritCopyView", "古寺夺宝"], ["WarriorSpiritLottery", "战魂祈愿"],

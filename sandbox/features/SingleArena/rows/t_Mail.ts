@@ -10,6 +10,6 @@ export default [
   {
     emailId: ArenaMail.Season,
     emailTitle: "本服擂台赛季奖励",
-    content: "本赛季到此结束，少侠以第%s名收官。新赛季周一零点开擂，人人从头登台。",
+    content: "本赛季到此结束，少侠以第%s名收官。新赛季周一0点开擂，人人从头登台。",
   },
 ] satisfies Template[];

@@ -52,7 +52,7 @@ const sold = (track: Track, desc: string, desc1: string) => ({
   [ROUND]: { ...roundOf(track)[ROUND], desc, desc1 },
 });
 
-export const t_TowerWarOrder = sold(towerPass, "每登上一处禁地", "多得一份厚礼");
+export const t_TowerWarOrder = sold(towerPass, `每登上${towerPass.steps[0].at}层`, "多得一份厚礼");
 export const t_TowerWarOrderLevel = levelsOf(towerPass);
 
 const [first, second] = taskPasses;
@@ -63,9 +63,9 @@ const byRecord = ({ tasks }: typeof first) => ({
   [ROUND]: Object.fromEntries(tasks.map((task) => [task.recordId, task])),
 });
 
-export const t_WarOrder = sold(first, "每一级多得一份厚礼", "每天多两件历练");
+export const t_WarOrder = sold(first, "每一级多得一份厚礼", "每天多两个任务");
 export const t_WarOrderLevel = byLevel(first);
 export const t_WarOrderTask = byRecord(first);
-export const t_WarOrder2 = sold(second, "每一级多得一份厚礼", "每天多两件见闻");
+export const t_WarOrder2 = sold(second, "每一级多得一份厚礼", "每天多两个任务");
 export const t_WarOrderLevel2 = byLevel(second);
 export const t_WarOrderTask2 = byRecord(second);

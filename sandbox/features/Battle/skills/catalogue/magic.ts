@@ -53,7 +53,7 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
   echo: (grown) => ({
     name: "回响",
     icon: "bell",
-    says: `每${Math.round(6000 / grown(100))}秒随机施放一个已装配的法术`,
+    says: `每${Math.round(6000 / grown(100))}秒随机释放一个已装配的法术`,
     coolDown: Math.round(6000 / grown(100)),
     rule: [Rule.CastAnyEquipped],
   }),
@@ -87,7 +87,7 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
   torment: (grown) => ({
     name: "乘危",
     icon: "stun",
-    says: `使敌人晕眩、击飞或冰封时，追加${grown(25)}%伤害`,
+    says: `击晕、击飞或冰封敌人时，追加${grown(25)}%伤害`,
     rule: [Rule.BuffsHurt, percent(grown(25)), DamageFormula.Ordinary, BuffType.KnockFly, BuffType.Benumb],
   }),
   pure: (grown) => ({

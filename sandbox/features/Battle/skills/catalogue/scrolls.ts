@@ -89,7 +89,7 @@ const SCROLLS = {
     coolDown: 13,
     worth: 0.55,
     targets: 2,
-    says: "抛出毒罐，对至多2名敌人造成%s%%伤害；中毒4秒，每秒损失你与同伴总攻击3%的生命",
+    says: "抛出毒罐，对至多2名敌人造成%s%%伤害；中毒4秒，每秒受到你与同伴总攻击力3%的伤害",
     buffs: [poison(3, 4)],
   },
   thunderclap: {
@@ -126,7 +126,7 @@ const SCROLLS = {
     coolDown: 14,
     worth: 0.65,
     targets: 3,
-    says: "推出火焰巨掌，对至多3名敌人造成%s%%伤害；灼烧3秒，每秒再受你攻击12%的伤害",
+    says: "推出火焰巨掌，对至多3名敌人造成%s%%伤害；灼烧3秒，每秒再受到你攻击力12%的伤害",
     buffs: [burn(12, 3)],
   },
   frostRay: {
@@ -302,7 +302,7 @@ const SCROLLS = {
     coolDown: 20,
     worth: 0.75,
     targets: 3,
-    says: "山岳压顶，对至多3名敌人造成%s%%伤害并击晕2秒；晕眩期间易伤20%",
+    says: "山岳压顶，对至多3名敌人造成%s%%伤害并击晕2秒；击晕期间易伤20%",
     buffs: [stun(2), expose(20, 2, { buffType: BuffType.Aizzy_Add_Attr })],
   },
   swordRing: {

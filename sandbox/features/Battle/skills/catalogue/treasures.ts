@@ -39,20 +39,20 @@ const KINDS: Record<string, SkillDesign[]> = {
     {
       name: "缚影索",
       icon: "net",
-      says: "法术造成的晕眩、击飞与冰封延长25%",
+      says: "法术造成的击晕、击飞与冰封延长25%",
       rule: [Rule.LongerLabelledBuffs, percent(25), LABEL.control],
     },
     {
       name: "点星笔",
       icon: "edit",
-      says: "普通攻击命中时，有8%概率施放一个已拥有的凡品法术，每10秒至多一次",
+      says: "普通攻击命中时，有8%概率释放一个已拥有的凡品法术，每10秒至多一次",
       coolDown: 10,
       rule: [Rule.AttackCastsSkillOfRank, 1, percent(8), 1],
     },
     {
       name: "引雷鞭",
       icon: "energy",
-      says: "每次施放法术后追加一道落雷，造成25%伤害，随宝物等级提高",
+      says: "每次释放法术后追加一道落雷，造成25%伤害，随宝物等级提高",
       rule: [Rule.AfterEveryActiveSkill, sparkOf("引雷鞭", "whipBolt", 25)],
     },
   ],
@@ -60,13 +60,13 @@ const KINDS: Record<string, SkillDesign[]> = {
     {
       name: "听风帖",
       icon: "paperCharm",
-      says: `每波敌人出现时，施放已拥有的${gust.name}`,
+      says: `每波敌人出现时，释放已拥有的${gust.name}`,
       rule: [Rule.CastAtEachWave, gust],
     },
     {
       name: "叠雷印",
       icon: "seal",
-      says: `施放${thunderclap.name}后，有50%概率再落一雷，造成100%伤害，随法术等级提高`,
+      says: `释放${thunderclap.name}后，有50%概率再落一雷，造成100%伤害，随法术等级提高`,
       rule: [Rule.FollowUp, thunderclap, sparkOf("叠雷印", "sealBolt", 100), percent(50)],
     },
     {
@@ -96,7 +96,7 @@ const KINDS: Record<string, SkillDesign[]> = {
     {
       name: "唤羽哨",
       icon: "feather",
-      says: `飞禽同伴命中时，有3%概率施放已拥有的${knives.name}`,
+      says: `飞禽同伴命中时，有3%概率释放已拥有的${knives.name}`,
       rule: [Rule.PetHitCastsOwnedSkill, PET_TAG.bird, percent(3), knives],
     },
     {
@@ -157,14 +157,14 @@ const KINDS: Record<string, SkillDesign[]> = {
     {
       name: "寒潮阵",
       icon: "compass",
-      says: `上阵至少2只水族同伴时，每14秒施放已拥有的${icicles.name}`,
+      says: `上阵至少2只水族同伴时，每14秒释放已拥有的${icicles.name}`,
       coolDown: 14,
       rule: [Rule.PetsCastOwnedSkill, PET_TAG.water, 2, icicles],
     },
     {
       name: "雁行阵",
       icon: "wings",
-      says: `上阵至少2只飞禽同伴时，${arrows.name}之后追加三支飞羽，共造成120%伤害，随法术等级提高`,
+      says: `2只飞禽上阵时，${arrows.name}后再射三支飞羽，共120%伤害，随法术等级提高`,
       rule: [
         Rule.PetsGiveFollowUp,
         PET_TAG.bird,
@@ -179,7 +179,7 @@ const KINDS: Record<string, SkillDesign[]> = {
     {
       name: "群英镜",
       icon: "mirror",
-      says: "每拥有一位角色，暴击提高1.5%",
+      says: "每拥有一位侠客，暴击提高1.5%",
       rule: [Rule.RolesGiveAttribute, crit, percent(1.5)],
     },
     {
@@ -191,7 +191,7 @@ const KINDS: Record<string, SkillDesign[]> = {
     {
       name: "回天壶",
       icon: "tea",
-      says: "施放中品的法术后，其他品质中冷却最久的法术冷却缩短20%",
+      says: "释放中品的法术后，其他品质中冷却最久的法术冷却缩短20%",
       rule: [Rule.RankShortensLongest, 3, percent(20)],
     },
   ],

@@ -30,7 +30,7 @@ test("the day's first invitation counts, and brings somebody an hour later", asy
   await client.tap(VIEW, "win.list_task.1.btn_get");
   await client.takeReward();
   // What is done sinks to the foot.
-  expect(client.text(VIEW, "win.list_task.3.task_desc")).toBe("邀请一位新同道");
+  expect(client.text(VIEW, "win.list_task.3.task_desc")).toBe("邀请一位新朋友");
   await expect(client.ask("Activity_ShareToNewer_GetTaskReward", bodyOf(2))).rejects.toThrow(
     "HadGotShareReward",
   );

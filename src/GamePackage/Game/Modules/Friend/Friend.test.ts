@@ -21,7 +21,7 @@ async function meet(account = "oneHour2") {
 test("who has no friends yet finds the way to some", async () => {
   await client.open("FriendMainView");
   await client.tap("FriendMainView", "btn_refreshOrGet");
-  expect(client.text()).toContain("现在没有可收送的爱心");
+  expect(client.text()).toContain("现在没有爱心可收，也没有可送");
   await client.tap("FriendGameView", "noFriend.btn_go");
   await client.until(() => client.isSeen("FriendRecommendView", "list_info.0.btn_add_friend"), "proposals");
   await client.goHome();

@@ -47,7 +47,7 @@ function chest() {
 }
 
 const RULES =
-  "1.每天可以挑战两次，次数在零点恢复。\n2.通关之后可以[color=#63d588]扫荡[/color]上一层，直接领取奖励。\n3.层数越高，奖励越丰厚。";
+  "1.每天可以挑战两次，次数在0点恢复。\n2.通关之后可以[color=#63d588]扫荡[/color]上一层，直接领取奖励。\n3.层数越高，奖励越丰厚。";
 const at = (x: number, y: number) => ({ pos: { x, y }, size: { width: 112, height: 112 } });
 const showing = (className: string) => ({ className, viewName: className, title: "提示" });
 

@@ -49,7 +49,7 @@ test("one key stops before the breakthrough, which is tried until it succeeds; a
     // The second tap comes before the first one's outcome.
     for (const _tap of [1, 2]) await client.tap(PAGE, "btn_breakthrough");
     await client.pass(0.4);
-    expect(client.text()).not.toContain("突破数据错误");
+    expect(client.text()).not.toContain("渡劫数据错误");
     await client.pass(2);
     expect(ViewManager.isOpenView(RESULT)).toBe(false);
     await client.pass(1);

@@ -367,7 +367,7 @@ test.each(OWNED)("%s keep their promises", async (_what, all) => {
 });
 
 /** "With a chance of", and what raises a chance that is 0 without it. */
-const CHANCE = /(?:有|(?<!抗|角色，)(?:暴击|闪避|连击|反击|击晕)提高)([\d.]+)%/g;
+const CHANCE = /(?:有|(?<!抗|侠客，)(?:暴击|闪避|连击|反击|击晕)提高)([\d.]+)%/g;
 
 test("every chance that a text names comes true by a draw just below it, and not by one just above", async () => {
   const HAIR = 0.0005;
