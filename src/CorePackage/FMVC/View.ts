@@ -1,4 +1,4 @@
-import { attempt, Component, canvasTexture, later, Picture, published, reportError } from "#engine";
+import { atMost, attempt, Component, canvasTexture, later, Picture, published, reportError } from "#engine";
 import { buildFor, KitEvent, PreparedParts, type UIComponent, type UIList, UIPackage, UIRoot } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
@@ -38,9 +38,8 @@ export interface ViewArgs {
 /** How many seconds a closed view stays for those who still hold it. */
 const AFTERLIFE = 2;
 
-/** For how many seconds a screen waits at most for the answer to what was ordered before it, and how often it looks. */
+/** For how many seconds a screen waits at most for the answers to what was ordered before it. */
 const PATIENCE = 3;
-const LOOK = 0.05;
 
 /** Steps of the start that are counted, up to the first screen. */
 const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
@@ -88,6 +87,8 @@ export class View extends Component {
   protected scenery = "";
   /** Seconds after its coming in which a finger may still mean what stood there before, as the second of two quick taps. */
   protected deafFor = 0.4;
+  /** It shows nothing that an order may be about to change, or redraws itself. */
+  protected isSettled = false;
   /** Players seldom see it twice, so its pictures need not wait for that. */
   protected isOncePerRun = false;
   /** It shows nothing that comes only after the game has begun, so it doesn't wait for that. */
@@ -151,7 +152,7 @@ export class View extends Component {
     this.usedPackage = this.packagePath;
     ViewManager.addCount(this.usedPackage);
     const isLoaded = !!UIPackage.getByName(this._packName);
-    if (isLoaded && !this.isLarge && this.hasScenery && !this.isUnsettled) return this.packageLoaded();
+    if (isLoaded && !this.isLarge && this.hasScenery && !this.answers) return this.packageLoaded();
     ViewManager.loadingSign.expect(this);
     // It comes beside the package.
     this.fetchScenery();
@@ -173,18 +174,19 @@ export class View extends Component {
 
   /** Fetches what the screen isn't to come without. Also the packages that all screens share have all their pictures then. */
   protected complete(onDone: () => void) {
-    UiKitUtil.completePackages(() => this.fetchScenery(() => this.awaitAnswer(onDone)));
+    UiKitUtil.completePackages(() => this.fetchScenery(() => this.awaitAnswers(onDone)));
   }
 
-  /** What it reads from the models may be about to change. What stands over windows was told what to say. */
-  private get isUnsettled() {
+  /** Those that may change what it reads from the models. What stands over windows was told what to say. */
+  private get answers() {
     const reads = this._rootDepth === LayerDepth.Window || this._rootDepth === LayerDepth.PopWindow;
-    return reads && published("RPCReq")?.isOrderUnderWay === true;
+    return reads && !this.isSettled ? published("RPCReq")?.answers : undefined;
   }
 
-  private awaitAnswer(onDone: () => void, patience = PATIENCE) {
-    if (patience <= 0 || !this.isUnsettled) onDone();
-    else later(LOOK, () => this.awaitAnswer(onDone, patience - LOOK));
+  private awaitAnswers(onDone: () => void) {
+    const { answers } = this;
+    if (answers) atMost(PATIENCE, answers).then(onDone);
+    else onDone();
   }
 
   private get hasScenery() {

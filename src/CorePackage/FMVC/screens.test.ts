@@ -333,14 +333,14 @@ test.each(["arrives", "can't be had"])("a place comes when its picture %s", asyn
 });
 
 test("a screen that is opened while an order is on its way comes with the answer", async () => {
-  const line = { isOrderUnderWay: true };
-  vi.stubGlobal("RPCReq", line);
+  let answer = () => {};
+  const answers = new Promise<void>((resolve) => (answer = resolve));
+  vi.stubGlobal("RPCReq", { answers });
   open("BagView");
   await new Promise(setImmediate);
   pass(1);
   expect(inSight("BagView")).toEqual([]);
-  line.isOrderUnderWay = false;
-  pass(0.1);
+  answer();
   await new Promise(setImmediate);
   pass(1 / 30);
   expect(inSight("BagView")).toEqual(["BagView"]);

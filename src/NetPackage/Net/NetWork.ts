@@ -52,6 +52,8 @@ interface PendingRequest {
   onErr?: OnError;
   onFail?: () => void;
   time: number;
+  /** Wait until it is over, whatever comes of it. */
+  waiting?: (() => void)[];
 }
 
 /** What the server wants to hear from a client that comes back after a loss. */
@@ -205,6 +207,27 @@ export class NetWork {
     return this._rpcCB.has(number);
   }
 
+  /** Settles once a request has been answered, or given up. */
+  settled(number: number) {
+    return new Promise<void>((resolve) => {
+      const request = this._rpcCB.get(number);
+      if (request) (request.waiting ??= []).push(resolve);
+      else resolve();
+    });
+  }
+
+  /** Nothing comes for a request any more, once its caller has heard what has. */
+  private settle(number: number, tellCaller = (_request: PendingRequest) => {}) {
+    const request = this._rpcCB.get(number);
+    if (!request) return;
+    this._rpcCB.delete(number);
+    try {
+      tellCaller(request);
+    } finally {
+      for (const resolve of request.waiting ?? []) resolve();
+    }
+  }
+
   /** The bodies of all requests of a name that still wait for their replies. */
   underWay(name: string) {
     return [...this._rpcCB.values()].filter((request) => request.name === name).map(({ body }) => body);
@@ -313,15 +336,14 @@ export class NetWork {
   }
 
   private onReply({ session, result, ud }: IncomingReply) {
-    const request = this._rpcCB.get(session);
-    if (!request) return;
-    this._rpcCB.delete(session);
-    if (ud?.repError) {
-      if (!request.onErr || request.onErr(ud) === true) published("RollTips")?.showError(ud);
-    } else {
-      printfNetLog("RESPONSE", request.name, result);
-      request.onOk?.(result);
-    }
+    this.settle(session, ({ name, onOk, onErr }) => {
+      if (ud?.repError) {
+        if (!onErr || onErr(ud) === true) published("RollTips")?.showError(ud);
+      } else {
+        printfNetLog("RESPONSE", name, result);
+        onOk?.(result);
+      }
+    });
   }
 
   private startSendHartSchedule() {
@@ -354,9 +376,8 @@ export class NetWork {
   private giveUp(doubtful: number) {
     if (doubtful === 0) return;
     this.doubtfulUpTo = 0;
-    for (const [number, { name, onFail }] of [...this._rpcCB]) {
-      if (number <= doubtful && this._rpcCB.delete(number)) notSent(name, onFail);
-    }
+    for (const number of [...this._rpcCB.keys()])
+      if (number <= doubtful) this.settle(number, ({ name, onFail }) => notSent(name, onFail));
   }
 
   /** Any packet is a sign of life. */
@@ -383,7 +404,7 @@ export class NetWork {
     if (now - this._lastClearTime < PURGE_INTERVAL_MS) return;
     this._lastClearTime = now;
     for (const [number, request] of this._rpcCB) {
-      if (now - request.time > REPLY_AGE_MS) this._rpcCB.delete(number);
+      if (now - request.time > REPLY_AGE_MS) this.settle(number);
     }
   }
 

@@ -1,10 +1,12 @@
 import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
-import { asIfUntapped, currentTap, deviceTime } from "#engine";
+import { asIfUntapped, currentTap, deviceTime, isWithinTap } from "#engine";
 import type { RequestBody, RequestName } from "../messages";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
 
 const DELAY_MS = 1000;
 const AGAIN_S = 1;
+/** For so long after an answer the next tap may still mean what was there before it. */
+const GLANCE_MS = 500;
 
 declare global {
   interface EventNames {
@@ -13,22 +15,27 @@ declare global {
   }
 }
 
-/** What a tap has ordered. */
+/** Something that changes what the player has. */
 interface Order {
   number: number;
   feature: string;
+  /** 0 for what a held finger, a timer or the server has started. */
   tap: number;
   /** No other order of the feature goes beside it. */
   isAlone: boolean;
 }
 
 /**
- * How features ask the game server. An order is what the player saw: while one is on its way, its feature takes no other
- * one, for the answer may change what that is about. However often a player taps while the line is slow, what the taps
- * ask for in the same words is sent once, and the last of them hears the reply.
+ * How features speak to the game server: by orders, questions, words and reports.
+ *
+ * An order is what the player saw: while a tap's is on its way, its feature takes none from another tap, for the answer
+ * may change what that is about. Nothing holds back the others, least of all a report of what has been earned. However
+ * often a player taps while the line is slow, what the taps ask for in the same words is sent once, and the last of them
+ * hears the reply.
  */
 export class RPCReq {
   private static orders: Order[] = [];
+  private static lastPurchase = { words: "", answeredAt: 0 };
   /** By message name the next try of what the line has swallowed. */
   private static nextTries = new Map<string, ScheduleHandle>();
   /** By message name when `sendDelay` last let a request go. */
@@ -74,11 +81,10 @@ export class RPCReq {
     const tap = currentTap();
     const feature = name.slice(0, name.lastIndexOf("_"));
     const isInItsWay = (other: Order) =>
-      other.feature === feature && other.tap !== tap && (isAlone || other.isAlone);
-    if (tap && RPCReq.ordersUnderWay().some(isInItsWay) && !RPCReq.isUnderWay(name, body))
-      return RPCReq.holdBack(name);
-    const number = NetWork.send(name, body, onOk, onErr, onFail);
-    if (tap) RPCReq.orders.push({ number, feature, tap, isAlone });
+      other.tap > 0 && other.tap !== tap && other.feature === feature && (isAlone || other.isAlone);
+    const orders = RPCReq.ordersUnderWay();
+    if (tap > 0 && orders.some(isInItsWay) && !RPCReq.isUnderWay(name, body)) return RPCReq.holdBack(name);
+    orders.push({ number: NetWork.send(name, body, onOk, onErr, onFail), feature, tap, isAlone });
     return true;
   }
 
@@ -91,27 +97,49 @@ export class RPCReq {
     return (RPCReq.orders = RPCReq.orders.filter(({ number }) => NetWork.getInstance.isPending(number)));
   }
 
-  /** A tap has ordered what may change what screens show. */
-  static get isOrderUnderWay() {
-    return RPCReq.ordersUnderWay().length > 0;
+  /** Settles once all orders that are under way now are answered, and what screens read holds; nothing if there are none. */
+  static get answers() {
+    const numbers = RPCReq.ordersUnderWay().map(({ number }) => number);
+    return numbers.length > 0
+      ? Promise.all(numbers.map((number) => NetWork.getInstance.settled(number)))
+      : undefined;
   }
 
-  /** For a tap that means it anew each time, such as a word said twice. */
-  static sendEach<Name extends RequestName>(...request: Parameters<typeof RPCReq.send<Name>>) {
-    asIfUntapped(() => RPCReq.send(...request));
+  /** For words and reports: each goes out at once, whatever else is on its way, and also if it was just said. */
+  static sendEach<Name extends RequestName>(...request: Parameters<typeof NetWork.send<Name>>) {
+    asIfUntapped(() => NetWork.send(...request));
   }
 
   /**
-   * Takes the player's money, or what stands in for it. The same purchase isn't sent twice, another one is, and the
-   * player is told of one that the line has swallowed. The answer is whether it was sent.
+   * Takes the player's money, or what stands in for it. The player is told of one that the line has swallowed. The same
+   * again may cost more, so it is taken only from who has had time to see that. `otherwise` as for `sendOr`. The answer is
+   * whether it was sent.
    */
   static purchase<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,
-    onOk: OnReply<Name> = () => {},
+    onOk?: OnReply<Name>,
+    otherwise?: () => void,
   ) {
+    const words = name + JSON.stringify(body);
+    const { lastPurchase } = RPCReq;
+    const isRepeated = lastPurchase.words === words && deviceTime() - lastPurchase.answeredAt < GLANCE_MS;
     if (RPCReq.isUnderWay(name, body)) return false;
-    return RPCReq.order(false, name, body, onOk, undefined, () => Dispatcher.dispatchEvent("purchase_lost"));
+    const answered: OnReply<Name> = (reply) => {
+      RPCReq.lastPurchase = { words, answeredAt: deviceTime() };
+      onOk?.(reply);
+    };
+    const refused = () => {
+      otherwise?.();
+      return true;
+    };
+    const lost = () => {
+      otherwise?.();
+      Dispatcher.dispatchEvent("purchase_lost");
+    };
+    const isSent = !(isWithinTap() && isRepeated) && RPCReq.order(true, name, body, answered, refused, lost);
+    if (!isSent) otherwise?.();
+    return isSent;
   }
 
   /** `otherwise` runs when the request is refused, of which the player reads too, or never reaches the server. */

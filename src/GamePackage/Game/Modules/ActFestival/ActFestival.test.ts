@@ -90,6 +90,12 @@ test("caskets open by themselves until the keys are used up", async () => {
     expect([caskets().auto, client.held(TOKEN.key)]).toEqual([false, left]);
   }
 
+  // Two quick taps pay for one new shelf: nobody has seen it yet.
+  await client.close("ActPrayLotteryRewardView");
+  await client.holdExactly(TOKEN.key, 5);
+  for (const _tap of [1, 2]) await client.tap("ActOpenTreasureView", "bottom_node.btn_refresh");
+  expect(client.held(TOKEN.key)).toBe(4);
+
   // The back decoration has the same number among the modules.
   await client.goHome();
   ModuleUtil.openModule(ModuleId.BackDecoration);

@@ -116,7 +116,7 @@ export class ActOpenTreasureModel extends NestModel {
   }
 
   sendRefresh(onReply?: () => void, failed = () => {}) {
-    RPCReq.sendOr(
+    RPCReq.purchase(
       "Activity_BoxLottery_Refresh",
       { activityType: this.activityType ?? 0 },
       ({ poolInfos }) => {

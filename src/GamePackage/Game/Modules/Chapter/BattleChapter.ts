@@ -180,7 +180,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     UiKitUtil.completePackages();
     if (globalThis.testFight) return;
     const { fightId } = this.battleConfig;
-    RPCReq.send(
+    RPCReq.sendEach(
       "Chapter_ReceiveMonsterCoin",
       { fightId, monsterId, amount: 1, stageFinish: isLast },
       () => {},
@@ -255,7 +255,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       if (turn === this.turn) this.setBattleResetting();
     };
     this.sendEndChapterTime = deviceTime();
-    RPCReq.send(
+    RPCReq.sendEach(
       "Chapter_EndChapter",
       { fightId: battleConfig.fightId, result, battleTime, startBattleTime },
       (reply) => {

@@ -17,6 +17,7 @@ export class DecisionWindow extends Window {
   override _closeViewType = 1 as const;
   /** Whoever refines quickly decides at once; the times above are for him. */
   protected override deafFor = 0;
+  protected override isSettled = true;
   protected readonly model = ModelManager.EquipModel;
   /** When another question took the place of the last. */
   protected askedAt = Number.NEGATIVE_INFINITY;

@@ -273,7 +273,7 @@ export class GuildModel extends GuildHelpModel {
   }
 
   reqSignUp(onDonated: () => void) {
-    RPCReq.sendOrder("Guild_SignUp", {}, ({ rewards, donateCount, level, exp }) => {
+    RPCReq.purchase("Guild_SignUp", {}, ({ rewards, donateCount, level, exp }) => {
       if (!rewards) return;
       if (this.guildData) Object.assign(this.guildData, { todayDonateCount: donateCount, isSign: true });
       if (this.guildInfo) Object.assign(this.guildInfo, { level, exp });

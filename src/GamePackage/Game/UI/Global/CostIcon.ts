@@ -17,9 +17,13 @@ export class CostIcon {
   }
 }
 
+/** Whether the design lets a thing take touches. */
+const touchable = new WeakMap<UIObject, boolean>();
+
 /** What the tables don't know can't be explained, and takes no touch; nor does a price that stands on a button. */
 export function explainOnTap(object: UIObject, thing: { type: Kind; code: number }, isWanted = () => true) {
-  object.touchable = DynamicConfigData.t_item[thing.code] !== undefined && !standsOnButton(object);
+  if (!touchable.has(object)) touchable.set(object, object.touchable && !standsOnButton(object));
+  object.touchable = touchable.get(object)! && DynamicConfigData.t_item[thing.code] !== undefined;
   object.addClickListener(() => {
     if (isWanted()) ItemTips.showPlain(thing, object);
   }, TapTag.itemTips);

@@ -17,10 +17,13 @@ import { gemAttributes, levelWord } from "./gemWords";
 export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
   declare _args: { data: ShownPiece; gem?: Records["GemRecord"] };
   override _rootDepth = LayerDepth.PopWindow;
+  /** What is in the hole. Another gem may have come since the window was asked for. */
+  private code = 0;
 
   override _initUI() {
     const { data: piece, gem } = this._args;
-    const step: Tables["t_EquipGemUpLevel"] | undefined = DynamicConfigData.t_EquipGemUpLevel[gem?.code ?? 0];
+    this.code = this.codeNow ?? gem?.code ?? 0;
+    const step: Tables["t_EquipGemUpLevel"] | undefined = DynamicConfigData.t_EquipGemUpLevel[this.code];
     showPieceHead(this.ui.head, piece);
     this.ui.btn_up.addClickListener(() =>
       ModelManager.EquipGemModel.reqEquipGemUpLevel(piece.type, gem?.pos ?? 0),
@@ -28,10 +31,14 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     if (step) this.showStep(step);
   }
 
+  private get codeNow() {
+    const { data: piece, gem } = this._args;
+    return ModelManager.EquipGemModel.getGemCode(piece.type, gem?.pos ?? 0);
+  }
+
   /** A late answer about something else has changed another hole, or the slot's wash lines. */
   equiphole_change() {
-    const { data: piece, gem } = this._args;
-    if (gem && ModelManager.EquipGemModel.getGemCode(piece.type, gem.pos) === gem.code) return;
+    if (this.codeNow === this.code) return;
     RollTips.show(DynamicConfigData.Desc.Roll_Tip7);
     this.closeView();
   }
