@@ -91,6 +91,7 @@ export * from "./Game/UI/bars";
 export * from "./Game/UI/CountChooser";
 export * from "./Game/UI/chatShares";
 export * from "./Game/UI/clubButton";
+export * from "./Game/UI/EmptyPlace";
 export * from "./Game/UI/effects";
 export * from "./Game/UI/fitting";
 export * from "./Game/UI/Global";

@@ -32,6 +32,8 @@ factory.roles = {
   label: UILabel,
   progress: UIProgressBar,
   slider: UISlider,
+  /** What shows in place of an empty list. The game has its own. */
+  standIn: UILabel,
 };
 
 export * from "./designs";

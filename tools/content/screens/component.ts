@@ -36,6 +36,7 @@ export const CLASS_OF_ROLE = {
   progress: "UIProgressBar",
   slider: "UISlider",
   combo: "UIComboBox",
+  standIn: "UILabel",
 };
 export const CLASS_OF_TYPE: Record<ChildData["type"], string> = {
   image: "UIImage",

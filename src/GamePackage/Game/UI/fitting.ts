@@ -3,42 +3,52 @@ import type { UIComponent, UIList, UIObject } from "#uikit";
 
 // A window is as high as what it holds.
 
+/** By how much something grows, and moves down. */
+type Change = { child: UIObject; grows: number; moves: number };
+
 /**
  * Gives a part of a window another height, and the window with it, however deep the part lies: what stands around it
  * takes the same step, what lies below follows, and the window keeps to the middle of the screen. One with tabs keeps
- * those where they are.
+ * those where they are. The answer takes all of it back.
  */
 export function reshape(part: UIObject, height: number) {
   const step = height - part.height;
-  let inner = part;
-  while (step !== 0 && inner.parent && !ViewManager.isLayer(inner.parent)) {
-    makeRoom(inner.parent, inner, step);
-    inner = inner.parent;
-  }
+  const changes: Change[] = [];
+  for (let inner = part; step !== 0 && !isScreen(inner); inner = inner.parent!)
+    changes.unshift(...changesAround(inner.parent!, inner, step));
+  change(changes);
+  return () => change(changes.map(({ child, grows, moves }) => ({ child, grows: -grows, moves: -moves })));
 }
 
-function makeRoom(whole: UIComponent, part: UIObject, step: number) {
-  const isScreen = !whole.parent || ViewManager.isLayer(whole.parent);
+const isScreen = ({ parent }: UIObject) => !parent || ViewManager.isLayer(parent);
+
+function changesAround(whole: UIComponent, part: UIObject, step: number): Change[] {
   const hasTabs = whole.getChild("frame")?.packageItem?.name === "TabFrame";
-  const shift = isScreen && !hasTabs ? -step / 2 : 0;
+  const shift = isScreen(whole) && !hasTabs ? -step / 2 : 0;
   const [top, foot] = [part.top, part.top + part.height];
-  const places = whole.children
-    // What fills a screen lies behind the window.
-    .filter((child) => !isScreen || child.height < whole.height)
-    .map((child) => {
-      const [from, to] = [child.top, child.top + child.height];
-      const isAround = child === part || (from <= top && to >= foot);
-      const isBelow = !isAround && from + to > top + foot;
-      return {
-        child,
-        height: child.height + (isAround ? step : 0),
-        top: from + shift + (isBelow ? step : 0),
-      };
-    });
-  if (!isScreen) whole.height += step;
-  for (const { child, height, top: y } of places) {
+  return (
+    whole.children
+      // What fills a screen lies behind the window.
+      .filter((child) => !isScreen(whole) || child.height < whole.height)
+      .map((child) => {
+        const [from, to] = [child.top, child.top + child.height];
+        const isAround = child === part || (from <= top && to >= foot);
+        const isBelow = !isAround && from + to > top + foot;
+        return { child, grows: isAround ? step : 0, moves: shift + (isBelow ? step : 0) };
+      })
+  );
+}
+
+/** From the outside in: whatever the design ties to what changes, each ends where it should. */
+function change(changes: readonly Change[]) {
+  const places = changes.map(({ child, grows, moves }) => ({
+    child,
+    top: child.top + moves,
+    height: child.height + grows,
+  }));
+  for (const { child, top, height } of places) {
     child.height = height;
-    child.y += y - child.top;
+    child.y += top - child.top;
   }
 }
 

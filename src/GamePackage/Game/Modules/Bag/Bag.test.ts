@@ -250,3 +250,20 @@ test("the places where things come from and are spent open their own windows", a
   }
   expect(lost).toEqual([]);
 });
+
+test("an empty bag is a low window until something is in it, and its button leads to where things are found", async () => {
+  const height = () => client.find("BagView", "frame")?.height;
+  await client.command("Bag", 1);
+  await client.open("BagView");
+  const low = height();
+  await client.give(COAL, 1);
+  await client.pass(0.5);
+  const full = height();
+  expect(full - low).toBeGreaterThan(200);
+  await client.command("Bag", 1);
+  await client.pass(0.5);
+  expect(height()).toBe(low);
+  await client.tap("BagView", "emptyList.btn_go");
+  await client.pass(0.5);
+  expect(client.visibleViews()).toEqual(["MainUIView"]);
+});
