@@ -1,7 +1,7 @@
 /** The drawings of the pieces: what is worn in each slot, and the weapons of the three career lines. */
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { bounds, type Colors, draw, split } from "../../art/figures/notation";
-import { place, scaled } from "../../art/svg";
+import { COLOR, place, scaled } from "../../art/svg";
 
 /** What pieces are made of, whatever their quality. */
 const STUFFS: Colors = {
@@ -17,7 +17,7 @@ const STUFFS: Colors = {
 };
 
 /** Each quality's fittings, above and below, and its stone, which never has the colour of the cell's ground. */
-const FITTINGS: [light: string, deep: string, gem: string][] = [
+const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feather?: string][] = [
   ["#C99A68", "#84522E", "#D5452D"],
   ["#F0BE80", "#A8622E", "#D5452D"],
   ["#E6EEF2", "#8798A6", "#F0A83C"],
@@ -27,15 +27,16 @@ const FITTINGS: [light: string, deep: string, gem: string][] = [
   ["#FFFFFF", "#A4B0D6", "#5BE0C0"],
   ["#FFF8C4", "#EFA52C", "#4A9CF0"],
   ["#FFF2A4", "#F08A24", "#F0508A"],
-  ["#FFF4A8", "#F0961E", "#F0402A"],
-  ["#FFF4A8", "#F0961E", "#3CE0A4"],
-  ["#FFF4A8", "#F0961E", "#B878FF"],
-  ["#FFF8C0", "#F0961E", "#4CD4FF"],
+  ["#FFF0A0", "#E08A22", "#F0402A", "#A8322C", "#FBEFD8"],
+  ["#FFF4A8", "#E8981E", "#38E8A0", "#1F7E6C", "#D8FBE8"],
+  ["#FFF6C0", "#F09A30", "#C07CFF", "#5E3CB0", "#EBDCFF"],
+  ["#FFFFFF", "#FFB83C", "#3CD8FF", "#2A58D0", "#F2FBFF"],
 ];
 
 /**
  * Four designs, one for every three qualities, as the frames' corners have them, and by how many degrees they are turned.
- * A row that begins with 2 or 3 comes with the second or third quality of its design; "both" draws its mirror image too.
+ * The last is for four, which also have cloth and feathers of their own. A row that begins with 2, 3 or 4 comes with that
+ * quality of its design; "both" draws its mirror image too.
  */
 type Series = [plain: string, sound: string, fine: string, peerless: string, turn?: number];
 
@@ -70,8 +71,10 @@ const SWORDS: Series = [
   2 both ball gem -20 7 4
   3 ball gem 0 54 5`,
   `
+  4 both solid gem M10 4L36 -10L24 -18L36 -36L22 -36L26 -48L10 -46Z
+  3 both solid metal M6 -6L32 -40L29 -20L24 -4Z
   solid #E6F6FF M-12 8L-18 -34L-12 -46L0 -76L12 -46L18 -34L12 8Z
-  patch #6CB8F4/60 M9 6L14 -33L9 -45L0 -66L0 6Z
+  patch gem/45 M9 6L14 -33L9 -45L0 -66L0 6Z
   patch white/90 M-8 6L-14 -33L-8 -44L0 -64L0 6Z
   line gem 5 M0 -8L0 -50
   both patch gem M0 -26L-7 -34L0 -42Z
@@ -81,7 +84,7 @@ const SWORDS: Series = [
   line trim 4 M-5 33L5 30M-5 41L5 38
   ball metal 0 52 10
   ball gem 0 10 11
-  2 both ball pearl -20 12 6
+  2 both ball gem -23 7 6
   3 ball gem 0 52 6`,
   45,
 ];
@@ -118,6 +121,8 @@ const SABRES: Series = [
   2 both ball gem -16 9 4
   3 line gem 4 M-1 -6C-1 -20 -3 -34 -9 -46`,
   `
+  4 solid gem M-16 2L-44 -8L-30 -18L-46 -34L-28 -36L-36 -58L-12 -54Z
+  3 solid metal M-14 4C-32 0 -40 -14 -40 -30C-30 -20 -24 -18 -16 -20Z
   solid #E6F6FF M-10 8C-30 -14 -28 -50 -8 -78C-2 -64 12 -62 26 -66C22 -54 36 -44 32 -26C30 -10 20 0 14 8Z
   patch white/90 M-5 6C-22 -14 -21 -42 -8 -62C-8 -40 -8 -12 0 6Z
   solid metal M10 6C20 -6 20 -18 10 -24C22 -26 20 -40 10 -46C22 -48 28 -56 26 -66C38 -54 40 -40 34 -32C42 -20 34 0 20 8Z
@@ -127,7 +132,7 @@ const SABRES: Series = [
   line trim 4 M-5 33L5 30M-5 41L5 38
   ball metal 0 52 10
   ball gem 0 11 10
-  2 both ball pearl -18 12 6
+  2 both ball gem -21 5 6
   3 ball gem 0 52 6`,
   57,
 ];
@@ -165,14 +170,15 @@ const FISTS: Series = [
   2 ball metal -33 3 6
   3 line gem 3 M28 -24L46 -30M32 0L50 -1M28 24L44 28`,
   `
+  4 solid gem M-8 -34L4 -58L12 -40L28 -56L30 -34ZM-8 38L4 60L12 44L28 58L30 36Z
   solid #E6F6FF M16 -30Q44 -48 62 -32Q46 -30 26 -14ZM20 -8Q50 -18 68 0Q46 -2 26 10ZM16 18Q46 14 60 36Q38 32 18 34Z
   solid pearl M-50 -20L-16 -28L-16 32L-50 26Z
   line trim 6 M-42 -19L-42 25M-24 -24L-24 30
   solid pearl M-22 -32C-4 -44 18 -42 28 -28C36 -12 36 20 28 32C16 44 -6 44 -22 36Z
   solid metal M-18 -28Q2 -42 24 -28L30 -12L12 2L30 16L24 32Q2 46 -18 32L-8 2Z
   ball gem 2 2 13
-  2 ball gem -33 3 6
-  3 line gem 4 M34 -33L48 -36M38 -5L54 -5M34 24L46 28`,
+  2 ball gem -33 3 8
+  3 solid metal M-50 -22L-44 -38L-36 -28L-28 -42L-20 -30L-16 -18L-50 -10ZM-50 26L-44 42L-36 34L-28 46L-20 36L-16 22L-50 16Z`,
   -20,
 ];
 
@@ -205,46 +211,50 @@ const CAPS: Series = [
   2 both ball gem -24 6 4
   3 both line trim 3 M-28 22L-20 34`,
   `
+  4 both solid gem M-10 -20L-26 -66L-34 -48L-46 -62L-48 -36L-30 -10Z
   both solid pearl M-16 6C-40 4 -52 -14 -54 -44C-44 -32 -38 -30 -30 -30C-34 -36 -34 -42 -34 -48C-24 -36 -14 -30 -8 -18Z
   both line trim 3 M-20 -4Q-38 -8 -46 -26
   solid metal M0 -60C12 -44 16 -30 12 -8L-12 -8C-16 -30 -12 -44 0 -60Z
   both solid jade M-36 12L-26 12L-22 40L-30 50L-38 40Z
   solid metal M-42 -8Q-20 -2 -12 -14L0 -4L12 -14Q20 -2 42 -8L38 22Q0 10 -38 22Z
-  ball gem 0 -28 9
-  both ball pearl -24 7 6
-  ball gem 0 7 6`,
+  ball gem 0 -28 10
+  2 both ball gem -24 7 7
+  2 ball gem 0 7 6
+  3 both solid metal M-14 -12L-22 -48L-8 -30Z`,
 ];
 
 const EARRINGS: Series = [
   `
-  both rod trim 4 M-24 -26C-34 -30 -32 -46 -22 -46C-14 -46 -12 -38 -14 -34
-  both ball wood -24 -12 13
-  both solid hemp M-30 2L-18 2L-14 34L-24 44L-34 34Z
-  2 both line leather 3 M-24 10L-24 32
-  3 both ball metal -24 2 6`,
+  both rod trim 4 M-24 -24C-36 -28 -34 -42 -25 -42C-18 -42 -17 -36 -19 -32
+  both solid hemp M-33 0L-17 0L-8 28L-25 42L-42 28Z
+  both ball wood -25 -10 16
+  2 both line leather 4 M-36 22L-14 22
+  3 both ball metal -25 24 7`,
   `
-  both rod trim 4 M-24 -28C-34 -32 -32 -48 -22 -48C-14 -48 -12 -40 -14 -36
-  both solid metal M-24 -30L-10 -16L-24 -2L-38 -16Z
-  both solid jade M-24 -4C-10 10 -8 20 -10 28C-14 42 -34 42 -38 28C-40 20 -38 10 -24 -4Z
-  both patch white/70 M-27 8C-34 16 -35 24 -32 29C-30 22 -28 14 -27 8Z
-  2 both ball gem -24 -16 5
-  3 both ball metal -24 41 5`,
+  both rod trim 4 M-24 -28C-36 -32 -34 -46 -25 -46C-18 -46 -17 -40 -19 -36
+  both solid jade M-25 -8C-9 8 -4 20 -5 28C-8 50 -42 50 -45 28C-46 20 -41 8 -25 -8Z
+  both patch white/70 M-28 6C-37 16 -39 26 -35 32C-33 24 -30 16 -28 6Z
+  both solid metal M-25 -32L-8 -17L-25 -2L-42 -17Z
+  2 both ball gem -25 -17 7
+  3 both solid metal M-38 34L-12 34L-18 50L-25 56L-32 50Z`,
   `
-  both rod trim 4 M-25 -30C-35 -34 -33 -50 -23 -50C-15 -50 -13 -42 -15 -38
-  both line red 5 M-34 12L-36 42M-25 14L-25 48M-16 12L-14 42
-  both solid metal M-25 -34C-14 -30 -8 -20 -5 -6C-8 10 -16 16 -25 18C-34 16 -42 10 -45 -6C-42 -20 -36 -30 -25 -34Z
-  both ball jade -25 -6 12
-  both ball gem -25 -6 6
-  2 both ball pearl -25 24 6
-  3 both line trim 4 M-37 32L-34 32M-25 38L-25 38M-16 32L-13 32`,
+  both rod trim 4 M-25 -32C-37 -36 -35 -50 -26 -50C-19 -50 -18 -44 -20 -40
+  both line red 7 M-36 12L-38 38M-26 14L-26 44M-16 12L-14 38
+  both solid metal M-26 -38C-12 -34 -4 -22 -2 -8C-6 12 -16 20 -26 22C-36 20 -46 12 -50 -8C-48 -22 -40 -34 -26 -38Z
+  both ball jade -26 -8 15
+  both ball gem -26 -8 8
+  2 both ball pearl -26 24 7
+  3 both line trim 5 M-38 28L-37 28M-26 32L-26 32M-15 28L-14 28`,
   `
-  both rod trim 4 M-25 -32C-35 -36 -33 -52 -23 -52C-15 -52 -13 -44 -15 -40
-  both solid pearl M-25 -12C-36 -12 -46 -20 -48 -36C-38 -30 -32 -32 -25 -26C-18 -32 -12 -30 -2 -36C-4 -20 -14 -12 -25 -12Z
-  both solid metal M-25 -32L-14 -19L-25 -6L-36 -19Z
-  both solid gem M-25 -10L-4 12L-25 56L-46 12Z
-  both patch white/75 M-25 -4L-40 12L-31 14Z
-  both line white 2 M-44 12L-25 17L-6 12M-25 17L-25 50
-  2 both ball pearl -25 -19 6`,
+  4 both solid metal M-14 -28C-34 -52 -54 -44 -60 -22C-52 -26 -48 -22 -46 -16C-40 -6 -26 -6 -14 -14Z
+  both rod trim 4 M-25 -32C-37 -36 -35 -50 -26 -50C-19 -50 -18 -44 -20 -40
+  both solid pearl M-26 -10C-40 -10 -50 -20 -52 -38C-42 -30 -34 -32 -26 -26C-18 -32 -10 -30 0 -38C-2 -20 -12 -10 -26 -10Z
+  both solid gem M-26 -14L-1 12L-26 54L-51 12Z
+  both patch white/75 M-26 -6L-44 12L-33 15Z
+  both line white 2 M-48 12L-26 17L-4 12M-26 17L-26 48
+  both solid metal M-26 -34L-13 -20L-26 -6L-39 -20Z
+  2 both ball gem -26 -20 7
+  3 both solid metal M-48 16L-26 62L-4 16L-14 26L-26 46L-38 26Z`,
 ];
 
 const CAPES: Series = [
@@ -277,15 +287,17 @@ const CAPES: Series = [
   2 both ball gem -38 -26 5
   3 both solid metal M-48 -30L-58 -48L-36 -42Z`,
   `
-  both solid pearl M-8 -20C-34 -26 -54 -14 -58 14L-48 12L-50 30L-38 26L-38 42L-26 36L-22 50L-12 40L0 48L0 -16Z
-  both line #9CB4E8 3 M-14 0Q-32 0 -46 12M-12 14Q-26 16 -36 27M-8 26Q-16 28 -23 38
-  solid silk M-10 -10L10 -10L14 44L0 52L-14 44Z
-  line trim 3 M0 0L0 42M-7 36L0 42L7 36
-  both solid metal M-10 -34C-32 -48 -54 -38 -58 -14Q-46 -18 -36 -10Q-28 -18 -10 -14Z
-  both solid metal M-40 -34L-56 -56L-26 -40Z
-  solid metal M0 -36L17 -16L0 6L-17 -16Z
-  both ball gem -36 -24 5
-  ball gem 0 -16 9`,
+  4 both solid gem M-16 -20L-30 -62L-40 -44L-54 -66L-58 -40L-40 -8Z
+  both solid pearl M-10 -18C-26 -22 -40 -36 -64 -42C-66 -28 -64 -20 -58 -14L-66 -12C-64 0 -56 8 -48 12L-54 18C-46 30 -28 34 -12 26Z
+  both line silk 3 M-16 -4C-30 -8 -42 -16 -52 -24M-16 8C-28 8 -38 4 -48 -2
+  solid silk M-20 -14L20 -14L30 48Q14 40 0 52Q-14 40 -30 48Z
+  line silk-35 4 M-8 2L-11 36M8 2L11 36
+  line trim 5 M-27 42Q-13 34 0 45Q13 34 27 42
+  both solid metal M-8 -32C-26 -44 -40 -40 -46 -24Q-36 -24 -30 -14Q-20 -18 -8 -10Z
+  solid metal M0 -40L17 -18L0 6L-17 -18Z
+  ball gem 0 -18 10
+  2 both ball gem -30 -27 6
+  3 both solid metal M-34 -32L-50 -58L-20 -42Z`,
 ];
 
 const ROBES: Series = [
@@ -320,6 +332,7 @@ const ROBES: Series = [
   2 ball gem 0 16 5
   3 both solid metal M-40 -36L-54 -52L-28 -44Z`,
   `
+  4 both solid gem M-20 -30L-34 -68L-44 -50L-60 -66L-60 -36L-40 -14Z
   both solid silk M-24 -28L-48 4L-38 18L-20 0Z
   solid silk M-22 12L22 12L34 50Q0 58 -34 50Z
   line trim 4 M-31 44Q0 52 31 44
@@ -329,8 +342,10 @@ const ROBES: Series = [
   both solid metal M-2 -6C-14 -8 -20 -16 -22 -30C-10 -28 -4 -24 -2 -18ZM-2 14C-12 12 -18 4 -20 -8C-10 -8 -4 -4 -2 4Z
   both solid metal M-12 -42C-34 -50 -46 -46 -60 -58C-62 -38 -56 -22 -42 -12Q-34 -24 -12 -28Z
   solid metal M-26 12L26 12L24 24L-24 24Z
-  both ball gem -40 -36 5
-  ball gem 0 -8 10`,
+  ball gem 0 -8 10
+  2 both ball gem -40 -33 7
+  2 ball gem 0 18 6
+  3 both solid metal M-26 26L-6 26L-12 44L-20 52L-28 42Z`,
 ];
 
 /** A part of a ring, from one hour of the clock to another. */
@@ -367,24 +382,35 @@ const BRACELETS: Series = [
   2 ball gem 0 -34 6
   3 both ball gem -35 -1 5`,
   `
-  ${hoop("jade", 36, 15)}
+  ${hoop("jade", 36, 19)}
   line trim 4 ${arc(36, 3.2, 8.8)}
   both solid metal M-20 -40C-38 -50 -50 -36 -44 -24C-54 -20 -52 -4 -40 -6L-26 -14Z
-  solid metal M0 -58L17 -38L0 -18L-17 -38Z
-  ball gem 0 -38 9
-  line red 5 M-6 42L-9 58M2 42L2 60M10 42L13 58
+  solid metal M0 -56L19 -34L0 -14L-19 -34Z
+  ball gem 0 -34 10
+  line red 6 M-8 44L-10 54M0 44L0 56M8 44L10 54
   2 ball gem 0 34 6
   3 both ball gem -36 -23 5`,
   `
-  both solid #FFF0A0>#FF7A3C M-26 26C-50 24 -58 2 -50 -18C-46 -10 -42 -10 -40 -14C-44 -30 -36 -46 -20 -56C-22 -42 -12 -40 -8 -46L-10 -20Z
+  4 solid gem M-16 -40L-24 -66L-8 -54L0 -76L8 -54L24 -66L16 -40Z
+  both solid gem M-26 26C-50 24 -58 2 -50 -18C-46 -10 -42 -10 -40 -14C-44 -30 -36 -46 -20 -56C-22 -42 -12 -40 -8 -46L-10 -20Z
   ${hoop("pearl", 33, 16)}
   line trim 5 ${arc(33)}
   both solid metal M-40 -4L-20 0L-24 16L-44 14Z
   solid metal M0 -60L20 -34L0 -10L-20 -34Z
   ball gem 0 -35 11
   both ball gem -32 6 5
-  2 ball gem 0 32 7`,
+  2 solid metal M-16 20L16 20L10 46L-10 46Z
+  2 ball gem 0 32 8
+  3 both solid metal M-30 16L-52 22L-38 30L-42 46L-20 36Z`,
 ];
+
+/** Those of a right hand, seen from its back. */
+const fingers = (color: string) =>
+  `solid ${color} M-20 -6L-24 -36Q-19 -48 -12 -40L-7 -6Z
+  solid ${color} M-9 -6L-11 -46Q-4 -57 4 -47L5 -6Z
+  solid ${color} M4 -6L5 -42Q12 -53 19 -42L17 -6Z
+  solid ${color} M15 -4L21 -32Q29 -40 34 -30L27 0Z
+  solid ${color} M20 8L38 -12Q50 -16 49 -3L28 24Z`;
 
 /** The back of a right hand. */
 const GLOVES: Series = [
@@ -405,24 +431,23 @@ const GLOVES: Series = [
   2 ball gem 2 19 7
   3 both ball metal -18 36 4`,
   `
-  solid lacquer M-18 -10L-22 -38Q-14 -48 -9 -38L-9 -46Q-3 -56 4 -46L4 -42Q11 -50 16 -40L17 -32Q23 -38 28 -28L24 2L40 -12Q52 -8 46 4L24 24L-20 22Z
-  line trim 4 M-20 -28L-11 -30M-7 -34L2 -35M6 -32L15 -31M19 -24L26 -21
-  solid metal M-24 -18L-12 -10L-2 -20L8 -10L18 -18L28 -10L22 14L-20 14Z
-  solid lacquer+15 M-24 12L28 12L40 50Q2 36 -36 50Z
-  solid metal M2 10L24 18L32 30Q2 20 -28 30L-20 18Z
-  ball gem 2 4 9
-  2 both ball gem -20 37 4
-  3 both solid metal M-24 14L-44 10L-31 30Z`,
+  ${fingers("lacquer")}
+  line trim 5 M-20 -30L-13 -31M-6 -38L0 -39M8 -34L15 -33M24 -24L29 -22
+  solid lacquer+15 M-24 14L28 14L40 48Q2 36 -36 48Z
+  solid metal M-22 -12Q4 -22 28 -10L24 18L-20 18Z
+  ball gem 3 2 10
+  2 both ball gem -20 34 5
+  3 both solid metal M-22 14L-44 8L-33 28Z`,
   `
-  solid pearl M-18 -10L-24 -38L-20 -50L-10 -40L-10 -48L-2 -60L6 -48L6 -44L16 -56L18 -42L19 -34L30 -44L29 -24L25 2L40 -14L54 -18L46 4L24 24L-20 22Z
-  line ink 3 M-10 -40L-8 -18M5 -46L4 -18M18 -38L16 -18
-  both solid metal M-14 16L-50 -4L-44 14L-54 20L-38 30L-42 40L-12 36Z
-  solid metal M-20 -14L-8 -18L2 -26L12 -18L26 -14L20 16L-16 16Z
-  solid pearl M-22 14L26 14L36 52Q2 38 -32 52Z
-  line trim 5 M-26 41Q2 29 30 41
-  ball gem 2 -2 11
-  2 ball gem 2 23 5
-  3 both ball metal -16 25 4`,
+  4 both solid gem M-18 22L-46 -14L-46 4L-60 2L-50 18L-60 28L-40 38Z
+  ${fingers("pearl")}
+  both solid metal M-14 16L-46 2L-42 16L-52 24L-36 32L-42 42L-12 36Z
+  solid pearl M-24 16L28 16L38 50Q2 38 -34 50Z
+  line trim 5 M-28 40Q2 29 32 40
+  solid metal M-22 -12Q4 -24 28 -10L22 20L-18 20Z
+  ball gem 3 2 12
+  2 ball gem 2 28 6
+  3 solid metal M-24 -28L-17 -54L-10 -30ZM-11 -36L-3 -64L5 -36ZM4 -34L13 -58L19 -32ZM18 -26L30 -48L34 -24Z`,
 ];
 
 const BELTS: Series = [
@@ -454,6 +479,7 @@ const BELTS: Series = [
   2 both ball gem -38 0 4
   3 both solid metal M-22 -18L-30 -36L-8 -30Z`,
   `
+  4 both solid gem M-8 -10L-18 -50L-26 -32L-40 -46L-40 -14ZM-8 14L-18 50L-26 34L-40 46L-40 16Z
   solid silk M-12 14L12 14L15 46L0 56L-15 46Z
   line trim 3 M-8 40L0 47L8 40
   both solid pearl M-54 -20Q-34 -10 -16 -8L-16 26Q-36 24 -56 14Z
@@ -461,8 +487,8 @@ const BELTS: Series = [
   both solid metal M-10 -6C-24 -6 -32 -18 -30 -34C-22 -30 -10 -30 -4 -20ZM-10 12C-24 14 -32 24 -30 36C-22 34 -10 32 -4 22Z
   solid metal M0 -30L24 2L0 32L-24 2Z
   ball gem 0 1 13
-  both ball gem -43 1 5
-  2 ball gem 0 38 5`,
+  2 both ball gem -43 1 7
+  3 both solid metal M-46 -18L-62 -34L-62 34L-46 22L-52 2Z`,
 ];
 
 const KNEES: Series = [
@@ -491,13 +517,15 @@ const KNEES: Series = [
   2 both ball gem -25 16 4
   3 both line trim 4 M-41 28L-38 28M-12 28L-9 28`,
   `
+  4 both solid gem M-30 -34L-38 -72L-25 -58L-12 -72L-20 -34Z
   both solid pearl M-40 -6L-10 -6L-13 46L-25 58L-37 46Z
   both solid metal M-38 -2C-50 -6 -58 -18 -58 -38C-50 -28 -44 -26 -36 -24ZM-38 18C-48 14 -54 6 -55 -6C-48 0 -42 0 -36 2Z
   both solid metal M-25 8L-15 20L-25 50L-35 20Z
   both solid metal M-46 -20L-38 -46L-25 -60L-12 -46L-4 -20L-10 4Q-25 14 -40 4Z
   both solid pearl M-37 -20L-25 -38L-13 -20L-16 -4Q-25 2 -34 -4Z
   both ball gem -25 -16 9
-  2 both ball gem -25 22 5`,
+  2 both ball gem -25 24 6
+  3 both solid metal M-46 -14L-62 -44L-40 -34Z`,
 ];
 
 const BOOTS: Series = [
@@ -527,6 +555,7 @@ const BOOTS: Series = [
   2 ball gem -4 -42 5
   3 solid metal M-22 -16L-42 -28L-36 -10L-44 -2L-22 2Z`,
   `
+  4 solid gem M-10 0L-30 -8L-60 -6L-48 8L-62 20L-42 20L-46 34L-16 28Z
   solid #FFFFFF>#A8D0FF M-40 52C-54 50 -52 36 -40 38C-36 28 -20 28 -14 36C-4 28 12 30 16 38C26 30 42 34 42 42C54 42 54 54 42 54Z
   solid pearl M-18 -40L16 -44L14 0Q34 4 42 12C46 4 44 -6 52 -12C62 4 58 26 48 32L-20 32Z
   solid silk M-4 -34L16 -38L16 2L4 8L-6 -8Z
@@ -536,7 +565,8 @@ const BOOTS: Series = [
   line #FFF6D0 3 M-6 4Q-24 -2 -36 -20
   line trim 4 M20 20C28 10 36 18 32 24
   ball gem 5 -14 9
-  2 ball gem -2 -43 5`,
+  2 ball gem -2 -43 7
+  3 solid metal M18 30L50 14L62 26L48 30L58 40L40 42Z`,
 ];
 
 export const SERIES: Record<EquipType, Series> = {
@@ -555,21 +585,41 @@ export const SERIES: Record<EquipType, Series> = {
 /** The weapons of the career lines 1 to 3: fists, swords and sabres. */
 export const WEAPONS = [FISTS, SWORDS, SABRES];
 
-/** What glows behind a piece of each design. */
-const LIGHTS = ["", "", "glow #FFF6DC/65 0 0 39 38", "glow gem/75 0 0 40 40"];
+const round = (value: number) => +value.toFixed(1);
+
+/** A star of so many points, as large as the picture. */
+function star(count: number) {
+  const at = (turn: number, radius: number) =>
+    [radius * Math.sin(turn), -radius * Math.cos(turn)].map(round).join(" ");
+  return Array.from({ length: count }, (_, i) => ((i + 0.5) / count) * 2 * Math.PI)
+    .map((turn) => `M0 0L${at(turn - 0.2, 22)}L${at(turn, 41)}L${at(turn + 0.2, 22)}Z`)
+    .join("");
+}
+
+/** What shines behind a piece. The four highest qualities have only this and their stones to tell their grounds by. */
+const LIGHTS = [
+  "",
+  "",
+  "",
+  ...Array(3).fill("glow #FFF6DC/30 0 0 40 40"),
+  "glow #FFF6DC/55 0 0 40 40",
+  "glow #FFF6DC/65 0 0 40 40",
+  "glow #FFF6DC/75 0 0 40 40",
+  "glow gem/75 0 0 40 40",
+  `glow gem/75 0 0 40 40\nline gem 2.5 ${arc(35)}`,
+  `glow gem/80 0 0 40 40\npatch gem/45 ${star(8)}`,
+  `patch #FFC24A/70 ${star(12)}\nglow #FFF3C4/95 0 0 36 36`,
+];
 
 /** A plain piece doesn't grow to the size of a splendid one. */
-const LARGEST = 0.84;
+const LARGEST = 0.92;
 
 type Move = (x: number, y: number) => [x: number, y: number];
 
 /** The same row with its points elsewhere. */
 function moved(row: string, move: Move) {
   const [, look, places] = row.match(/^(\w+ \S+ )(.+)$/s)!;
-  const pair = (_: string, x: string, y: string) =>
-    move(+x, +y)
-      .map((value) => +value.toFixed(1))
-      .join(" ");
+  const pair = (_: string, x: string, y: string) => move(+x, +y).map(round).join(" ");
   return look + places.replace(/(-?[\d.]+) (-?[\d.]+)/g, pair);
 }
 
@@ -579,11 +629,9 @@ const turn = (degrees: number): Move => {
   return (x, y) => [cos * x - sin * y, sin * x + cos * y];
 };
 
-/** A piece of a quality, 80 x 80. */
-export function drawPiece([plain, sound, fine, peerless, angle = 0]: Series, quality: number) {
+/** The drawing of a quality, as large as it fits into 80 x 80. */
+function fitted([plain, sound, fine, peerless, angle = 0]: Series, quality: number, colors: Colors) {
   const design = Math.min(3, Math.floor((quality - 1) / 3));
-  const [trim, deep, gem] = FITTINGS[quality - 1];
-  const colors = { ...STUFFS, trim, metal: `${trim}>${deep}`, gem };
   const rows = split([plain, sound, fine, peerless][design], /\n\s*(?=[a-z\d])/).flatMap((row) => {
     const [, from = 1, both, drawing] = row.match(/^(?:(\d) )?(both )?(.+)$/s)!;
     if (quality - 3 * design < +from) return [];
@@ -591,7 +639,21 @@ export function drawPiece([plain, sound, fine, peerless, angle = 0]: Series, qua
   });
   const body = draw(rows.map((row) => moved(row, turn(angle))).join("\n"), colors);
   const { x, y, width, height } = bounds(body);
-  const scale = Math.min(LARGEST, 79 / width, 72 / height);
-  const light = LIGHTS[design] && place(40, 40, draw(LIGHTS[design], colors));
-  return light + scaled(40 - scale * (x + width / 2), 40 - scale * (y + height / 2), scale, body);
+  const scale = Math.min(LARGEST, 80 / width, 76 / height);
+  return scaled(40 - scale * (x + width / 2), 40 - scale * (y + height / 2), scale, body);
+}
+
+/** A piece of a quality, 80 x 80. */
+export function drawPiece(series: Series, quality: number) {
+  const [trim, deep, gem, silk = STUFFS.silk, pearl = STUFFS.pearl] = FITTINGS[quality - 1];
+  const colors = { ...STUFFS, trim, metal: `${trim}>${deep}`, gem, silk, pearl };
+  const light = LIGHTS[quality - 1];
+  return (light && place(40, 40, draw(light, colors))) + fitted(series, quality, colors);
+}
+
+/** What belongs into an empty place, in the shades of stone, 80 x 80. */
+export function drawShade(series: Series) {
+  const parts = [...Object.keys(STUFFS), "metal", "gem", "red", "wood", "snow"];
+  const colors = Object.fromEntries(parts.map((part) => [part, COLOR.stone]));
+  return fitted(series, 4, { ...colors, trim: COLOR.stoneLight, white: COLOR.stone });
 }

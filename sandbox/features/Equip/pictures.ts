@@ -4,8 +4,8 @@ import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, mix, paint, place, QUALITY, shadowOf } from "../../art/svg";
-import { drawPiece, SERIES, WEAPONS } from "./armour";
-import { pieces } from "./pieces";
+import { drawPiece, drawShade, SERIES, WEAPONS } from "./armour";
+import { pieces, SLOTS } from "./pieces";
 
 /** The dark alcove in which a piece is shown, lit in the colour of its quality; the piece stands at (x, y). */
 function alcove(width: number, height: number, x: number, y: number, quality: number) {
@@ -81,6 +81,10 @@ const washBasin = () =>
       line white/80 3 M-4 -74Q-12 -84 -4 -92Q4 -100 -2 -108M18 -78Q10 -88 18 -96`),
   );
 
+/** What belongs into an empty place of the shelf, hardly there. */
+const shade = (drawing: string) =>
+  drawn(112, 112, () => `<g opacity=".4" transform="translate(16 16)">${drawing}</g>`);
+
 export const pictures: Record<string, Picture> = {
   washBasin: drawn(148, 124, washBasin),
   gemCase: painted(548, 332, gemCase, 1.5),
@@ -101,6 +105,12 @@ export const files: Record<string, Picture> = Object.fromEntries([
       `Icon/item/piece${code}_${i + 1}.png`,
       drawn(80, 80, () => drawPiece(series, quality)),
     ]),
+  ]),
+  ...SLOTS.map((part) => [`Icon/equipItemFrame/def${part}.png`, shade(drawShade(SERIES[part]))]),
+  // Beside the pieces lie the places of treasure and spirit.
+  ...(["treasure", "spirit"] as const).map((name, i) => [
+    `Icon/equipItemFrame/def${SLOTS.length + 1 + i}.png`,
+    shade(icon(name, 80, "stone")),
   ]),
   ...QUALITY.flatMap((_, i) => [
     [`Icon/equipAlcove/tall${i + 1}.png`, { ...alcove(296, 232, 148, 84, i + 1), scale: 1.5 }],

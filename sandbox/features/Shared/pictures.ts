@@ -5,39 +5,9 @@ import { particles } from "../../art/particles";
 import { pictures as shared } from "../../art/pictures";
 import { portraits } from "../../art/portraits";
 import { dressingRoom, glade, sheetHills } from "../../art/scenery/stages";
-import { ICON_NAMES, type IconName, icon } from "../../art/skin/icons";
-import { picture, QUALITY } from "../../art/svg";
+import { ICON_NAMES } from "../../art/skin/icons";
+import { QUALITY } from "../../art/svg";
 import { attributeIcons } from "./attributeIcons";
-
-/** What belongs into an empty place of worn equipment, by its number. */
-const SLOTS: IconName[] = [
-  "sword",
-  "helmet",
-  "earrings",
-  "shoulder",
-  "armor",
-  "bracelet",
-  "gloves",
-  "belt",
-  "trousers",
-  "boots",
-  "treasure",
-  "spirit",
-];
-
-const shade = (name: IconName): Picture => ({
-  svg: () =>
-    picture(112, 112, `<g opacity=".45" transform="translate(16 16)">${icon(name, 80, "stone")}</g>`),
-  width: 112,
-  height: 112,
-  scale: 2,
-});
-
-const numbered = <Value>(
-  values: readonly Value[],
-  path: (number: number) => string,
-  make: (value: Value) => Picture,
-) => Object.fromEntries(values.map((value, i) => [path(i + 1), make(value)]));
 
 const qualityFrames = (path: (quality: number) => string, count = QUALITY.length) =>
   Object.fromEntries(QUALITY.slice(0, count).map((_, i) => [path(i + 1), shared[`quality_${i + 1}`]]));
@@ -63,7 +33,6 @@ export const files: Record<string, Picture> = {
   "Icon/equipItemFrame/colorBg0.png": shared.emptyCell,
   "Icon/mountFrame/MountFrame_0.png": shared.emptyCell,
   "Icon/weaponFrame/WeaponFrame_0.png": shared.emptyCell,
-  ...numbered(SLOTS, (slot) => `Icon/equipItemFrame/def${slot}.png`, shade),
   ...battleMaps,
   ...particles,
   ...fixed,

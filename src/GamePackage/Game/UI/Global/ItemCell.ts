@@ -145,6 +145,7 @@ export class ItemCell extends QualityCell<Children> {
     this.itemCode = code;
     this.setIcon(row ? this.getIconUrl(row) : pictures.unknownItem);
     this.setFrameColor(row?.color ?? 1);
+    this.setPage("foot", row?.type === ItemType.Equip);
     this.setAmount(amount);
     this.setEffectShow(row?.effect1 === 1);
     return row;
@@ -158,6 +159,7 @@ export class ItemCell extends QualityCell<Children> {
     this.setAmount("");
     this.setLabel();
     this.setPage("splitCtrl", false);
+    this.setPage("foot", false);
     this.setEffectShow(false);
     this.setColorEffect(0);
   }
