@@ -22,6 +22,8 @@ export interface Mood {
   wayside?: string;
   boulder?: string;
   fliers?: string;
+  /** Nothing stands in its sky. */
+  isOpen?: boolean;
   /** No grass grows. */
   bare?: boolean;
   /** Painted over the near layer. */
@@ -97,6 +99,28 @@ export function paintSky({ colors, starry }: Mood, height = 480) {
   const air = wash(`M0 0H720V${height}H0Z`, { 0: mix(sky, COLOR.night, 0.3), 100: sky });
   const clouds = place(0, height - 480, scatter("20 370 0.8, 430 300 0.65, 200 150 0.55", cloud));
   return air + (starry ? stars(720, height, 70) : "") + clouds;
+}
+
+/** The same off the road, where one sees much of it: far heights look out of a sea of clouds. */
+export function paintHighSky(mood: Mood, seed: number) {
+  const [sky, horizon, , , far] = mood.colors.split(" ");
+  const peaks = (mood.heights ?? range)(
+    "110 180 300, 640 200 380, 500 130 190, 235 110 170",
+    SKY - 30,
+    { color: mix(sky, far, 0.45), haze: sky },
+    seed,
+  );
+  const bank = (strength: number) =>
+    wash(CLOUD, { 0: `${mix(sky, horizon, 0.6)}/${strength}`, 100: `${mix(sky, horizon, 0.3)}/0` });
+  return [
+    paintSky(mood, SKY),
+    mood.isOpen ? [] : peaks,
+    scatter("-90 440 1, 180 462 1.1, 470 436 1.2", bank(mood.starry ? 45 : 70)),
+    scatter("-20 486 1.2, 330 492 1.3", bank(mood.starry ? 60 : 90)),
+    wash(`M0 ${SKY - 90}H720V${SKY}H0Z`, { 0: `${sky}/0`, 100: sky }),
+  ]
+    .flat()
+    .join("");
 }
 
 export const CLOUD =

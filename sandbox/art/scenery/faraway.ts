@@ -267,6 +267,7 @@ export const FARAWAY = {
   ruins: {
     colors: "#4F9AB8 #FFE2B0 #FFFBEA #FBDCA8 #E8B880 #D89A5E #C07E48 #C8A070 #E2B474 #F6DCA4",
     heights: dunes,
+    isOpen: true,
     tree: column,
     building: scaled(0, 300, 1.5, brokenGate),
     wayside: stele,
@@ -284,6 +285,7 @@ export const FARAWAY = {
   pasture: {
     colors: "#4A9AD8 #E4F4F4 #FFFFF0 #DFF0DC #9CC4D4 #7DB88A #5FA452 #7AA83A #9CCB58 #C8DC84",
     heights: downs,
+    isOpen: true,
     tree: poplar,
     building: place(0, 196, tent("#FBF6EA")),
     wayside: fence,
@@ -340,6 +342,7 @@ export const FARAWAY = {
   desert: {
     colors: "#C2402C #FFC46A #FFF6D0 #FBB46C #E88A4E #CC6436 #9C3E26 #7A3420 #DC8C4C #F8CE8E",
     heights: dunes,
+    isOpen: true,
     tree: deadTree,
     wayside: wayMark,
     bare: true,

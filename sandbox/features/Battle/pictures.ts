@@ -52,7 +52,7 @@ const rays = Array.from(
     `<path transform="rotate(${30 * i + 8} 160 160)" d="M153 74L160 12L167 74Z" fill="#FFE08A" fill-opacity=".9"/>`,
 );
 
-const NICHE = { height: 280, board: 234, lamp: 92 };
+const NICHE = { height: 256, board: 216, lamp: 92 };
 
 /** Below a fight: an alcove in the wall, and the board on which its prize stands. The board's edge bears a word. */
 const niche = (width: number) =>

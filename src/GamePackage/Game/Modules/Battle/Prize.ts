@@ -65,7 +65,7 @@ export class Prize extends binderOf("BattleScene/FightFrame") {
       view.turn({ kind: foe ? "seal" : "chest", state: done.has(mark) ? "done" : "ahead" });
       view.ui.face.url = foe ? `Icon/monster/${foe}.png` : "";
       view.text = text;
-      if (done.has(mark) && !before.has(mark)) view.play("won");
+      if (done.has(mark) && !before.has(mark)) view.play(foe ? "seal" : "chest");
     });
     this.light(done.size / Math.max(1, marks.length));
   }

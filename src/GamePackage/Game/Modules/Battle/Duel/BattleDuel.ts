@@ -149,13 +149,15 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     this.setBattleSpeed(this.haste);
   }
 
-  /** The button counts down, may be pressed once, and then stays grey. */
+  /** The button is a clock until then, may be pressed once, and then stays grey. */
   private offerHaste(secondsToGo: number) {
-    const { btn_speed, hourglass } = this.uiCom.ui;
-    hourglass.visible = btn_speed.visible && secondsToGo > 0;
-    btn_speed.grayed = this.isSpeeded || secondsToGo > 0;
-    btn_speed.touchable = !btn_speed.grayed;
-    btn_speed.title = secondsToGo > 0 ? `${secondsToGo}` : this.hasteTitle;
+    const { btn_speed } = this.uiCom.ui;
+    const isWaiting = secondsToGo > 0;
+    btn_speed.turn({ state: isWaiting ? "waiting" : "ready" });
+    btn_speed.ui.clock.value = (100 * secondsToGo) / HASTE_OFFERED;
+    btn_speed.grayed = this.isSpeeded;
+    btn_speed.touchable = !isWaiting && !this.isSpeeded;
+    btn_speed.title = isWaiting ? `${secondsToGo}` : this.hasteTitle;
   }
 
   // What both cast is called out on their sides
