@@ -18,6 +18,15 @@ export default {
     },
     args: () => ({ curChannel: ChatTypeI.Guild }),
   },
+  "MainUIView:dream": {
+    player: "everything",
+    after: async (client) => {
+      await beforeDoors(client);
+      await skipTo(client, 12 * HOUR + 21 * MINUTE);
+      await client.goHome();
+    },
+    strip: { frames: 8, every: 0.5 },
+  },
   DreamlandRankView: { player: "everything", before: beforeDoors, args: () => ({ status: 4 }) },
   DreamlandRewardInfoView: { player: "everything", before: beforeDoors },
   DreamlandResultView: {
