@@ -1,5 +1,14 @@
 import type { Picture } from "./Picture";
-import { type LayerName, MOOD_NAMES, mapLayer, mapSky, paintHighSky, paintLayer, paintSky, SKY } from "./scenery/battleMap";
+import {
+  type LayerName,
+  MOOD_NAMES,
+  mapLayer,
+  mapSky,
+  paintHighSky,
+  paintLayer,
+  paintSky,
+  SKY,
+} from "./scenery/battleMap";
 import { FARAWAY, type FarawayName } from "./scenery/faraway";
 import { emblem, loadingScene, loginScene, stageScene, wallScene } from "./scenery/scenes";
 import { picture, place } from "./svg";
@@ -60,7 +69,12 @@ export const mapFiles = (name: FarawayName): Record<string, Picture> => ({
       scene(1440, 548, () => picture(1440, 548, layerOf(name, layer)), scale),
     ]),
   ),
-  [`Map/${mapOf(name)}_sky.png`]: scene(720, SKY, () => picture(720, SKY, paintHighSky(FARAWAY[name], mapOf(name))), 1),
+  [`Map/${mapOf(name)}_sky.png`]: scene(
+    720,
+    SKY,
+    () => picture(720, SKY, paintHighSky(FARAWAY[name], mapOf(name))),
+    1,
+  ),
 });
 
 /** All of it in one, as markup: 1440 x 548, and its sky above y = 0. */
