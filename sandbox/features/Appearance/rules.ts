@@ -1,4 +1,4 @@
-import { AppearanceType, item, memory, type Player, pay, refuse, rules } from "#rules";
+import { AppearanceType, bornAt, item, memory, type Player, pay, refuse, rules } from "#rules";
 import { upTo, wornQuality } from "../../balance";
 import { looksOfFellow } from "./fellows";
 import { ornaments } from "./looks";
@@ -9,6 +9,9 @@ const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear, G
 /** Kinds that no other feature keeps. */
 const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
 const FREELY_WORN = [...ORNAMENTS, Weapon, Hat, FacialWear, GodEquip1];
+
+/** A man's, a woman's, and so on. */
+const FACES_BY_TURNS = [1, 2, 3, 4];
 
 const outfits = memory("Appearance.outfits", (): Record<number, Records["OutfitRecord"]> => ({}));
 
@@ -22,6 +25,12 @@ function gainOrnaments(player: Player, before = 1) {
     if (chapter < before) gainLook(player, kind, id, { silently: true });
 }
 
+/** Ready-made players take turns with the faces that suit them, as far as they have them. */
+function ownFace(player: Player) {
+  const suiting = FACES_BY_TURNS.filter((id) => ownsLook(player, HairColor, id));
+  return suiting[(player.id - 1) % suiting.length];
+}
+
 export default rules({
   Login_PlayerData(player) {
     gainOrnaments(player);
@@ -33,6 +42,7 @@ export default rules({
     gainOrnaments(player, chapter);
     for (const quality of upTo(Math.floor(wornQuality(chapter))))
       gainLook(player, Weapon, quality, { silently: true });
+    if (bornAt(player)) wearLook(player, HairColor, ownFace(player));
   },
 
   Login_PlayerDataEx: (player) => ({

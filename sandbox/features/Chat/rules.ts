@@ -15,7 +15,7 @@ import {
   startOfDay,
 } from "#rules";
 import { WORDS } from "../../../src/GamePackage/Game/Modules/Chat/agreed";
-import { LONGEST_CHAT_TEXT, typedWords } from "../../../src/GamePackage/Game/Utils/chatWords";
+import { isTypedLine, LONGEST_CHAT_TEXT, readable } from "../../../src/GamePackage/Game/Utils/chatWords";
 import { forgetAnswers, hearPlayer, listen, praise, readLetter, voicesOf } from "./fellows";
 import {
   beginToListen,
@@ -58,9 +58,9 @@ function takeBreath(player: Player) {
 /** What a client may say: what a finger can type, or what a feature confirms. */
 function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]): Saying {
   const { content = "", shareType = WORDS } = asked;
-  if (!content.trim()) refuse("Chat_EmptyContent");
+  if (readable(content) === "") refuse("Chat_EmptyContent");
   if ([...content].length > LONGEST_CHAT_TEXT) refuse("Chat_MsgTooLong");
-  if (content.includes("\n") || typedWords(content) !== content) refuse("Chat_DataError");
+  if (!isTypedLine(content)) refuse("Chat_DataError");
   if (shareType === WORDS) return { content, shareType };
   const share = player.world.book.owned.shares[ChatShareType[shareType] as keyof typeof ChatShareType];
   return { content, ...(share ?? refuse("Chat_DataError"))(player, asked), shareType };

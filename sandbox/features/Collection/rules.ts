@@ -1,4 +1,4 @@
-import { byId, dice, item, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
+import { byId, dice, item, memory, type Player, pay, refuse, requireOpen, rules, typedName } from "#rules";
 import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/agreed";
 import { upTo } from "../../balance";
 import { PLANS, type Plan } from "../Roster/Roster";
@@ -84,7 +84,7 @@ export default rules({
     const { id, name, squads = {} } = sent ?? refuse("ParamError");
     if (!oldId) refuse("Collection_CollectionSquadsFull");
     if (planOf(player, oldId).id !== id) refuse("Collection_CollectionSquadsReplaceError");
-    if (name && name.length > LONGEST_PLAN_NAME) refuse("ParamError");
+    if (name) typedName(name, LONGEST_PLAN_NAME);
     for (const entry of Object.values(squads))
       if (player.row("t_CollectionSkill", ownedOf(player, entry.id).id).MainType !== entry.pos)
         refuse("Collection_CollectionSquadsReplaceError");

@@ -9,6 +9,7 @@ import {
   refuse,
   requireOpen,
   rules,
+  typedName,
 } from "#rules";
 import { FIRST_POSITIONS, LONGEST_NAME } from "../../../src/GamePackage/Game/Modules/Contract/agreed";
 import { bonusAttributes } from "../../attributes";
@@ -103,8 +104,8 @@ export default rules({
   },
 
   Contract_ChangeName(player, { id, name = "" }) {
-    if (!/^\S+$/.test(name) || name.length > LONGEST_NAME) refuse("ParamError");
-    schemeOf(player, id).name = name;
+    if (/\s/.test(name)) refuse("ParamError");
+    schemeOf(player, id).name = typedName(name, LONGEST_NAME);
     return { id, name };
   },
 

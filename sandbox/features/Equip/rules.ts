@@ -1,4 +1,4 @@
-import { dice, levelOf, type Player, refuse, requireOpen, rules } from "#rules";
+import { dice, levelOf, type Player, refuse, requireOpen, rules, typedName } from "#rules";
 import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Modules/Equip/agreed";
 import { wornQuality } from "../../balance";
 import {
@@ -64,8 +64,7 @@ export default rules({
 
   Equip_UpdateSquad(player, { squads }) {
     const { id = 0, name = "" } = squads ?? {};
-    if (!name.trim() || [...name].length > LONGEST_PLAN_NAME) refuse("ParamError");
-    namePlan(player, id, name);
+    namePlan(player, id, typedName(name, LONGEST_PLAN_NAME));
     return { squads: planRecord(player, id) };
   },
 

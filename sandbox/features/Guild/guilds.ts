@@ -1,6 +1,7 @@
 /** The guilds of a realm, who belongs to them, and what their members are told. */
 import {
   awaySince,
+  bornAt,
   entries,
   faceOf,
   GuildPosition,
@@ -115,7 +116,7 @@ function withdraw({ realm, id }: Player) {
   }
 }
 
-/** A guild without members is no more. */
+/** A guild without members is no more. Ready-made players needn't wait for the next one. */
 export function exit(player: Player, wait: number) {
   const { realm, id } = player;
   const guildId = homeOf(player);
@@ -123,7 +124,7 @@ export function exit(player: Player, wait: number) {
   delete guild.members[id];
   delete homes(realm).of[id];
   if (sizeOf(guild) === 0) guilds.remove(realm, guildId);
-  own(player).freeAt = player.now() + wait;
+  own(player).freeAt = bornAt(player) ? 0 : player.now() + wait;
 }
 
 export function gainGuildExp(realm: Realm, guild: Guild, amount: number) {
@@ -207,7 +208,7 @@ export function recordOf(realm: Realm, id: number): Records["GuildRecord"] {
 
 export function playerRecord(player: Player): Records["GuildPlayerData"] {
   const guild = guildOf(player);
-  const { donations, asked, given, paid } = own(player);
+  const { donations, asked, given, paid, freeAt } = own(player);
   return {
     guildId: homeOf(player),
     ...(guild && {
@@ -221,6 +222,7 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
     todayHelpList: given,
     todayHelpCount: paid,
     bossTimes: trialOf(player).tickets,
+    ...(freeAt > player.now() && { freeSec: Math.ceil(freeAt / SECOND) }),
   };
 }
 

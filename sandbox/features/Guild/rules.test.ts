@@ -18,7 +18,7 @@ function friends() {
     });
     return hero;
   };
-  return { world, leader: enter("oneHour1"), guest: enter("oneHour2") };
+  return { world, leader: enter("leader"), guest: enter("guest") };
 }
 const OPEN = { type: 0, lvId: 1 };
 const ASKING = { type: 1, lvId: 1 };
@@ -44,7 +44,15 @@ test("who applies is let in by an officer, and both hear of it at once", () => {
   leader.ask("Guild_KickMember", { playerId: guest.player.id });
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(0);
   expect(guest.last("Player_TipsNotify")).toEqual({ code: VERDICTS.sentAway });
-  expect(() => guest.ask("Guild_JoinGuildReq", { id: guildId ?? 0 })).toThrow("Guild_JoinGuildInCd");
+  expect(() => guest.ask("Guild_JoinGuildReq", { id: guildId ?? 0 })).toThrow("Guild_JoinGuildInCd 60");
+});
+
+test("two ready-made players leave the guild in which they were born, and share one of their own at once", () => {
+  const world = new TestWorld();
+  const [leader, guest] = ["everything1", "everything2"].map((account) => world.enter(account));
+  for (const hero of [leader, guest]) hero.ask("Guild_LeaveGuild", {});
+  const { guildInfo } = leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  expect(guest.ask("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 }).result).toBe(1);
 });
 
 test("a position gives its rights and no more, and a guild has one leader", () => {
@@ -159,7 +167,7 @@ test("who comes back finds who wants help, behind all that was said since", () =
     say("Guild", player, { content: "公会求助", shareType: 3, shareParams: [1, 1, player.id] });
     for (let i = 0; i < 25; i++) say("Guild", player, { content: `${i}`, shareType: 9 });
   });
-  const [{ infos = [] }] = world.enter("oneHour2").all("Chat_LoginHistoryMsg");
+  const [{ infos = [] }] = world.enter("guest").all("Chat_LoginHistoryMsg");
   const lines = infos.flatMap((channel) => channel.infos);
   expect(lines.filter(({ shareType }) => shareType === 3)).toHaveLength(1);
 });

@@ -8,6 +8,7 @@ import {
   isOpen,
   isWithin,
   levelOf,
+  looksLike,
   MINUTE,
   newId,
   type Player,
@@ -16,8 +17,10 @@ import {
   refuse,
   requireOpen,
   rules,
+  typedName,
 } from "#rules";
 import { DONATIONS, NAME_LENGTH, NOTICE_LENGTH } from "../../../src/GamePackage/Game/Modules/Guild/agreed";
+import { typedWords } from "../../../src/GamePackage/Game/Utils/chatWords";
 import { tell as tellActivity } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
 import { awaitGuests, considerApplication, letIn, VERDICTS, welcome } from "./arrivals";
@@ -65,11 +68,12 @@ const shop = new Shelf(
 
 const tidy = (text: unknown) => (typeof text === "string" ? text.replace(/\s+/g, " ").trim() : "");
 
-function checkName(realm: Realm, asked: string) {
-  const name = tidy(asked);
-  if (!name) refuse("Guild_GuildNameIsNone");
-  if ([...name].length > NAME_LENGTH) refuse("Guild_GuildNameLengthLimit", NAME_LENGTH);
-  if (guilds.ids(realm).some((id) => guilds(realm, id).name === name)) refuse("Guild_NameExist");
+/** `own` is the name that the guild has so far. */
+function checkName(realm: Realm, asked: string, own = "") {
+  const grounds = { empty: "Guild_GuildNameIsNone", tooLong: "Guild_GuildNameLengthLimit" } as const;
+  const name = typedName(tidy(asked), NAME_LENGTH, grounds);
+  const others = guilds.ids(realm).map((id) => guilds(realm, id).name);
+  if (others.some((other) => other !== own && looksLike(other, name))) refuse("Guild_NameExist");
   return name;
 }
 
@@ -85,7 +89,8 @@ function checkJoinInfo(player: Player, joinInfo?: Records["GuildJoinCondition"])
 function checkFree(player: Player) {
   requireOpen(player, "Guild", "Guild_GuildNotOpen");
   if (homeOf(player) !== 0) refuse("Guild_AlreadyInGuild");
-  if (own(player).freeAt > player.now()) refuse("Guild_JoinGuildInCd");
+  const wait = own(player).freeAt - player.now();
+  if (wait > 0) refuse("Guild_JoinGuildInCd", Math.ceil(wait / MINUTE));
 }
 
 function needLeader(player: Player) {
@@ -284,6 +289,7 @@ export default rules({
     if (notice !== undefined) {
       need(player, GuildPrivilegeType.Notice);
       const words = typeof notice === "string" ? notice.trim() : "";
+      if (typedWords(words) !== words) refuse("ParamError");
       if ([...words].length > NOTICE_LENGTH) refuse("Guild_NoticeLengthLimit", NOTICE_LENGTH);
       guild.notice = words;
     }
@@ -302,7 +308,7 @@ export default rules({
   Guild_GuildRename(player, { name }) {
     const guild = needLeader(player);
     if (tidy(name) === guild.name) refuse("Guild_RenameSameName");
-    const checked = checkName(player.realm, name);
+    const checked = checkName(player.realm, name, guild.name);
     pay(player, player.row("t_FactionConst", 0).nameCost, "Guild_Rename");
     guild.name = checked;
     // Everybody's own record bears the name too.
@@ -366,7 +372,10 @@ export default rules({
         gainGuildExp(player.realm, needGuild(player), clamp(value2, 0, 100_000));
         tellGuild(player.realm, homeOf(player));
       }
-      if (value1 === 2) own(player).freeAt = 0;
+      if (value1 === 2) {
+        own(player).freeAt = 0;
+        tellPlayer(player);
+      }
       if (value1 === 3) {
         trialOf(player).tickets = TICKETS.most;
         tellPlayer(player);

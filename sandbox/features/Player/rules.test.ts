@@ -12,6 +12,35 @@ test("the first change of sex is free, the next one costs diamonds", () => {
   expect(hero.has("Diamond")).toBe(diamonds - 200);
 });
 
+test("nobody can look like somebody else, or have a name that nobody sees", () => {
+  const world = new TestWorld();
+  world.enter("other").ask("Player_SetFirstName", { name: "宋十里", sex: 1 });
+  const hero = world.enter();
+  hero.ask("Player_SetFirstName", { name: "小白", sex: 1 });
+  const refusals = {
+    "宋十里\u200B": "ParamError",
+    "\u202E里十宋": "ParamError",
+    "宋十里\n": "ParamError",
+    [`宋${"\u0301".repeat(5)}`]: "ParamError",
+    "宋十里 ": "Rename_NameHasExist",
+    "宋十\uF9E9": "Rename_NameHasExist",
+    "宋\uFE0F十里": "Rename_NameHasExist",
+    "\u3164\u2800": "Rename_NotInPut",
+  };
+  for (const [name, refusal] of Object.entries(refusals))
+    expect(() => hero.ask("Player_Rename", { name }), JSON.stringify(name)).toThrow(refusal);
+  expect(hero.ask("Player_Rename", { name: "宋十里2" }).renameTimes).toBe(2);
+});
+
+test("two ready-made players are told apart by name and face", () => {
+  const world = new TestWorld();
+  const [one, other] = ["everything1", "everything2"].map((account) => {
+    const { name, sex, useAppearance } = faceOf(world.enter(account).player);
+    return { name, sex, face: useAppearance?.[AppearanceType.HairColor]?.useId };
+  });
+  for (const trait of ["name", "sex", "face"] as const) expect(one[trait]).not.toBe(other[trait]);
+});
+
 test("others see a woman's face and figure", () => {
   const hero = new TestWorld().enter();
   hero.ask("Player_SetFirstName", { name: "阿青", sex: 2 });

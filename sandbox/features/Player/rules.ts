@@ -1,5 +1,20 @@
-import { did, memory, money, type Player, pay, refuse, rules, SexType } from "#rules";
+import {
+  bornAt,
+  did,
+  looksLike,
+  memory,
+  money,
+  nameFor,
+  type Player,
+  pay,
+  refuse,
+  rules,
+  SexType,
+  tasteOf,
+  typedName,
+} from "#rules";
 import { LONGEST_NAME } from "../../../src/GamePackage/Game/Modules/Player/agreed";
+import { typedWords } from "../../../src/GamePackage/Game/Utils/chatWords";
 import { showBody } from "../Career/body";
 import { panelOf } from "./panel";
 
@@ -20,17 +35,26 @@ const person = memory("Player", () => ({
 }));
 
 const isTaken = ({ id, realm }: Player, name: string) =>
-  realm.players.some((other) => other.id !== id && other.name === name);
+  realm.players.some((other) => other.id !== id && looksLike(other.name, name));
 
-function takeName(player: Player, name: string) {
-  if (!name.trim()) refuse("Rename_NotInPut");
-  if (name.length > LONGEST_NAME) refuse("Rename_NameTooLong");
+function takeName(player: Player, asked: string) {
+  const name = typedName(asked, LONGEST_NAME, { empty: "Rename_NotInPut", tooLong: "Rename_NameTooLong" });
   if (isTaken(player, name)) refuse("Rename_NameHasExist");
   player.name = name;
 }
 
 export default rules({
   Login_PlayerData: (player) => ({ ...person(player) }),
+
+  /** Ready-made players can be told apart: they have names, and are men and women by turns. */
+  newPlayer(player) {
+    if (!bornAt(player)) return;
+    const sex = player.id % 2 === 0 ? SexType.Female : SexType.Male;
+    const luck = tasteOf(player, "name");
+    do player.name = nameFor(sex, luck);
+    while (isTaken(player, player.name));
+    Object.assign(person(player), { sex, renameTimes: 1 });
+  },
 
   Player_SetCityInfo(player, { cityId, province }) {
     if (!player.row("t_provinces", province)[cityId]) refuse("ParamError");
@@ -39,8 +63,10 @@ export default rules({
   },
 
   /** The platform's name is taken over as a free change of name; after that only the head is. */
-  Player_SetPlayerInfo(player, { name = "", head = "" }) {
-    if (!name.trim() || name.length > LONGEST_NICKNAME || !UPLOADED_HEAD.test(head)) refuse("ParamError");
+  Player_SetPlayerInfo(player, { name: nickname = "", head = "" }) {
+    // A nickname may come with unseen letters, as between the parts of a face.
+    const name = typedName(typedWords(nickname), LONGEST_NICKNAME);
+    if (!UPLOADED_HEAD.test(head)) refuse("ParamError");
     const state = person(player);
     state.head = head;
     if (name !== player.name && state.renameTimes <= 1 && !isTaken(player, name)) {

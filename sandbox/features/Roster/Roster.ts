@@ -15,6 +15,7 @@ import {
   type Reason,
   refuse,
   requireOpen,
+  typedName,
 } from "#rules";
 import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/agreed";
 import { drawnUntil, type Ticket, upTo } from "../../balance";
@@ -180,8 +181,8 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
   share(player: Player, { shareParams: ids = [], exInfo = [] }: Requests["Chat_SendMessage"]["request"]) {
     const name = exInfo[0]?.data ?? "";
     const known = [0, ...this.ways.rows(player).map(({ id }) => id)];
-    if (ids.length > SLOTS || name.length > LONGEST_PLAN_NAME || !ids.every((id) => known.includes(id)))
-      refuse("Chat_DataError");
+    if (ids.length > SLOTS || !ids.every((id) => known.includes(id))) refuse("Chat_DataError");
+    if (name) typedName(name, LONGEST_PLAN_NAME, { empty: "Chat_DataError", tooLong: "Chat_DataError" });
     const levels = ids.map((id) => `${this.levelOf(player, id) || 1},`).join("");
     return { shareParams: ids, exInfo: [{ data: name }, { data: levels }] };
   }
@@ -232,7 +233,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     if (!isWithin(id, 1, PLANS)) refuse(refusals.tooManyPlans);
     if (oldId && !plans[oldId]) refuse(refusals.noSuchPlan);
     if (oldId ? oldId !== id : plans[id]) refuse(refusals.wrongPlan);
-    if (name.length > LONGEST_PLAN_NAME) refuse("ParamError");
+    if (name) typedName(name, LONGEST_PLAN_NAME);
     const placed = Object.values(squads);
     for (const entry of placed) {
       this.requireSlot(player, entry.pos);

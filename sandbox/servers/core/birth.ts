@@ -25,13 +25,18 @@ const RICH = { days: 10, diamonds: 500_000 };
 
 const life = memory("core.birth", () => ({ isBorn: false }));
 
-/** The first thing that happens to a player. Where test commands are on, the account's name may say how far. */
+/** The chapter that a ready-made player has won at birth: where test commands are on, the account's name says it. */
+export function bornAt({ world, record }: Player) {
+  const [, start] = Object.entries(READY_MADE).find(([name]) => record.account.startsWith(name)) ?? [];
+  return (world.takesCommands && start?.chapter) || 0;
+}
+
+/** The first thing that happens to a player. */
 export function beBorn(player: Player) {
-  const { world, record } = player;
+  const { world } = player;
   if (life(player).isBorn) return;
   life(player).isBorn = true;
-  const [, start] = Object.entries(READY_MADE).find(([name]) => record.account.startsWith(name)) ?? [];
-  const chapter = (world.takesCommands && start?.chapter) || 0;
+  const chapter = bornAt(player);
   world.attempt(player, "the birth", () => {
     grant(player, [amountOf("gold", START.gold), amountOf("stamina", START.stamina)], "Player_Init");
     for (const hook of world.book.all("newPlayer")) world.attempt(player, "newPlayer", () => hook(player));

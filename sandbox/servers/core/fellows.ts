@@ -112,7 +112,7 @@ export function preferred(fellow: Player, what: string, ids: readonly number[]) 
 }
 
 /** Most have a name of the rivers and lakes, some a nickname. */
-function nameFor(sex: SexType, luck: Dice) {
+export function nameFor(sex: SexType, luck: Dice) {
   const { name, male, female, adjective, verb, noun } = NickNameLib;
   const proper = [name, sex === SexType.Male ? male : female];
   const parts = luck.pick([proper, proper, proper, [adjective, noun], [verb, noun]]);

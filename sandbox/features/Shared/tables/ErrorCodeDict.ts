@@ -94,7 +94,7 @@ const texts: Record<keyof typeof ErrorCode, string> = {
   Guild_PubGameNotFinishInit: "宗门正在准备中，请稍后再试",
   Guild_GuilSignUpToday: "今日已签到",
   Guild_ErrorData: "这份求助已经结束",
-  Guild_JoinGuildInCd: "退出宗门后需等待一段时间才能加入",
+  Guild_JoinGuildInCd: "刚离开宗门，%s分钟后才能加入或创建",
   Guild_AlreadyInGuild: "已加入宗门",
   Guild_NotInGuild: "尚未加入宗门",
   Guild_RecommendInCd: "推荐列表刷新冷却中",

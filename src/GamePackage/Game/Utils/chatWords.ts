@@ -5,7 +5,14 @@ export const CHAT_MARKS = /\{\/(\d{1,4})\}|<MsgObj>([^<>]*)<\/MsgObj>/g;
 export const LONGEST_CHAT_TEXT = 40;
 
 /** Without what no finger types: unseen characters, and marks piled high on a letter. Line breaks stay. */
-export const typedWords = (text: string) => text.replace(/(?!\n)[\p{Cc}\p{Cf}]|(\p{M}{2})\p{M}+/gu, "$1");
+export const typedWords = (text: string) =>
+  text.replace(/(?!\n)[\p{Cc}\p{Cf}\p{Zl}\p{Zp}]|(\p{M}{2})\p{M}+/gu, "$1");
+
+export const isTypedLine = (text: string) => !text.includes("\n") && typedWords(text) === text;
+
+/** What the eye reads of a text: nothing of blanks, and the same of letters that look alike. */
+export const readable = (text: string) =>
+  text.normalize("NFKC").replace(/[\s\u2800\p{Default_Ignorable_Code_Point}\p{Script=Inherited}]/gu, "");
 
 /** The beginning of a chat text. What a mark shows counts as one letter, and is never cut through. */
 export function cutChatText(text: string, letters: number) {

@@ -1,11 +1,14 @@
 import { Dispatcher, Scheduler } from "#core";
 import {
   DynamicConfigData,
+  ErrorCode,
   GuildPosition,
   GuildPrivilegeType,
+  MINUTE,
   ModelManager,
   RedManager,
   RollTips,
+  serverTime,
   TimeLib,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
@@ -116,6 +119,14 @@ export class GuildModel extends GuildHelpModel {
 
   getGuildName() {
     return this.guildData?.name ?? "";
+  }
+
+  /** Who has just left a guild reads how long no other takes them. */
+  mustWait() {
+    const left = Math.ceil(((this.guildData?.freeSec ?? 0) - serverTime()) / MINUTE);
+    if (left <= 0) return false;
+    RollTips.showError({ repError: ErrorCode.Guild_JoinGuildInCd, repErrorStr: String(left) });
+    return true;
   }
 
   /** 0 without a guild. */

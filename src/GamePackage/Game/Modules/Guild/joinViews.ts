@@ -74,7 +74,9 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     btn_search.addClickListener(find);
     search.onEnter(find);
     btn_refresh.addClickListener(() => this.renew());
-    btn_create.addClickListener(() => ViewManager.open("GuildCreateView", OVER_IT));
+    btn_create.addClickListener(() => {
+      if (!this.hasJoined && !this.model.mustWait()) ViewManager.open("GuildCreateView", OVER_IT);
+    });
     btn_join.addClickListener(() => this.joinAny());
   }
 
@@ -144,6 +146,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   }
 
   private apply({ id }: Guild) {
+    if (this.hasJoined || this.model.mustWait()) return;
     this.setAsked(id, true);
     this.model.reqJoinGuild(
       id,

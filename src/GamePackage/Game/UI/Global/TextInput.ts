@@ -1,5 +1,6 @@
 import { Dispatcher } from "#core";
 import { escapeMarkup, KitEvent, type UIInput, type UIText } from "#uikit";
+import { typedWords } from "../../Utils/chatWords";
 import { GlobalUtil } from "../../Utils/GlobalUtil";
 import { Widget } from "./widget";
 
@@ -41,8 +42,9 @@ export class TextInput extends Widget<Children> {
     txt_input.setInputEventLister((kind) => (kind === "begin" ? this.begin() : this.end()));
   }
 
+  /** Without what no finger types: a text from the clipboard may bring it along. */
   getText() {
-    return this.written;
+    return typedWords(this.written);
   }
 
   /** How the text looks while nobody types, as markup. */
