@@ -184,14 +184,14 @@ export default rules({
     today(player).bought = 0;
     if (player.isFellow) return;
     refill(player);
-    if (player.isOnline) welcome(player);
+    if (player.mayHear) welcome(player);
   },
 
   realmAlarms: {
     "Arena.settle"(league) {
       settle(league);
       // Their own day has begun before the last one was settled.
-      for (const player of league.players) if (player.isOnline) welcome(player);
+      for (const player of league.players) if (player.mayHear) welcome(player);
     },
   },
 

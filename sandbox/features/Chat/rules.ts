@@ -4,6 +4,7 @@ import {
   ChatTypeI,
   HOUR,
   isOpen,
+  leftBefore,
   meets,
   memory,
   type Player,
@@ -117,13 +118,14 @@ export default rules({
   Login_PlayerDataFinished(player) {
     if (isOpen(player, "Chat")) open(player, HISTORY.login);
     else player.push("Chat_LoginHistoryMsg", {});
-    if (mailbox(player).hasNew) player.push("Chat_SendHadOfflinePrivateMsg", {});
-    mailbox(player).hasNew = false;
+    // Who came back on the same line has heard it after all.
+    if (mailbox(player).missedAt >= leftBefore(player)) player.push("Chat_SendHadOfflinePrivateMsg", {});
+    mailbox(player).missedAt = 0;
   },
 
   opened: {
     Chat(player) {
-      if (player.isOnline && !isListening(player)) open(player, HISTORY.opening);
+      if (player.mayHear && !isListening(player)) open(player, HISTORY.opening);
     },
   },
 

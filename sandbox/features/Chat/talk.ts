@@ -24,8 +24,8 @@ const YOUTH = 30 * MINUTE;
 const rooms = entries("Chat.rooms", () => ({ lines: [] as Message[] }));
 const letters = entries("Chat.letters", () => ({ lines: [] as Message[] }));
 
-/** Somebody has written while the player was away. */
-export const mailbox = memory("Chat.mailbox", () => ({ hasNew: false }));
+/** When somebody has last written to a player who may not have heard it. */
+export const mailbox = memory("Chat.mailbox", () => ({ missedAt: 0 }));
 
 /** Words, or something shared. */
 export type Saying = Partial<Pick<Message, "content" | "shareType" | "shareParams" | "exInfo" | "isHelp">>;
@@ -92,8 +92,8 @@ function keepLetter(owner: Player, partner: Player, message: Message) {
   if (owner.isFellow) return;
   const talk = letters(owner, partner.id);
   talk.lines = [...talk.lines, message].slice(-KEPT);
-  if (owner.isOnline) deliver([owner], message);
-  else mailbox(owner).hasNew = true;
+  deliver([owner], message);
+  if (!owner.isListening) mailbox(owner).missedAt = owner.now();
 }
 
 /** Whether the two have written to each other before. */

@@ -79,6 +79,29 @@ test("who is away when it is settled finds one letter, however long they stay aw
   expect(mails.filter(({ confId }) => confId === 20021)).toHaveLength(1);
 });
 
+test("who changes the guild before the fight is paid in the new one, and who leaves after it gets a letter", () => {
+  const { hero, skipTo } = member();
+  const letters = () =>
+    (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === 20021);
+  hero.ask("Guild_BossLimitApply", {});
+  hero.ask("Guild_LeaveGuild", {});
+  hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[1].id ?? 0 });
+  hero.ask("Guild_BossLimitApply", {});
+  skipTo(NOON + 40 * MINUTE);
+  hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
+  skipTo(NOON + 45 * MINUTE);
+  expect(hero.last("Guild_GuildBossLimitKillReward")?.joinReward).toMatchObject([{ amount: 4 }]);
+  expect(letters()).toHaveLength(0);
+
+  skipTo(14 * HOUR);
+  hero.ask("Guild_BossLimitApply", {});
+  skipTo(21 * HOUR + 9 * MINUTE);
+  hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
+  hero.ask("Guild_LeaveGuild", {});
+  skipTo(22 * HOUR);
+  expect(letters()).toHaveLength(1);
+});
+
 test("a guild that breaks the dream meets a harder one the next day", () => {
   const { hero, skipTo } = member();
   const level = () => hero.ask("Guild_GetBossLimitInfo", {}).hardLv ?? 0;

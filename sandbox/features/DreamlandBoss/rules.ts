@@ -33,9 +33,16 @@ function party(realm: Realm, guildId: number) {
   return [...membersOf(realm, guildId).filter(({ id }) => applied.includes(id)), ...fellows];
 }
 
+/** In one guild only: who comes from another isn't awaited there any more. */
 function signUp(player: Player) {
-  const { applied } = dreamOf(player.realm, needHome(player));
-  if (!applied.includes(player.id)) applied.push(player.id);
+  const { realm, id } = player;
+  const home = needHome(player);
+  for (const guildId of dreams.ids(realm).map(Number)) {
+    const state = dreamOf(realm, guildId);
+    if (guildId !== home) state.applied = state.applied.filter((one) => one !== id);
+  }
+  const { applied } = dreamOf(realm, home);
+  if (!applied.includes(id)) applied.push(id);
   setAlarm(player.realm, SETTLE, nextPeriod(player.realm).end + GRACE);
 }
 

@@ -16,7 +16,7 @@ import {
 import { damageAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { sendMail } from "../Email/rules";
-import { membersOf } from "../Guild/guilds";
+import { homeOf, membersOf } from "../Guild/guilds";
 import { dreams, fellowsIn, nextPeriod, type Period, periodId, type Score } from "./company";
 import { FELLOWS, levelFor, levels, PARTY, PAY } from "./dream";
 import { DREAM_MAIL } from "./rows/t_Mail";
@@ -76,14 +76,21 @@ function settle(realm: Realm, guildId: number, state: Dream) {
   state.past = [...state.past, { period: state.period, rows }].slice(-KEPT);
   state.broken = Math.max(state.broken, broken);
   if (isFirstKill) state.best = state.hardLv;
-  for (const player of membersOf(realm, guildId))
-    if (state.applied.includes(player.id)) payOut(player, rows, isFirstKill, state);
+  // Also who has left the guild meanwhile.
+  for (const player of realm.players.filter(({ id }) => state.applied.includes(id)))
+    payOut(player, rows, isFirstKill, state, homeOf(player) === guildId);
 }
 
 /** The day for which a player has had manuals last. */
 const paid = memory("DreamlandBoss.paid", () => ({ day: 0 }));
 
-function payOut(player: Player, rows: Score[], isFirstKill: boolean, { period, start }: Dream) {
+function payOut(
+  player: Player,
+  rows: Score[],
+  isFirstKill: boolean,
+  { period, start }: Dream,
+  isMember: boolean,
+) {
   const place = rows.findIndex(({ id }) => id === player.id);
   const hasFought = place >= 0;
   const isFirstOfDay = hasFought && paid(player).day !== dayOf(start);
@@ -99,7 +106,7 @@ function payOut(player: Player, rows: Score[], isFirstKill: boolean, { period, s
     applyReward: PAY.apply,
   };
   const all = summed(Object.values(pay).flat());
-  if (player.isOnline) {
+  if (player.mayHear && isMember) {
     grant(player, all, "Guild_GuildBossLimitRankReward");
     player.push("Guild_GuildBossLimitEnd", {});
     player.push("Guild_GuildBossLimitKillReward", {

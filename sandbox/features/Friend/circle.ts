@@ -41,6 +41,10 @@ export const including = (ids: readonly number[], id: number) => [...without(ids
 export const playersOf = ({ world }: Player, ids: readonly number[]) =>
   ids.flatMap((id) => world.player(id) ?? []);
 
+/** Nobody can have more of them. */
+const MOST_FRIENDS = 50;
+export const hasAllFriends = (player: Player) => circle(player).friends.length >= MOST_FRIENDS;
+
 export const areFriends = (player: Player, other: Player) => circle(player).friends.includes(other.id);
 
 /** The lists that a client may ask for. */
@@ -115,7 +119,7 @@ export function notify(
   change: keyof typeof NotifyUpdateType,
   others: readonly Player[],
 ) {
-  if (others.length === 0 || !player.isOnline) return;
+  if (others.length === 0 || !player.mayHear) return;
   player.push("Relationship_Notify", {
     shipType: RelationshipType[kind],
     updateType: NotifyUpdateType[change],

@@ -1,6 +1,6 @@
 /** What the computer's fellows do as friends. They apply, accept and send hearts; they never write first. */
 import { dice, HOUR, isThere, MINUTE, nearestTo, onAgenda, type Player, SECOND, tasteOf } from "#rules";
-import { circle, including, notify, playersOf } from "./circle";
+import { circle, hasAllFriends, including, notify, playersOf } from "./circle";
 import { befriend, fellowFriends } from "./friendship";
 
 /** So many of a player's friends are the computer's at most. */
@@ -23,7 +23,7 @@ function nextSitting(fellow: Player, from: number) {
 const answer = onAgenda("Friend.answer", (player, id: number) => {
   const [fellow] = playersOf(player, [id]);
   if (!fellow || circle(player).blacklist.includes(id)) return;
-  if (fellowFriends(player).length < MOST) befriend(player, fellow);
+  if (fellowFriends(player).length < MOST && !hasAllFriends(player)) befriend(player, fellow);
 });
 
 /** A fellow thinks an application over, once they are there. Some keep to themselves. */

@@ -19,6 +19,7 @@ import {
   circle,
   entryOf,
   flagsOf,
+  hasAllFriends,
   including,
   infoOf,
   type Kind,
@@ -30,8 +31,8 @@ import {
 import { considerFriendship, makeFirstSteps } from "./fellows";
 import { befriend, lookAfter, part, sendDailyHearts } from "./friendship";
 
-/** So long may a list grow. */
-const MOST = { friends: 50, blacklist: 50, applicants: 50 };
+/** So long may these lists grow. */
+const MOST = { blacklist: 50, applicants: 50 };
 const PROPOSED = 6;
 const OF_LIKE_STRENGTH = 28;
 
@@ -77,9 +78,9 @@ function apply(player: Player, other: Player) {
   const { friends, applicants, blacklist, proposed } = circle(player);
   if (friends.includes(other.id)) refuse("Relationship_AlreadyFriend");
   if (blacklist.includes(other.id)) refuse("Relationship_AlreadyBlack");
-  if (friends.length >= MOST.friends) refuse("Relationship_FriendsMaxCount");
+  if (hasAllFriends(player)) refuse("Relationship_FriendsMaxCount");
   circle(player).proposed = without(proposed, other.id);
-  if (applicants.includes(other.id)) return befriend(player, other);
+  if (applicants.includes(other.id)) return answer(player, other, true);
   if (other.isFellow) return considerFriendship(player, other);
   const theirs = circle(other);
   // Whoever isn't welcome doesn't learn of it.
@@ -95,9 +96,8 @@ function answer(player: Player, other: Player, isWelcome: boolean) {
     state.applicants = without(state.applicants, other.id);
     return notify(player, "BeAppliedFriend", "Delete", [other]);
   }
-  if (state.friends.length >= MOST.friends) refuse("Relationship_FriendsMaxCount");
-  if (!other.isFellow && circle(other).friends.length >= MOST.friends)
-    refuse("Relationship_PassiveFriendsMax");
+  if (hasAllFriends(player)) refuse("Relationship_FriendsMaxCount");
+  if (!other.isFellow && hasAllFriends(other)) refuse("Relationship_PassiveFriendsMax");
   befriend(player, other);
 }
 
@@ -186,7 +186,7 @@ export default rules({
     Object.assign(state, { sent: [], gotToday: 0 });
     if (player.isFellow) return;
     sendDailyHearts(player);
-    if (!player.isOnline) return;
+    if (!player.mayHear) return;
     tellState(player);
     notify(player, "SendHeart", "Update", playersOf(player, state.friends));
   },

@@ -238,7 +238,7 @@ export const tellPlayer = (player: Player) =>
 
 /** The guild has changed: all members hear it who are there. */
 export function tellGuild(realm: Realm, guildId: number) {
-  const listeners = membersOf(realm, guildId).filter(({ isOnline }) => isOnline);
+  const listeners = membersOf(realm, guildId).filter(({ mayHear }) => mayHear);
   if (listeners.length === 0) return;
   const guild = recordOf(realm, guildId);
   for (const member of listeners) member.push("Guild_SyncGuildInfo", { guild });

@@ -133,7 +133,7 @@ export function tellHelp(player: Player) {
 
 /** All members hear it who are there. */
 function tellAll(realm: Realm, guildId: number) {
-  for (const member of membersOf(realm, guildId)) if (member.isOnline) tellHelp(member);
+  for (const member of membersOf(realm, guildId)) if (member.mayHear) tellHelp(member);
 }
 
 /** What a member has asked for is done: it leaves the others' lists. */

@@ -134,7 +134,7 @@ export default rules({
 
   newDay(player) {
     Object.assign(own(player), { donations: 0, asked: {}, given: {}, paid: 0 });
-    if (player.isOnline && homeOf(player) !== 0) tellPlayer(player);
+    if (player.mayHear && homeOf(player) !== 0) tellPlayer(player);
   },
 
   measures: { GuildLevel: (player) => guildOf(player)?.level ?? 0 },

@@ -54,7 +54,8 @@ export const estate = memory("Manor", () => ({
   log: [] as Records["ManorLogRecord"][],
   /** Who has stolen here, the last one at the end. */
   enemies: [] as number[],
-  hasNews: false,
+  /** When something has happened of which the owner doesn't know yet; 0 if they know all. */
+  newsAt: 0,
   /** The second of its founding. */
   since: 0,
   plantings: 0,
@@ -178,7 +179,7 @@ export function note(player: Player, id: Entry, params: number[], sec: number, o
   const { log } = estate(player);
   log.unshift({ id, params, sec, ...(other && shownOf(other)) });
   log.splice(MOST_RECORDS);
-  if (id >= Entry.Stolen) estate(player).hasNews = true;
+  if (id >= Entry.Stolen) estate(player).newsAt = player.now();
 }
 
 export function rememberEnemy(player: Player, { id }: Player) {

@@ -257,7 +257,7 @@ export default rules({
     if (owner.isFellow) raid(owner, id, thief);
     else {
       beginTheft(owner, estate(owner).beds[id], player, player.second(), more);
-      if (owner.isOnline) tellAll(owner);
+      if (owner.mayHear) tellAll(owner);
       settle(owner);
     }
     settle(player);

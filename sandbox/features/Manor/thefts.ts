@@ -103,7 +103,7 @@ export function comeHome(thief: Player, owner: Player, herbs: number, sec: numbe
   estate(thief).theft = undefined;
   if (herbs > 0) grant(thief, [item(HERBS, herbs)], "DrugManor_StealDrug");
   note(thief, herbs > 0 ? Entry.Stolen : Entry.WasDrivenAway, herbs > 0 ? [herbs] : [], sec, owner);
-  if (thief.isOnline) tell(thief);
+  if (thief.mayHear) tell(thief);
 }
 
 function endOwnTheft(player: Player) {
@@ -190,10 +190,9 @@ function workOff(player: Player) {
 function tell(player: Player) {
   tellAll(player);
   const state = estate(player);
-  if (state.hasNews && player.isOnline) {
-    state.hasNews = false;
-    player.push("DrubManor_NewRecordInfo", {});
-  }
+  if (!state.newsAt || !player.mayHear) return;
+  player.push("DrubManor_NewRecordInfo", {});
+  if (player.isListening) state.newsAt = 0;
 }
 
 const watch = onAgenda("Manor", settle);
@@ -209,6 +208,8 @@ export function settle(player: Player) {
 /** The player is back, and may catch somebody red-handed. */
 export function welcome(player: Player) {
   if (estate(player).level === 0) return;
+  // Who came back on the same line has heard it after all.
+  if (estate(player).newsAt < leftBefore(player)) estate(player).newsAt = 0;
   workOff(player);
   const now = player.second();
   const away = player.now() - leftBefore(player);

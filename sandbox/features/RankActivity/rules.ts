@@ -90,7 +90,7 @@ const lifeOf = (race: Race) => ({
 
 /** Who gets to know the races joins the one that is on, from nought; who is born that far, at the first login. */
 function join(player: Player) {
-  if (runner(player).hasJoined || !player.isOnline || !isOpen(player, "RankActivityMain")) return;
+  if (runner(player).hasJoined || !player.mayHear || !isOpen(player, "RankActivityMain")) return;
   runner(player).hasJoined = true;
   for (const race of races.filter(({ type }) => isRunning(player, type))) {
     countFromNow(player, race);

@@ -103,7 +103,7 @@ export default rules({
     "RunChampionship.phase"(realm) {
       if (isRunning(realm)) settle(realm);
       setAlarm(realm, "RunChampionship.phase", phaseEnd(realm));
-      for (const player of realm.players) if (player.isOnline) welcome(player);
+      for (const player of realm.players) if (player.mayHear) welcome(player);
     },
   },
 

@@ -71,6 +71,6 @@ export function callFor(player: Player, bossIndex: number) {
 
 export function callFollowers(league: Realm, bossIndex: number) {
   for (const player of league.players)
-    if (!player.isFellow && player.isOnline && hunter(player).follows.includes(bossIndex))
+    if (!player.isFellow && player.mayHear && hunter(player).follows.includes(bossIndex))
       callFor(player, bossIndex);
 }

@@ -52,7 +52,7 @@ export default rules({
 
   newDay(player) {
     Object.assign(hunter(player), { paid: 0, forGold: 0 });
-    if (player.isOnline) tellHunter(player);
+    if (player.mayHear) tellHunter(player);
   },
 
   // From outside. Clients ask for the times at every login.

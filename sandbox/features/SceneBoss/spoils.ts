@@ -110,6 +110,6 @@ export function shareOut(league: Realm, boss: Boss, ranks: readonly Standing[]) 
   }
   for (const player of fighters) visitOf(player)!.fight = undefined;
   tell(visitors(league, valleys[boss.valley - 1]), "SceneBoss_SyncBossDead", { bossIndex: boss.index });
-  for (const { player } of helpers) if (player.isOnline) tellHunter(player);
+  for (const { player } of helpers) if (player.mayHear) tellHunter(player);
   callFollowers(league, boss.index);
 }

@@ -104,7 +104,7 @@ export default rules({
 
   newDay(player) {
     Object.assign(today(player), { usedTries: 0, bought: 0, found: 0 });
-    if (player.isOnline) welcome(player);
+    if (player.mayHear) welcome(player);
   },
 
   /** Pushes nothing: the client asks again after each push. */
@@ -161,7 +161,7 @@ export default rules({
   /** Some pieces come out of the furnace with a ticket. Nobody is there when a ready-made player gets theirs. */
   deeds: {
     FurnaceEquipTimes(player, pieces) {
-      if (!player.isOnline || !isOpen(player, "SingleArena")) return;
+      if (!player.mayHear || !isOpen(player, "SingleArena")) return;
       const luck = dice(player, "SingleArena.tickets");
       for (let piece = 0; piece < pieces && today(player).found < FOUND.aDay; piece++) {
         if (luck.next() * FOUND.oneIn >= 1) continue;

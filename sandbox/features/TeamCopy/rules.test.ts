@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ChatShareType, ChatTypeI, isThere, SECOND } from "#rules";
-import { TestWorld } from "../../servers/testWorld";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { GATE } from "./gate";
 
 test("of two friends one flees; the other holds the gate on, is paid once, and has a free seat afterwards", () => {
@@ -66,6 +66,23 @@ test("who is gone from the game has left the team, and whoever led it takes it a
   world.skip(20 * SECOND);
   expect(other!.all("Team_Dismiss")).toHaveLength(1);
   expect(() => other!.ask("Team_Join", join)).toThrow("Team_Disbanded");
+});
+
+test("who follows a call hears of no dismissal, their own mates do, and a call of one's own team changes nothing", () => {
+  const world = new TestWorld();
+  const [leader, other, mate] = [1, 2, 3].map((n) => world.enter(`everything${n}`)) as [
+    Visitor,
+    Visitor,
+    Visitor,
+  ];
+  for (const one of [leader, other]) one.ask("Team_Create", { copyType: GATE, level: 1 });
+  const follow = (who: Visitor, { player }: Visitor) =>
+    who.ask("Team_Join", { copyType: GATE, level: 1, playerId: player.id }).team.memberInfos;
+  follow(mate, other);
+  follow(other, leader);
+  expect([other, mate].map((one) => one.all("Team_Dismiss").length)).toEqual([0, 1]);
+  other.ask("Team_Ready", { ready: true });
+  expect(follow(other, leader)[1]).toMatchObject({ ready: true });
 });
 
 test("fellows who were quicker make room for players, players don't", () => {

@@ -207,7 +207,7 @@ export default rules({
 
   Team_Create(player, { copyType, level }) {
     needLevel(player, copyType, level);
-    if (teamOf(player)) leave(player);
+    leave(player, { forAnother: true });
     const team = seat(player, player.id, 0, true);
     team.level = level;
     return { team: recordOf(player, team) };
@@ -220,11 +220,13 @@ export default rules({
     const team = teamOf(leader) ?? refuse("Team_Disbanded");
     if (copyType !== GATE) refuse("Copy_LevelError");
     if (leader === player) refuse("Team_AlreadyInTeam");
+    // Who taps their own leader's call is where it leads.
+    if (own(player).team === playerId && teamOf(player)) return { team: recordOf(player, team) };
     if (!hasTicket(player)) refuse("Team_ConditionMismatch");
     seeOff(player, team);
-    if (teamOf(player)) leave(player);
     const place = seatFor(player, team);
     if (place < 0) refuse("Team_Full");
+    leave(player, { forAnother: true });
     seat(player, playerId, place, false);
     tellTeam(player, team, player);
     for (const member of [player, leader]) keepAnEye(member);

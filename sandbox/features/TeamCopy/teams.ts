@@ -75,8 +75,8 @@ export function seat(player: Player, leaderId: number, place: number, ready: boo
   return team;
 }
 
-/** Whoever leads takes the team along. Each who has none any more is told. */
-export function leave(player: Player) {
+/** Whoever leads takes the team along. Each who has none any more is told, but for who leaves it for another. */
+export function leave(player: Player, { forAnother = false } = {}) {
   const team = teamOf(player);
   const leads = isLeader(player);
   own(player).team = 0;
@@ -86,7 +86,7 @@ export function leave(player: Player) {
   else team.seats = team.seats.map((taken) => (taken?.id === player.id ? null : taken));
   for (const member of left.filter(({ isFellow }) => !isFellow)) {
     own(member).team = 0;
-    member.push("Team_Dismiss", {});
+    if (!forAnother || member !== player) member.push("Team_Dismiss", {});
   }
   if (!leads) tellTeam(player, team);
 }

@@ -10,8 +10,8 @@ export const LEAGUE = 0;
 /** Who has memories, alarms and dice: a player, or a realm. */
 export abstract class Owner {
   abstract readonly record: PlayerRecord | RealmRecord;
-  /** Of a realm: whether somebody is there. */
-  abstract readonly isOnline: boolean;
+  /** Whether the player, or somebody of the realm, is there to hear what happens. */
+  abstract readonly mayHear: boolean;
 
   constructor(readonly world: World) {}
 
@@ -67,8 +67,8 @@ export class Realm extends Owner {
     return this.id === LEAGUE;
   }
 
-  get isOnline() {
-    return this.players.some(({ isOnline }) => isOnline);
+  get mayHear() {
+    return this.players.some(({ mayHear }) => mayHear);
   }
 }
 
@@ -108,7 +108,8 @@ export class Player extends Owner {
     this.record.name = name;
   }
 
-  get isOnline() {
+  /** Whose line was lost hears it all when they come back within minutes, and else nothing: ask `isListening`. */
+  get mayHear() {
     return this.stay !== undefined;
   }
 

@@ -35,7 +35,7 @@ const tell = onAgenda("tell", (player, line: string) => {
   player.push("CloseClient", { reason: 0 });
 });
 const greet = onAgenda("greet", (realm: Realm) => {
-  for (const player of realm.players) if (player.isOnline) diary(player).lines.push("hello");
+  for (const player of realm.players) if (player.mayHear) diary(player).lines.push("hello");
 });
 const fail = onAgenda("fail", (_realm: Realm) => refuse("DataError"));
 const note = (line: unknown) => (player: Player) => void diary(player).lines.push(line);
@@ -116,6 +116,21 @@ describe("an action", () => {
   });
 });
 
+test("a feature that fails at the login costs its own part, never the login", () => {
+  const errors = silenced();
+  const fails = (player: Player): never => {
+    diary(player).lines.push("half");
+    refuse("DataError");
+  };
+  const broken = { Login_PlayerData: fails, Login_PlayerDataEx: fails, Login_PlayerDataFinished: fails };
+  const whole: Rules = { Login_PlayerData: () => ({ head: "7" }), Login_PlayerDataFinished: note("welcome") };
+  const hero = new TestWorld({ Broken: broken, Whole: whole }).enter();
+  expect(hero.baseData.head).toBe("7");
+  expect(hero.heard).toContain("Login_PlayerDataFinished");
+  expect(diary(hero.player).lines).toEqual(["welcome"]);
+  expect(errors).toHaveBeenCalledTimes(3);
+});
+
 test("a memory in parts is put back part by part, also what was removed", () => {
   const { hero, ask } = answering((player) => {
     guilds(player.realm, 2).members.push(player.id);
@@ -149,9 +164,9 @@ describe("features side by side", () => {
     expect([role?.id, Object.keys(role?.roleData ?? {})]).toEqual([2, ["1", "2", "3"]]);
 
     const naming = (name: string): Rules => ({ Login_PlayerData: () => ({ name }) });
-    expect(() => new TestWorld({ Mill: naming("甲"), Forge: naming("乙") }).enter()).toThrow(
-      "Forge gives another",
-    );
+    const errors = silenced();
+    expect(new TestWorld({ Mill: naming("甲"), Forge: naming("乙") }).enter().baseData.name).toBe("甲");
+    expect(String(errors.mock.lastCall?.at(-1))).toContain("Forge gives another");
   });
 });
 

@@ -316,7 +316,7 @@ export class World {
 function tellChanges(owners: Set<Owner>) {
   for (const owner of owners) if (owner instanceof Player && !owner.isFellow) tellOpenings(owner);
   for (const player of owners) {
-    if (!(player instanceof Player && player.isOnline)) continue;
+    if (!(player instanceof Player && player.mayHear)) continue;
     tellLevel(player);
     tellAttributes(player);
     for (const record of changedRecords(player)) player.push("Record_SyncProgress", record);

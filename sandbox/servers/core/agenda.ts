@@ -47,7 +47,7 @@ export function onAgenda<About extends unknown[], Of extends Owner = Player>(
 /** Sets the one alarm behind the agenda, if anybody is there to see what happens. */
 export function wait(owner: Owner) {
   const { plans } = agenda(owner);
-  if (plans.length === 0 || !owner.isOnline) return;
+  if (plans.length === 0 || !owner.mayHear) return;
   const next = Math.min(...plans.map(({ at }) => at));
   // What plans itself again for now gives the others a turn.
   setAlarm(owner, ALARM, Math.max(next, owner.now() + SECOND), { late: true });
@@ -55,7 +55,7 @@ export function wait(owner: Owner) {
 
 /** Does what is due. What fails keeps nothing else from its turn. */
 function workOff(owner: Owner) {
-  if (!owner.isOnline) return;
+  if (!owner.mayHear) return;
   const state = agenda(owner);
   const isDue = ({ at }: Plan) => at <= owner.now();
   const due = state.plans.filter(isDue).sort((a, b) => a.at - b.at);

@@ -18,7 +18,7 @@ export function turnDay(player: Player) {
     ];
     Object.assign(calendar(player), { day, week });
     for (const hook of hooks) world.attempt(player, hook.name, () => hook(player));
-    if (player.isOnline) countVisit(player);
+    if (player.mayHear) countVisit(player);
   });
 }
 

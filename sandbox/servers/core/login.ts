@@ -10,11 +10,11 @@ import { gather } from "./merge";
 import { allMoneys } from "./moneys";
 import type { Player } from "./Player";
 
-/** Tells a client all about its player, in the order that it relies on. */
+/** Tells a client all about its player, in the order that it relies on. A feature that fails at it keeps nobody out. */
 export function sendLoginData(player: Player) {
   const { world, record } = player;
   const now = player.now();
-  countVisit(player);
+  world.attempt(player, "counting the visit", () => countVisit(player));
   player.push("Login_PlayerData", {
     baseData: gather(player, "Login_PlayerData", { d_money: allMoneys(player), role: firstRole(player) }),
     serverMs: now,
@@ -32,5 +32,6 @@ export function sendLoginData(player: Player) {
   // The features have sent these with their own data.
   changedRecords(player);
   player.push("Login_PlayerDataFinished", {});
-  for (const hook of world.book.all("Login_PlayerDataFinished")) hook(player);
+  for (const hook of world.book.all("Login_PlayerDataFinished"))
+    world.attempt(player, "a feature's welcome", () => hook(player));
 }

@@ -11,11 +11,19 @@ export function gather<Whole extends object>(
   hook: "Login_PlayerData" | "Login_PlayerDataEx" | "face" | "profile",
   own: Whole,
 ) {
+  const { world } = player;
   let parts: unknown = {};
-  for (const [feature, rules] of Object.entries(player.world.book.features))
-    parts = merge(parts, rules[hook]?.(player), hook, (path) => {
-      throw new Error(`${feature} gives another ${path} than a feature before it`);
-    });
+  for (const [feature, rules] of Object.entries(world.book.features)) {
+    if (!rules[hook]) continue;
+    const add = () => {
+      parts = merge(parts, rules[hook]?.(player), hook, (path) => {
+        throw new Error(`${feature} gives another ${path} than a feature before it`);
+      });
+    };
+    // At a login a feature that fails only misses its own part.
+    if (hook.startsWith("Login")) world.attempt(player, `${hook} of ${feature}`, add);
+    else add();
+  }
   return merge(own, parts, hook) as Whole;
 }
 

@@ -42,7 +42,8 @@ const tipsMapList = {
     "V_Fashion_ACTIVE",
     "V_BAG",
   ],
-  M_CHAT: ["V_CHAT_PRIVATE_CHAT", "V_CHAT_GUILD"],
+  M_CHAT: ["V_CHAT_AWAITED", "V_CHAT_GUILD"],
+  V_CHAT_AWAITED: ["V_CHAT_PRIVATE_CHAT", "V_CHAT_CALL"],
   M_MAIL: ["V_MAIL_NEW", "V_MAIL_REWARD"],
   V_WorldCorps: ["V_WorldCorps_Enroll", "V_WorldCorps_Examine", "V_CorpsPvp"],
   V_WorldCorpsMarshalTeam: [

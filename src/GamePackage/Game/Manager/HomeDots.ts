@@ -2,6 +2,8 @@ import type { RedMarker } from "./RedManager";
 
 /** What a red dot of the home screen stands for, the most urgent first. */
 export enum HomeDot {
+  /** Another player waits for an answer. */
+  Awaited,
   /** Something is free or finished: a gift, a letter, a task. */
   Ready,
   /** Something waits behind a page of the bar. */
@@ -23,9 +25,10 @@ const marks = new Map<RedMarker, Mark>();
  */
 export function homeDot(dot: RedMarker, kind: HomeDot): RedMarker {
   const mark = dot instanceof Mark ? dot : (marks.get(dot) ?? new Mark(dot));
-  // A button that is used again may stand for something else.
+  // A button that is used again may stand for something else, and so may a dot that is lit.
   mark.kind = kind;
   marks.set(mark.dot, mark);
+  if (mark.isLit) share();
   return mark;
 }
 

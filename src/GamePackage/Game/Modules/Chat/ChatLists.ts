@@ -31,6 +31,10 @@ declare global {
     V_CHAT_WORLD2: true;
     V_CHAT_SYSTEM: true;
     V_CHAT_SCENEBOSS: true;
+    /** Somebody calls for mates. */
+    V_CHAT_CALL: true;
+    /** A letter, or such a call. */
+    V_CHAT_AWAITED: true;
   }
 }
 
@@ -88,6 +92,8 @@ export class ChatLists extends BaseModel {
   readonly defaultChanelId = ChatTypeI.World;
   isHaveNewMsg = false;
 
+  /** Where somebody has last called for mates. */
+  private calledIn = ChatTypeI.NotUse;
   private lastId = 1;
   private hasAskedLetters = false;
   protected readonly mentions = new Mentions();
@@ -185,6 +191,12 @@ export class ChatLists extends BaseModel {
   private light(channel: ChatTypeI, isLit: boolean) {
     const red = this.chanelInfo[channel]?.red;
     if (red) RedManager.updateValue(red, isLit);
+    if (!isLit && channel === this.calledIn) RedManager.updateValue("V_CHAT_CALL", false);
+  }
+
+  private hearCall(channel: ChatTypeI) {
+    this.calledIn = channel;
+    RedManager.updateValue("V_CHAT_CALL", true);
   }
 
   // What comes in
@@ -208,6 +220,7 @@ export class ChatLists extends BaseModel {
     if (chatType !== ChatTypeI.PrivateChat) this.keep(this.listOf(chatType), message);
     const isNews = live && !isOwn && !this.isOnShow(message) && !this.isBlocked(message);
     if (isNews && this.wantsDot(chatType)) this.light(chatType, true);
+    if (isNews && message.shareType === ChatShareType.Team) this.hearCall(chatType);
     if (live && message.viewType === 1) Dispatcher.dispatchEvent("update_chat_runMonkeyMsg", message);
     if (this.pushBattleChat(message)) Dispatcher.dispatchEvent("chat_newMsg", message);
     Dispatcher.dispatchEvent("update_chat_addMsg", chatType);

@@ -39,7 +39,15 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     chatCom.addClickListener(() =>
       ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatTypeI.World }),
     );
-    RedManager.register("M_CHAT", homeDot(chatCom.ui.img_red, HomeDot.Page), ModuleId.Chat.id);
+    const { img_red } = chatCom.ui;
+    RedManager.register("M_CHAT", homeDot(img_red, HomeDot.Page), ModuleId.Chat.id);
+    // What others wait for goes before all else that the home screen tells.
+    RedManager.register("V_CHAT_AWAITED", {
+      setVisible: (isAwaited) => void homeDot(img_red, isAwaited ? HomeDot.Awaited : HomeDot.Page),
+      get isDisposed() {
+        return img_red.isDisposed;
+      },
+    });
   }
 
   /** Only words of the record's channel are shown, from its last on; without a record, the world's. */

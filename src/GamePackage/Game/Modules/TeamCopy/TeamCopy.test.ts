@@ -205,6 +205,23 @@ test("who follows a call out of a room of their own is in the friend's", async (
   expect([client.isSeen("TeamReadyView"), model().members.filter(Boolean).length]).toEqual([true, 2]);
 });
 
+test("two quick taps on the arrow to a harder gate never lead to an easier one", async () => {
+  await client.goHome();
+  model().openRoom(3);
+  await client.screen("TeamReadyView");
+  await client.pass(0.5);
+  client.sandbox.setFaults({ slow: 150 }, 5000);
+  for (const _tap of [1, 2]) {
+    await client.tap("TeamReadyView", "levels.btnRight");
+    await client.pass(0.1);
+  }
+  await client.pass(3);
+  expect(model().level).toBe(4);
+  await client.tap("TeamReadyView", "levels.btnRight");
+  await client.pass(1);
+  expect(model().level).toBe(5);
+});
+
 test("who flees from the gate isn't told that the team is over", async () => {
   await client.goHome();
   const friend = await followCall("everything4");

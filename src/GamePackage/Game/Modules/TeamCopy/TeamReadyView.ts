@@ -11,7 +11,6 @@ import {
   RollTips,
   windowOf,
 } from "#game";
-import { RPCReq } from "#net";
 import { drawMember, weaponOf } from "./seats";
 import { type Member, SEATS } from "./TeamCopyModel";
 
@@ -27,7 +26,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   private readonly model = ModelManager.TeamCopyModel;
   private maxOpenLevel = 1;
   private curLevel = 1;
-  /** The player has left this team for one of another level. */
+  /** The player has left this team for one of another level, which isn't there yet. */
   private inChangeLevel = false;
   private isMaxTeam = false;
   private isAllReady = false;
@@ -154,11 +153,11 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   /** Begins a team of the player's own. Without one the room would be of no use. */
   private gather(level: number) {
-    this.model.reqCreate(
-      level,
-      this.whileOpen(() => this.showLevel(level)),
-      () => !this._isClosing,
-    );
+    const gathered = () => {
+      this.inChangeLevel = false;
+      this.showLevel(level);
+    };
+    this.model.reqCreate(level, this.whileOpen(gathered), () => !this._isClosing);
   }
 
   private showUnlock() {
@@ -227,8 +226,6 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   /** The leader stays, in a room of their own; whoever followed is out. */
   team_dismissed() {
-    // Who follows a call leaves for another team.
-    if (RPCReq.underWay("Team_Join").length > 0) return;
     const { model } = this;
     const wasLeader = model.isLeader;
     this.turn({ captainReady: "no" });
@@ -237,7 +234,6 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
       if (!model.hasLeft) RollTips.show(DynamicConfigData.Desc.Team_Close);
       this.leave();
     } else if (!this.inChangeLevel) this.gather(this.curLevel);
-    this.inChangeLevel = false;
   }
 
   /** Asks first: to close the room is to leave the team. */
