@@ -210,7 +210,7 @@ test("two quick taps on the arrow to a harder gate never lead to an easier one",
   model().openRoom(3);
   await client.screen("TeamReadyView");
   await client.pass(0.5);
-  client.sandbox.setFaults({ slow: 150 }, 5000);
+  client.sandbox.setFaults({ slow: 150 }, 2000);
   for (const _tap of [1, 2]) {
     await client.tap("TeamReadyView", "levels.btnRight");
     await client.pass(0.1);
