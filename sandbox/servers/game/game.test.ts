@@ -77,7 +77,7 @@ test("who logs in elsewhere sends the first client away", async () => {
 test("a line that goes over to another account takes its first player out of the game", async () => {
   const client = await new GameClient(sandbox).enter("yun");
   await client.enter("mo");
-  expect(sandbox.game.everyone().map(({ record, mayHear }) => [record.account, isOnline])).toEqual([
+  expect(sandbox.game.everyone().map(({ record, mayHear }) => [record.account, mayHear])).toEqual([
     ["yun", false],
     ["mo", true],
   ]);
