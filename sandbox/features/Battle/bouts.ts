@@ -8,6 +8,28 @@ const MOST_RECORDS = 20;
 /** A player whose wins are so many standard deviations above what the odds promise doesn't fight them. */
 const TOO_LUCKY = 5;
 
+/**
+ * What players fight on their own devices, one at a time. Only a report ends a fight, or its player's next login: whoever
+ * asks for another one meanwhile is answered with the one that is under way, and pays nothing.
+ */
+export function fightsOf<Fight extends object>(name: string) {
+  const state = memory(`${name}.fight`, () => ({ now: undefined as (Fight & { at: number }) | undefined }));
+
+  return {
+    /** With the time at which it began. */
+    underWay: (player: Player) => state(player).now,
+
+    /** `start` takes the price, and makes the fight. */
+    begin: (player: Player, start: () => Fight) => (state(player).now ??= { ...start(), at: player.now() }),
+
+    end(player: Player) {
+      const { now } = state(player);
+      state(player).now = undefined;
+      return now;
+    },
+  };
+}
+
 interface Bout {
   battleInfo: Records["BattleInfo"];
   /** Whom the player fights; of a drawn opponent, the number. */
@@ -16,33 +38,24 @@ interface Bout {
   chance: number;
 }
 
-/**
- * The duels that players of a contest fight on their own devices, one at a time. Only a report ends one, or its player's
- * next login: a start never does.
- */
+/** The duels of a contest. */
 export function boutsOf(contest: string) {
-  const bout = memory(`${contest}.bout`, () => ({
-    battleInfo: undefined as Bout["battleInfo"] | undefined,
-    otherId: 0,
-    chance: 0,
-    at: 0,
-  }));
+  const bouts = fightsOf<Bout>(contest);
 
   /** How this week's wins compare with the odds. */
   const luck = memory(`${contest}.luck`, () => ({ week: 0, surplus: 0, variance: 0 }));
 
-  function isTooLucky(player: Player) {
+  function isTooLucky(player: Player, { chance }: Bout) {
     const [state, week] = [luck(player), weekOf(player.now())];
     if (state.week !== week) Object.assign(state, { week, surplus: 0, variance: 0 });
-    const { chance } = bout(player);
     const variance = state.variance + chance * (1 - chance);
     return state.surplus + 1 - chance > TOO_LUCKY * Math.sqrt(Math.max(1, variance));
   }
 
   function close(player: Player, hasWon: boolean) {
-    const { battleInfo, otherId, chance, at } = bout(player);
-    if (!battleInfo) return undefined;
-    Object.assign(bout(player), { battleInfo: undefined });
+    const bout = bouts.end(player);
+    if (!bout) return undefined;
+    const { battleInfo, otherId, chance, at } = bout;
     const state = luck(player);
     state.surplus += Number(hasWon) - chance;
     state.variance += chance * (1 - chance);
@@ -50,23 +63,16 @@ export function boutsOf(contest: string) {
   }
 
   return {
-    /** The duel that the player is in; without one, `start` takes its price and makes it. */
-    begin(player: Player, start: () => Bout) {
-      const { battleInfo } = bout(player);
-      if (battleInfo) return battleInfo;
-      const started = start();
-      Object.assign(bout(player), started, { at: player.now() });
-      return started.battleInfo;
-    },
+    begin: (player: Player, start: () => Bout) => bouts.begin(player, start).battleInfo,
 
     /** Whoever comes from the login screen has lost the duel that they were in. Answers it, if there was one. */
     abandon: (player: Player) => close(player, false),
 
     /** The client reports how the duel has ended. What can't be true is refused, and the duel goes on. */
     end(player: Player, hasWon: boolean) {
-      const { battleInfo, at } = bout(player);
-      if (!battleInfo) refuse("Arena_NotUnderFighting");
-      if (player.now() < at + SHORTEST || (hasWon && isTooLucky(player))) refuse("Arena_ErrorData");
+      const bout = bouts.underWay(player) ?? refuse("Arena_NotUnderFighting");
+      if (player.now() < bout.at + SHORTEST || (hasWon && isTooLucky(player, bout)))
+        refuse("Arena_ErrorData");
       return close(player, hasWon) ?? refuse("Arena_NotUnderFighting");
     },
   };

@@ -27,9 +27,12 @@ const strengths = new Map(monsters.map(({ id, strength }) => [id, strength]));
 /** Seconds after which a duel is over in any case. */
 const DUEL_LIMIT = 90;
 
+/** Where others see the same fight, all cast by themselves, whatever the one who watches has chosen. */
+export const BY_THEMSELVES = 3;
+
 /**
- * A row of `t_fight` for two players, before a picture that the window shows. Both cast by themselves, whatever the one
- * who watches has chosen. Without `isRecorded` it can't be watched again.
+ * A row of `t_fight` for two players, before a picture that the window shows. Without `isRecorded` it can't be watched
+ * again.
  */
 export const duelFight = (fightId: number, isRecorded = true): Fight => ({
   fightId,
@@ -37,7 +40,7 @@ export const duelFight = (fightId: number, isRecorded = true): Fight => ({
   fightType: 3,
   maxTime: 1000 * DUEL_LIMIT,
   map: 0,
-  autoUseSkill: 3,
+  autoUseSkill: BY_THEMSELVES,
   mosterId1: [],
   attack: 0,
   hp: 0,

@@ -50,7 +50,9 @@ export const estate = memory("Manor", () => ({
   upgrade: undefined as { id: number; sec: number } | undefined,
   theft: undefined as Theft | undefined,
   /** The guard fight under way; it holds the theft until then at the latest. */
-  guard: undefined as { land: number; at: number; until: number } | undefined,
+  guard: undefined as
+    | { land: number; at: number; until: number; battleInfo: Records["BattleInfo"] }
+    | undefined,
   log: [] as Records["ManorLogRecord"][],
   /** Who has stolen here, the last one at the end. */
   enemies: [] as number[],

@@ -31,17 +31,22 @@ function sideWith(player: Player, building: Building): Side {
 export const strengthened = (thief: Player) =>
   Number(power(thief)) * gainOf(thief, Building.Stakes, attackPercent);
 
+/** The fight that the owner is in. Whoever hasn't won it in time may try again while the thief is there. */
+export function guardUnderWay(player: Player) {
+  const { guard } = estate(player);
+  return guard && player.second() <= guard.until ? guard.battleInfo : undefined;
+}
+
 export function beginGuard(player: Player, land: number, { thief }: Planting, playerId: number) {
-  const state = estate(player);
   const now = player.second();
   if (!thief || thief.playerId !== playerId) return refuse("DrugManor_LandPlantNotBeStealing");
   if (thief.banish) refuse("DrugManor_LandPlantHadBanish");
   if (thief.isOver) refuse("DrugManor_LandPlantFinishSteal");
   const other = player.world.player(playerId) ?? refuse("DrugManor_DataError");
-  // A fight that was left is lost; the owner may try again while the thief is there.
-  state.guard = { land, at: now, until: now + FIGHT.longest };
+  const battleInfo = duelOf(sideWith(player, Building.Scarecrow), sideWith(other, Building.Stakes));
+  estate(player).guard = { land, at: now, until: now + FIGHT.longest, battleInfo };
   settle(player);
-  return duelOf(sideWith(player, Building.Scarecrow), sideWith(other, Building.Stakes));
+  return battleInfo;
 }
 
 export function endGuard(player: Player, hasWon: boolean) {

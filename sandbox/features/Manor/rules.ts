@@ -34,7 +34,7 @@ import {
   wheelBonus,
 } from "./estate";
 import { buildingLevelAt, HERBS, LEVELS, levelAt, THEFT } from "./garden";
-import { beginGuard, endGuard, strengthened } from "./guard";
+import { beginGuard, endGuard, guardUnderWay, strengthened } from "./guard";
 import { enemiesOf, friendsOf, nearbyOf, raid, visited } from "./neighbours";
 import { furnish } from "./readyMade";
 import {
@@ -86,6 +86,8 @@ function found(player: Player) {
 export default rules({
   Login_PlayerDataFinished(player) {
     if (player.isFellow || estate(player).level === 0) return;
+    // Whoever comes from the login screen has left the fight that they were in, and may try again.
+    estate(player).guard = undefined;
     welcome(player);
     catchUp(player);
     tellManure(player);
@@ -265,8 +267,8 @@ export default rules({
   },
 
   DrugManor_StartChallenge(player, { playerId, id }) {
-    const planting = plantedOn(player, id);
-    return { battleInfo: beginGuard(player, id, planting, playerId) };
+    entered(player);
+    return { battleInfo: guardUnderWay(player) ?? beginGuard(player, id, plantedOn(player, id), playerId) };
   },
 
   DrugManor_EndChallenge(player, { result }) {

@@ -1,5 +1,6 @@
 /** A player fights for what somebody else's mount has earned. */
-import { AppearanceType, dayOf, FightAttrType, memory, type Player, refuse } from "#rules";
+import { AppearanceType, dayOf, FightAttrType, type Player, refuse, SECOND } from "#rules";
+import { fightsOf } from "../Battle/bouts";
 import { duelOf, type Side, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { buffOf, named, recordFight, type Stay, stable, tellOfStay, touched } from "./stays";
@@ -13,15 +14,19 @@ const TIME = { shortest: 5, longest: 180, grace: 600, pause: 300 };
 const MOST_A_DAY = 5;
 const { finalHp } = FightAttrType;
 
-const bout = memory("Parking.bout", () => ({
-  challenge: undefined as Challenge | undefined,
-  battleInfo: undefined as Records["BattleInfo"] | undefined,
-  defenderId: 0,
-  at: 0,
+interface Plunder {
+  data: Challenge;
+  battleInfo: Records["BattleInfo"];
+  defenderId: number;
+  /** The life that the defender has left. */
+  toHp: number;
   /** What weighs on the sides from the first blow to the last. */
-  buff: {} as Buffs,
-  toBuff: {} as Buffs,
-}));
+  buff: Buffs;
+  toMountBuff: Buffs;
+}
+
+const plunders = fightsOf<Plunder>("Parking");
+const secondOf = ({ at }: { at: number }) => Math.floor(at / SECOND);
 
 function withLife(side: Side, life: number): Side {
   return { ...side, attrs: { ...side.attrs, [finalHp]: { id: finalHp, value: `${life}` } } };
@@ -48,17 +53,25 @@ function count(player: Player) {
   Object.assign(plunders, { today: plunders.today + 1, num: tired + 1, sec: now });
 }
 
+/** `data` says whose mount it is about: of a fight that was under way already, maybe another's. */
 export function beginPlunder(player: Player, challenge: Challenge) {
-  abandon(player);
+  forget(player);
+  const { data, battleInfo, toHp, buff, toMountBuff } = plunders.begin(player, () =>
+    start(player, challenge),
+  );
+  return { data, battleInfo, toHp, buff, toMountBuff };
+}
+
+function start(player: Player, data: Challenge): Plunder {
   const now = player.second();
-  const [owner, stay] = preyOf(player, challenge);
+  const [owner, stay] = preyOf(player, data);
   if (stay.playerId === player.id) refuse("Parking_ParkingStartChallengeInfoError");
   if (owner === player && stay.isPay) refuse("Parking_ParkingStartChallengeInfoError");
   if (now < stay.start + TIME.grace) refuse("Parking_ParkingGuardTime", TIME.grace / 60);
   if (now < stay.fightUntil) refuse("Parking_ParkingBattleOnStatus");
   if (now < stable(player).pauseUntil) refuse("Parking_ParkingBattlePlunderFailCd", TIME.pause / 60);
   const buff = buffOf(BuffType.Tired, stable(player).plunders, now);
-  const toBuff = buffOf(BuffType.Wary, stay.attacks, now);
+  const toMountBuff = buffOf(BuffType.Wary, stay.attacks, now);
   count(player);
 
   const defender =
@@ -76,41 +89,40 @@ export function beginPlunder(player: Player, challenge: Challenge) {
   );
   const battleInfo = duelOf(sideOf(player), rider);
   stay.fightUntil = now + TIME.longest;
-  Object.assign(bout(player), { challenge, battleInfo, defenderId: defender.id, at: now, buff, toBuff });
-  return { battleInfo, toHp: stay.hp, buff, toMountBuff: toBuff };
+  return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, buff, toMountBuff };
 }
 
 /** Who runs away has lost. */
 export function abandon(player: Player) {
-  const { challenge, defenderId, at: sec, buff, toBuff } = bout(player);
-  if (!challenge) return;
-  const owner = player.world.player(challenge.parkingPlayerId);
-  const stay = owner && touched(owner, challenge.pos);
-  if (stay && stay.playerId === challenge.opplayerId) {
-    // Somebody else may be fighting for it by now.
-    if (stay.fightUntil === sec + TIME.longest) stay.fightUntil = 0;
-    const defender = player.world.player(defenderId) ?? owner;
-    recordFight({ attacker: player, defender, stay, sec, before: stay.hp, buff, toBuff });
-  }
-  Object.assign(bout(player), { challenge: undefined, battleInfo: undefined });
+  const left = plunders.end(player);
+  if (!left) return;
+  const { data, defenderId, buff, toMountBuff: toBuff } = left;
+  const sec = secondOf(left);
+  const owner = player.world.player(data.parkingPlayerId);
+  const stay = owner && touched(owner, data.pos);
+  if (!owner || stay?.playerId !== data.opplayerId) return;
+  // Somebody else may be fighting for it by now.
+  if (stay.fightUntil === sec + TIME.longest) stay.fightUntil = 0;
+  const defender = player.world.player(defenderId) ?? owner;
+  recordFight({ attacker: player, defender, stay, sec, before: stay.hp, buff, toBuff });
 }
 
-/** Forgets a fight that nobody has ended. One that is under way at midnight goes on. */
+/** It is too late to report a fight that has taken so long. */
 export function forget(player: Player) {
-  if (player.second() > bout(player).at + TIME.longest) abandon(player);
+  const plunder = plunders.underWay(player);
+  if (plunder && player.second() > secondOf(plunder) + TIME.longest) abandon(player);
 }
 
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
-  const { challenge, battleInfo, defenderId, at, buff, toBuff } = bout(player);
-  if (!challenge || !battleInfo) return refuse("Parking_ParkingBattleError");
+  const plunder = plunders.underWay(player) ?? refuse("Parking_ParkingBattleError");
+  const { data, battleInfo, defenderId, buff, toMountBuff: toBuff } = plunder;
+  const at = secondOf(plunder);
   const now = player.second();
   const { parkingPlayerId, opplayerId, pos, reduceHp = 0, battleRand } = outcome;
   const isSame =
-    challenge.parkingPlayerId === parkingPlayerId &&
-    challenge.opplayerId === opplayerId &&
-    challenge.pos === pos;
+    data.parkingPlayerId === parkingPlayerId && data.opplayerId === opplayerId && data.pos === pos;
   if (!isSame || now < at + TIME.shortest) refuse("Parking_ParkingBattleError");
-  const [owner, stay] = preyOf(player, challenge);
+  const [owner, stay] = preyOf(player, data);
   if (now > at + TIME.longest) refuse("Parking_ParkingBattleOvertime");
   const hasWon = outcome.result === true;
   // Who has won has left nothing, and who has lost has left something.
@@ -132,7 +144,7 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   );
   stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp - reduceHp));
   stay.fightUntil = 0;
-  Object.assign(bout(player), { challenge: undefined, battleInfo: undefined });
+  plunders.end(player);
   recordFight({ attacker: player, defender, stay, sec: now, before, recordId, buff, toBuff });
   if (hasWon) return { owner, stay, defender };
   const wary = toBuff[BuffType.Wary]?.num ?? 0;

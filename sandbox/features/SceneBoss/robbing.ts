@@ -4,7 +4,7 @@ import { duelOf, sideOf } from "../Battle/duels";
 import { faceIn } from "./crowd";
 import { hunter } from "./hunters";
 import { type Life, lifeOf, type Standing, standings } from "./lives";
-import { visitOf } from "./visits";
+import { type Visit, visitOf } from "./visits";
 
 const PART = 0.1;
 /** How long a robber waits, and how long whoever was robbed is left alone. */
@@ -25,12 +25,21 @@ function move(life: Life, from: Player, to: Player, amount: number) {
   safe.set(from, from.now() + REST.robbed);
 }
 
+/** The duel that the player is in, until it is too late for its report. */
+function robberyOf(player: Player) {
+  const robbery = visitOf(player)?.robbery;
+  return robbery && player.now() <= robbery.since + DUEL.longest ? robbery : undefined;
+}
+
 const meritOf = (ranks: readonly Standing[], player: Player) =>
   ranks.find((one) => one.player === player)?.value ?? 0;
 
 export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]["reply"] {
   const visit = visitOf(player);
   const boss = visit?.fight?.boss ?? refuse("SceneBoss_CannotRob");
+  const robCD = () => Math.ceil((resting.get(player) ?? 0) / SECOND);
+  const underWay = robberyOf(player);
+  if (underWay) return { robCD: robCD(), battleInfo: underWay.battleInfo };
   const life = lifeOf(player, boss);
   const other = player.world.player(playerId);
   const ranks = standings(player.world.league, boss, life, player.now());
@@ -39,25 +48,32 @@ export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]
   if (own.guildId && own.guildId === theirs.guildId && own.serverId === theirs.serverId)
     refuse("SceneBoss_CannotRob");
   if ((resting.get(player) ?? 0) > player.now()) refuse("SceneBoss_RobCD");
-  const until = safe.get(other) ?? 0;
-  const robCD = Math.ceil((resting.get(player) ?? 0) / SECOND);
-  if (until > player.now()) return { robCD, beRobCD: Math.ceil(until / SECOND) };
-  resting.set(player, player.now() + REST.robber);
-  visit!.robbery = { otherId: other.id, since: player.now() };
-  return {
-    robCD: Math.ceil((player.now() + REST.robber) / SECOND),
-    battleInfo: duelOf(sideOf(player), sideOf(other), true),
-  };
+  const until = safeUntil(other);
+  if (until) return { robCD: robCD(), beRobCD: Math.ceil(until / SECOND) };
+  const since = player.now();
+  resting.set(player, since + REST.robber);
+  // One at a time.
+  safe.set(other, since + REST.robbed);
+  const battleInfo = duelOf(sideOf(player), sideOf(other), true);
+  visit!.robbery = { other, since, battleInfo };
+  return { robCD: robCD(), battleInfo };
+}
+
+/** Nobody is robbed by it any more. Somebody else may have begun meanwhile. */
+export function leaveDuel(visit: Visit) {
+  const { robbery } = visit;
+  visit.robbery = undefined;
+  if (robbery && safe.get(robbery.other) === robbery.since + REST.robbed) safe.delete(robbery.other);
 }
 
 export function endRob(player: Player, hasWon: boolean) {
   const visit = visitOf(player);
   const { robbery, fight } = visit ?? {};
   if (!visit || !robbery) return refuse("SceneBoss_CannotRob");
-  visit.robbery = undefined;
-  const other = player.world.player(robbery.otherId);
-  const lasted = player.now() - robbery.since;
-  if (!other || !fight || hasWon !== true || !isWithin(lasted, DUEL.shortest, DUEL.longest)) return 0;
+  leaveDuel(visit);
+  const { other, since } = robbery;
+  const lasted = player.now() - since;
+  if (!fight || hasWon !== true || !isWithin(lasted, DUEL.shortest, DUEL.longest)) return 0;
   const life = lifeOf(player, fight.boss);
   if (life.fell) return 0;
   const ranks = standings(player.world.league, fight.boss, life, player.now());

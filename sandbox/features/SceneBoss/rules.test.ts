@@ -97,10 +97,10 @@ test("no blow goes past a shield, and nobody deals what they can't", () => {
   expect(hit(hero, 1e15)).toBeLessThan(ram.hp / 4);
 });
 
-test("who wins a duel takes a tenth of the other's merit, once", () => {
+test("who wins a duel takes a tenth of the other's merit, once, and nobody else does meanwhile", () => {
   const world = new TestWorld();
-  const hero = hunterIn(world);
-  start(hero);
+  const [hero, rival] = [hunterIn(world), hunterIn(world, "everything2")];
+  for (const hunter of [hero, rival]) start(hunter);
   for (let second = 0; second < 30; second++, world.skip(SECOND)) hit(hero, ram.pace);
   const { ranks = [] } = hero.last("SceneBoss_SyncFightingBossInfo") ?? {};
   const own = () =>
@@ -108,7 +108,11 @@ test("who wins a duel takes a tenth of the other's merit, once", () => {
   const other = ranks.find(({ id }) => id !== hero.player.id)!;
   const before = own()!.value;
   expect(() => hero.ask("SceneBoss_Rob", { playerId: hero.player.id })).toThrow("SceneBoss_CannotRob");
-  expect(hero.ask("SceneBoss_Rob", { playerId: other.id }).battleInfo).toBeDefined();
+  const { battleInfo } = hero.ask("SceneBoss_Rob", { playerId: other.id });
+  expect(battleInfo).toBeDefined();
+  expect(rival.ask("SceneBoss_Rob", { playerId: other.id }).battleInfo).toBeUndefined();
+  const next = ranks.find(({ id }) => id !== other.id && id !== hero.player.id)!;
+  expect(hero.ask("SceneBoss_Rob", { playerId: next.id }).battleInfo).toEqual(battleInfo);
   world.skip(20 * SECOND);
   const { addHurt } = hero.ask("SceneBoss_EndRob", { result: true });
   expect(addHurt / other.value).toBeGreaterThan(0.09);

@@ -16,19 +16,26 @@ import { opensAt } from "../../balance";
 import { beat, countAt, keepBeating, lookAround, shield, spokenBefore } from "./beat";
 import { bossOf, callFor, followsOf, hunter, summaryOf, tellHunter } from "./hunters";
 import { awaitFalls, fall, guard, hpOf, lifeOf, onFall, rouse, strike, valleyOf } from "./lives";
-import { endRob, rob } from "./robbing";
+import { endRob, leaveDuel, rob } from "./robbing";
 import { dropsIn, shareOut } from "./spoils";
 import { DRUM, MOST_FOLLOWED, valleys } from "./valleys";
-import { begin, end, infoOf, placeIn, presenceOf, tell, visitOf, visitors } from "./visits";
+import { begin, end, infoOf, placeIn, presenceOf, tell, type Visit, visitOf, visitors } from "./visits";
 
 onFall(shareOut);
 
 const valleyWith = (id: number) =>
   valleys.find((valley) => valley.id === id) ?? refuse("SceneBoss_NotFindSceneId");
 
+/** With the fight goes the duel for its merit. */
+function endFight(visit: Visit) {
+  visit.fight = undefined;
+  leaveDuel(visit);
+}
+
 function leave(player: Player) {
   const visit = visitOf(player);
   if (!visit) return;
+  endFight(visit);
   end(player);
   tell(visitors(player, visit.valley), "SceneBoss_SyncPlayerLeave", { playerId: player.id });
 }
@@ -145,7 +152,7 @@ export default rules({
     if (!visit || !boss || valleyOf(boss) !== visit.valley) return refuse("SceneBoss_NotFindSceneId");
     const life = lifeOf(player, boss);
     const now = player.now();
-    visit.fight = undefined;
+    endFight(visit);
     if (life.fell) return { rebornTime: Math.ceil(life.wakes / SECOND) };
     guard(boss, life, now, false);
     const most = Number(mostDamage(player));
@@ -158,7 +165,7 @@ export default rules({
 
   SceneBoss_EndFight(player) {
     const visit = visitOf(player);
-    if (visit) visit.fight = undefined;
+    if (visit) endFight(visit);
     return {};
   },
 

@@ -17,10 +17,11 @@ export interface Fight {
   wasRobbed?: boolean;
 }
 
-/** The other one of a robbery that hasn't been reported. */
+/** A duel for somebody's merit, which its player's device fights. */
 interface Robbery {
-  otherId: number;
+  other: Player;
   since: number;
+  battleInfo: Records["BattleInfo"];
 }
 
 export interface Visit {

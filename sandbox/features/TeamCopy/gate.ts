@@ -13,7 +13,7 @@ import {
   upTo,
 } from "../../balance";
 import { dailyPay, goods } from "../../catalogue";
-import { type Encounter, suitedFight } from "../Battle/fights";
+import { BY_THEMSELVES, type Encounter, suitedFight } from "../Battle/fights";
 import { monsterId } from "../Battle/monsters";
 import type { CopyLevel } from "../Copy/copies";
 
@@ -80,9 +80,10 @@ export const levels = upTo(COPY_LEVELS).map(
   }),
 );
 
-export const fights = upTo(COPY_LEVELS).map((level) =>
-  suitedFight(fightOf(level), chapterOf(level), encounter),
-);
+export const fights = upTo(COPY_LEVELS).map((level) => ({
+  ...suitedFight(fightOf(level), chapterOf(level), encounter),
+  autoUseSkill: BY_THEMSELVES,
+}));
 
 /** The chapter that a fellow must have won to be a help there. */
 export const gateChapter = chapterOf;

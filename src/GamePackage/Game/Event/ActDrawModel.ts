@@ -33,6 +33,10 @@ export interface DrawResult {
 
 type ListRequest = "Activity_Dunhuang_GetRecordList" | "Activity_PrayLottery_GetRecordList";
 
+/** Boxes that a draw brings wait until the last of its windows has closed. */
+export const holdDrawnBoxes = (isHeld: boolean) =>
+  ModelManager.PackModel.setPauseOpenBox(isHeld, "ActDrawModel");
+
 /** The model of an event in which things are drawn. */
 export abstract class ActDrawModel extends ActTaskModel {
   /** Draws of ten go on by themselves. The windows that show what they bring say when. */
@@ -62,16 +66,15 @@ export abstract class ActDrawModel extends ActTaskModel {
     return this.getCostList(this.drawsPerStep);
   }
 
-  /** Boxes that a draw brings wait until its window has closed. */
   drawReward(isTen: boolean) {
     this.drawOnly((failed) => this.sendDraw(isTen, failed));
   }
 
   protected drawOnly(send: (failed: () => void) => void) {
-    ModelManager.PackModel.setPauseOpenBox(true);
+    holdDrawnBoxes(true);
     send(() => {
       this.auto = false;
-      ModelManager.PackModel.setPauseOpenBox(false);
+      holdDrawnBoxes(false);
     });
   }
 

@@ -8,7 +8,7 @@ import { celebrate } from "../UI/effects";
 import { drawAward } from "../UI/Rewards/drawAward";
 import { Reveal } from "../UI/Rewards/Reveal";
 import { nameOf, qualityOf } from "../UI/Rewards/rewardLines";
-import type { DrawResult } from "./ActDrawModel";
+import { type DrawResult, holdDrawnBoxes } from "./ActDrawModel";
 
 /** Seconds from a result to the next step. */
 const PAUSE = 0.4;
@@ -151,7 +151,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (this._args.model) this._args.model.auto = false;
     const others = ViewManager.viewsOf(ActPrayLotteryRewardView).filter((view) => view !== this);
     // What boxes bring would lie over a draw that still shows.
-    if (others.length === 0) ModelManager.PackModel.setPauseOpenBox(false);
+    if (others.length === 0) holdDrawnBoxes(false);
   }
 }
 

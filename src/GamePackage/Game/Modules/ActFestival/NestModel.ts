@@ -1,5 +1,13 @@
 import { Dispatcher, ViewManager } from "#core";
-import { ActDrawModel, ItemConfiger, ModelManager, type ResEntry, RollTips, summedLines } from "#game";
+import {
+  ActDrawModel,
+  holdDrawnBoxes,
+  ItemConfiger,
+  ModelManager,
+  type ResEntry,
+  RollTips,
+  summedLines,
+} from "#game";
 
 declare global {
   interface EventNames {
@@ -43,7 +51,7 @@ export abstract class NestModel extends ActDrawModel {
 
   /** For whoever has left before all was seen. */
   tellOf(opened: readonly Opened[]) {
-    ModelManager.PackModel.setPauseOpenBox(false);
+    holdDrawnBoxes(false);
     if (opened.length > 0) RollTips.showReward(summedLines(opened.flatMap(({ reward }) => reward)));
   }
 

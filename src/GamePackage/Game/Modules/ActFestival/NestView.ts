@@ -3,8 +3,8 @@ import {
   BaseActView,
   BindManager,
   binderOf,
+  holdDrawnBoxes,
   type ItemCell,
-  ModelManager,
   playEffect,
   type ResEntry,
 } from "#game";
@@ -130,7 +130,7 @@ export abstract class NestView extends BaseActView {
     this.opening = undefined;
     this.refreshUi();
     if (this.isMuch(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
-    ModelManager.PackModel.setPauseOpenBox(false);
+    holdDrawnBoxes(false);
     // Without a popup the run goes on from here.
     if (this.model.auto) this.scheduleOnce(() => this.model.run.goOn(), STEP_PAUSE);
   }

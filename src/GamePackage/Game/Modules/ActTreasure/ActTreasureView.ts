@@ -4,8 +4,8 @@ import {
   DynamicConfigData,
   type EventArgs,
   eventWindowOf,
+  holdDrawnBoxes,
   ItemConfiger,
-  ModelManager,
   playEffect,
   RedManager,
   RollTips,
@@ -240,6 +240,6 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   }
 
   override _exit() {
-    if (this.isRolling) ModelManager.PackModel.setPauseOpenBox(false);
+    if (this.isRolling) holdDrawnBoxes(false);
   }
 }

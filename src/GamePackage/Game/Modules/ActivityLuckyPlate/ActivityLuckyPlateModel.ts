@@ -27,6 +27,10 @@ declare global {
 /** Seconds between two looks at whether the pause is over. */
 const LOOK = 3;
 
+/** Boxes that a turn brings wait until the needle rests. */
+export const holdBoxes = (isHeld: boolean) =>
+  ModelManager.PackModel.setPauseOpenBox(isHeld, "ActivityLuckyPlateModel");
+
 /** The day's turns of the lucky wheel: some for nothing, some for a video, with a pause after each. */
 export class ActivityLuckyPlateModel extends BaseActModel {
   private data = { drawCount: 0, nextDrawTime: 0 };
@@ -106,15 +110,12 @@ export class ActivityLuckyPlateModel extends BaseActModel {
   }
 
   private draw() {
-    this.pausing(() =>
-      RPCReq.sendOr(DRAW, {}, this.drawn, () => ModelManager.PackModel.setPauseOpenBox(false)),
-    )();
+    this.pausing(() => RPCReq.sendOr(DRAW, {}, this.drawn, () => holdBoxes(false)))();
   }
 
-  /** Boxes that it brings wait until the needle rests. */
   private pausing(ask: () => void) {
     return () => {
-      ModelManager.PackModel.setPauseOpenBox(true);
+      holdBoxes(true);
       ask();
     };
   }
@@ -123,7 +124,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     this.take(reply);
     if (ViewManager.tell("ActivityLuckyPlateView", "LuckyWheel_DrawResp", reply)) return;
     // Whoever has left the wheel meanwhile needs no needle.
-    ModelManager.PackModel.setPauseOpenBox(false);
+    holdBoxes(false);
     if (reply.reward?.length) RollTips.showReward(reply.reward);
   };
 

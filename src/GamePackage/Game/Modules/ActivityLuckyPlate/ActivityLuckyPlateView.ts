@@ -14,7 +14,7 @@ import {
   type Turning,
   WXSubscribeType,
 } from "#game";
-import type { ActivityLuckyPlateModel } from "./ActivityLuckyPlateModel";
+import { type ActivityLuckyPlateModel, holdBoxes } from "./ActivityLuckyPlateModel";
 
 const PLACES = 12;
 const intervalAngle = 360 / PLACES;
@@ -141,7 +141,7 @@ export class ActivityLuckyPlateView
   private readonly showPrize = () => {
     if (this.prize?.length) RollTips.showReward(this.prize);
     this.prize = undefined;
-    ModelManager.PackModel.setPauseOpenBox(false);
+    holdBoxes(false);
   };
 
   override _exit() {

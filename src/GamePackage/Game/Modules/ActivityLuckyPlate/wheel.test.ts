@@ -68,5 +68,5 @@ test("who has left before the answer comes sees the prize all the same", async (
   await client.tap(VIEW, "btn_close");
   await client.until(() => client.isSeen("AwardShowView"), "the prize", 3);
   await client.takeReward();
-  expect(pause.mock.lastCall).toEqual([false]);
+  expect(pause.mock.lastCall).toEqual([false, "ActivityLuckyPlateModel"]);
 });

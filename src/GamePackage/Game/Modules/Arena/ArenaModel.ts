@@ -43,6 +43,9 @@ export enum LadderClaim {
 export type DuelHistory = { records?: readonly Records["DuelRecord"][] };
 export type DuelParties = Requests["SingleArena_EndChallenge"]["reply"]["players"];
 type Rewards = Requests["SingleArena_EndChallenge"]["reply"]["rewards"];
+type OnPaid = (players: DuelParties, rewards: Rewards) => void;
+
+const ARENA = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
 
 /** Seconds before a settling from which nobody fights any more. */
 export const LAST_CALL = 1800;
@@ -167,16 +170,28 @@ export class ArenaModel extends BaseModel {
     RPCReq.send("Battle_GetBattleRecord", { recordId });
   }
 
-  /** Whoever shows the rewards has boxes wait until its page closes. */
-  reqEndSingleChallenge(
-    { win, rand }: DuelOutcome,
-    callback: (players: DuelParties, rewards: Rewards) => void,
-  ) {
-    ModelManager.PackModel.setPauseOpenBox(true);
+  reqEndSingleChallenge({ win, rand }: DuelOutcome, callback: OnPaid) {
+    this.holdBoxes();
     const report = { result: win, battleRand: rand };
-    RPCReq.sendSurely("SingleArena_EndChallenge", report, ({ players, rewards }) =>
-      callback(players, rewards),
+    RPCReq.sendSurely(
+      "SingleArena_EndChallenge",
+      report,
+      ({ players, rewards }) => callback(players, rewards),
+      () => this.openBoxes(),
     );
+  }
+
+  // Boxes that a fight brings
+
+  private holdBoxes() {
+    ModelManager.PackModel.setPauseOpenBox(true, "ArenaModel");
+  }
+
+  /** They wait until the arena has closed; for who has left it before the end, until the result has. */
+  openBoxes() {
+    if (ARENA.every((name) => !ViewManager.getView(name)))
+      ModelManager.PackModel.setPauseOpenBox(false, "ArenaModel");
+    return true;
   }
 
   // The ladder
@@ -255,8 +270,11 @@ export class ArenaModel extends BaseModel {
   checkOpenRewardView() {
     const { rank, lastDan } = this.playerInfo ?? {};
     const { Day, Season } = LadderClaim;
-    if (rank && !this.refused.has(Day)) ViewManager.open("ArenaDailyRewardView", { type: Day });
-    else if (lastDan && !this.refused.has(Season)) ViewManager.open("ArenaRewardView", { type: Season });
+    // What is on its way has been claimed.
+    const isOffered = (type: LadderClaim) =>
+      !this.refused.has(type) && !RPCReq.isUnderWay("Arena_GetArenaReward", { type });
+    if (rank && isOffered(Day)) ViewManager.open("ArenaDailyRewardView", { type: Day });
+    else if (lastDan && isOffered(Season)) ViewManager.open("ArenaRewardView", { type: Season });
   }
 
   reqSetTeamData(lineup: ArenaLineup, callback?: () => void) {
@@ -288,10 +306,13 @@ export class ArenaModel extends BaseModel {
     RPCReq.ask("Arena_QueryBattleRecord", {}, then);
   }
 
-  reqEndChallenge({ win }: DuelOutcome, callback: (players: DuelParties, rewards: Rewards) => void) {
-    ModelManager.PackModel.setPauseOpenBox(true);
-    RPCReq.sendSurely("Arena_EndChallenge", { result: win }, ({ players, rewards }) =>
-      callback(players, rewards),
+  reqEndChallenge({ win }: DuelOutcome, callback: OnPaid) {
+    this.holdBoxes();
+    RPCReq.sendSurely(
+      "Arena_EndChallenge",
+      { result: win },
+      ({ players, rewards }) => callback(players, rewards),
+      () => this.openBoxes(),
     );
   }
 

@@ -5,6 +5,7 @@ import {
   DynamicConfigData,
   drawHead,
   ItemCell,
+  ModelManager,
   nameText,
   type ResEntry,
   stackParts,
@@ -44,6 +45,10 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     const end = stackParts([ui.party_1, ui.places, ui.list_reward, ui.btn_ok], GAP);
     ui.frame.height = end - GAP + FOOT - ui.frame.y;
     this.announce(ui.frame);
+  }
+
+  override _exit() {
+    ModelManager.ArenaModel.openBoxes();
   }
 }
 

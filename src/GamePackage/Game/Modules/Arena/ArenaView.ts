@@ -60,7 +60,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   }
 
   override _exit() {
-    ModelManager.PackModel.setPauseOpenBox(false);
+    this.model.openBoxes();
   }
 
   pack_item_change(_event: string, changes: readonly BagChangeRecord[]) {

@@ -17,6 +17,11 @@ export type LineUp = readonly (
   | undefined
 )[];
 
+/** The end of a fight is an event, which every window hears that holds one: so it says whose end it is. */
+export interface Ending {
+  fight: BattleParam;
+}
+
 /**
  * The base of every game mode. A mode chooses its fight in `onBattleInit`, hands it to the scene's `setBattleConfig`
  * and starts the scene; of the other hooks it overrides what it shows or changes. Waves count from 1; hit points and

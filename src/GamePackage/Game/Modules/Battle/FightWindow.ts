@@ -1,7 +1,7 @@
 import { withDesign } from "#core";
 import { BindManager, DynamicConfigData, TimeLib, Window } from "#game";
 import type { Address, Part, UIComponent } from "#uikit";
-import { BattleParam } from "./BattleParam";
+import { BattleParam, type Ending } from "./BattleParam";
 import type { FightRow } from "./Const/rows";
 import type { BattleScene } from "./Scene/BattleScene";
 
@@ -13,6 +13,7 @@ export class FightWindow extends Window {
   override _defaultBg = "Bg/MainUI.jpg";
   protected override isLarge = true;
   battleObj?: BattleScene;
+  paramObj?: BattleParam;
 
   /** Lets the fight begin, under the mode that is made for its scene. */
   protected fight(
@@ -30,7 +31,12 @@ export class FightWindow extends Window {
     });
     stage.turn({ sky: "free" });
     this.battleObj = this.bindScene(stage);
-    this.battleObj.setData(modeFor(this.battleObj));
+    this.paramObj = modeFor(this.battleObj);
+    this.battleObj.setData(this.paramObj);
+  }
+
+  protected isOwn({ fight }: Ending) {
+    return fight === this.paramObj;
   }
 
   protected bindScene(stage: Part<"BattleScene/BattleScene">): BattleScene {

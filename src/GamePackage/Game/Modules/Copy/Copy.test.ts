@@ -139,7 +139,12 @@ test("a fight that is won while the line is gone pays once it is back", async ()
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true }, 3000);
   await client.pass(0.5);
-  Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId: Copy2, bossNum: 1, totalHp: "1" });
+  Dispatcher.dispatchEvent("battle_onCopyBattleWin", {
+    copyId: Copy2,
+    bossNum: 1,
+    totalHp: "1",
+    fight: fight.paramObj!,
+  });
   await client.pass(1);
   expect([fight._isClosing, tickets(Copy2)]).toEqual([true, 2]);
   await client.screen("AwardShowView");

@@ -53,10 +53,6 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.schedule(() => this.drawTimes(), 1);
   }
 
-  override _exit() {
-    ModelManager.PackModel.setPauseOpenBox(false);
-  }
-
   // What the model tells
 
   cq_status_changed() {

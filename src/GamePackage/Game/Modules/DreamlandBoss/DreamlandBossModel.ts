@@ -266,9 +266,11 @@ function afterFights(show: () => void) {
   else show();
 }
 
-/** "3月8日 12:20" */
-export const dateText = (ms: number, clock: string) =>
-  `${TimeLib.msToString(ms, "%m月%d日")} ${clock.slice(0, "12:20".length)}`;
+/** "3月8日 12:20", at the server's place. */
+export function dateText(ms: number, clock: string) {
+  const [month, day] = ModelManager.ServerTimeModel.dateOf(ms).split(".");
+  return `${month}月${day}日 ${clock.slice(0, "12:20".length)}`;
+}
 
 const soon = () => DateUtil.getTimeStrBySec2(ModelManager.ServerTimeModel.getTodaySeconds() + 10);
 

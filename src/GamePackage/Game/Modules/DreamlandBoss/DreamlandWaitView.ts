@@ -31,6 +31,8 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
   protected override isLarge = true;
   private readonly model = ModelManager.DreamlandBossModel;
   private stroll?: Stroll;
+  /** Of the day, before which period the guild waits. */
+  private readonly time = this.model.getTimeState();
 
   override _initUI() {
     const { bg, txttitle, btn_back, btn_fight, MainUIChat, time_bar, layer, ground, joystick } = this.ui;
@@ -107,7 +109,9 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
   private countDown() {
     const left = this.model.getNextTime() - ModelManager.ServerTimeModel.getTodaySeconds();
     // It may have begun while the window was on its way.
-    if (left <= 0 || this.model.secondsLeft > 0) return this.fight();
+    if (this.model.secondsLeft > 0) return this.fight();
+    // A sleeping device may have missed it.
+    if (left <= 0 || this.model.getTimeState() !== this.time) return this.closeView();
     const { time_bar, txtremain } = this.ui;
     time_bar.value = left;
     txtremain.text = StringUtil.format(DynamicConfigData.Desc.dream_opens, DateUtil.getTimeStrBySec(left));

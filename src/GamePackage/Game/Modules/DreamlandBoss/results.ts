@@ -1,6 +1,14 @@
 // What came of a period: the board, and the pay.
 import { ViewManager } from "#core";
-import { DynamicConfigData, GMethodUtil, ItemCell, ModelManager, summedLines, windowOf } from "#game";
+import {
+  DynamicConfigData,
+  drawHead,
+  GMethodUtil,
+  ItemCell,
+  ModelManager,
+  summedLines,
+  windowOf,
+} from "#game";
 import { drawDamageBoard } from "../OfferRewardBoss/damageBoard";
 import { dateText, type RewardGroup, TimeState } from "./DreamlandBossModel";
 import { titleOf } from "./DreamlandCopy";
@@ -40,7 +48,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   }
 
   limitboss_updateRanklist() {
-    drawDamageBoard(this.ui, this.model.rankData, this.model.myRankData);
+    drawDamageBoard(this.ui, this.model.rankData, this.model.myRankData, drawHead);
   }
 
   /** Who closes it after a fight of their own is back before the portal; who goes home is not. */

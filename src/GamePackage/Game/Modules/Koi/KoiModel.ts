@@ -179,7 +179,7 @@ export class KoiModel extends ActTaskModel {
 
   /** Boxes that it brings wait until the prizes have been shown. */
   pauseBoxes(isPaused: boolean) {
-    ModelManager.PackModel.setPauseOpenBox(isPaused);
+    ModelManager.PackModel.setPauseOpenBox(isPaused, "KoiModel");
     ModelManager.PackModel.setPauseUseAllItems(BagType.Normal, isPaused);
   }
 

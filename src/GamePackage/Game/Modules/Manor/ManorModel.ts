@@ -56,6 +56,9 @@ export const BUILDINGS = 3;
 /** Seconds after a theft or harvest until the rest of the world goes on, and until a level that it brings. */
 const AFTER = { theft: 1, harvest: 0.5, experience: 1.2 };
 
+/** Until the herbs have flown, boxes wait. */
+const HARVEST = "DrugManor_GainDrug";
+
 const GARDENS = ["ManorView", "ManorOtherView"] as const;
 
 /** The player's own manor, and the only way to the server's. */
@@ -204,7 +207,6 @@ export class ManorModel extends BaseModel {
     Dispatcher.dispatchEvent("manor_playLandEffect", land.id, effect);
   }
 
-  /** Boxes that open by themselves wait until the herbs have flown. */
   GainDrug(id: number) {
     const { PackModel } = ModelManager;
     const arrive = ({ land, plantId, amount }: ReplyBody<"DrugManor_GainDrug">) => {
@@ -212,10 +214,10 @@ export class ManorModel extends BaseModel {
       this.redCheck();
       Dispatcher.dispatchEvent("manor_gainDrunEffect", land.id, plantId, amount);
       raiseGuide("Exercises");
-      Scheduler.scheduleOnce(AFTER.harvest, () => PackModel.setPauseOpenBox(false));
+      Scheduler.scheduleOnce(AFTER.harvest, () => PackModel.setPauseOpenBox(false, HARVEST));
     };
-    PackModel.setPauseOpenBox(true);
-    RPCReq.sendBeside("DrugManor_GainDrug", { id }, arrive, () => PackModel.setPauseOpenBox(false));
+    PackModel.setPauseOpenBox(true, HARVEST);
+    RPCReq.sendBeside(HARVEST, { id }, arrive, () => PackModel.setPauseOpenBox(false, HARVEST));
   }
 
   StealDrug(playerId: number, id: number, callback: (land: Land) => void) {

@@ -192,7 +192,7 @@ export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
     this.duel(this.ui.frame, BattleManor);
   }
 
-  battle_onManorBattleWin(_event: string, outcome: Pick<DuelOutcome, "win" | "duel">) {
+  battle_onManorBattleWin(_event: string, outcome: Omit<DuelOutcome, "rand">) {
     this.end(outcome, () => report(outcome.win));
   }
 }

@@ -31,6 +31,7 @@ export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleV
 
   protected override leave() {
     Alert.show({
+      about: this,
       text: DynamicConfigData.Desc.Offer_Copy_Tip1,
       type: "yes_no",
       onYes: () => Dispatcher.dispatchEvent("offerbattle_exitWin"),

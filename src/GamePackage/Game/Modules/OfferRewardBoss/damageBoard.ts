@@ -8,21 +8,26 @@ type Board = Part<"OfferRewardBoss/OfferRankView">["ui"];
 const FIGURE_SCALE = 0.3;
 
 /** Who has hurt a boss most: the first three on their stones, the others in a list, the player below. */
-export function drawDamageBoard({ podium, board, own }: Board, rows: readonly RankRow[], ownRow?: RankRow) {
+export function drawDamageBoard(
+  { podium, board, own }: Board,
+  rows: readonly RankRow[],
+  ownRow?: RankRow,
+  show: typeof showHead = showHead,
+) {
   const { rankRole_1, rankRole_2, rankRole_3 } = podium.ui;
   const stones = [rankRole_1, rankRole_2, rankRole_3];
-  for (const [place, stone] of stones.entries()) drawStone(stone, rows.at(place));
+  for (const [place, stone] of stones.entries()) drawStone(stone, rows.at(place), show);
   board.ui.ranklist.fill(rows.slice(stones.length), ({ ui }, row) => {
     ui.txtrank.text = `${row.rank}`;
     ui.txtname.text = nameText(row);
     ui.txthurt.text = damageText(row);
-    showHead(ui.heroCell, row);
+    show(ui.heroCell, row);
   });
   board.ui.tip.visible = rows.length === 0;
   showOwnStanding(own, ownRow);
 }
 
-function drawStone(stone: Part<"OfferRewardBoss/Podium">, row?: RankRow) {
+function drawStone(stone: Part<"OfferRewardBoss/Podium">, row: RankRow | undefined, show: typeof showHead) {
   const { ui } = stone;
   stone.turn({ state: row ? "taken" : "empty" });
   showPlayer(ui.roleModel, row, podiumScale(row, FIGURE_SCALE));
@@ -30,5 +35,5 @@ function drawStone(stone: Part<"OfferRewardBoss/Podium">, row?: RankRow) {
   ui.txt_name.text = nameText(row);
   ui.txt_attrName.text = RankConfiger.getAttrName2(RankType.BossReward);
   ui.txt_attr.text = MathUtil.toShortBigStr(row.value ?? 0);
-  showHead(ui.headItem, row);
+  show(ui.headItem, row);
 }

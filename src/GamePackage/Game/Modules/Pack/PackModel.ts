@@ -51,7 +51,8 @@ const COLLECTED = [BagType.Pet, BagType.Equip, BagType.Skill];
 
 /** All bags of the player. They change only by the server's pushes. */
 export class PackModel extends BaseModel {
-  isOpenBoxPaused = false;
+  /** Who has boxes wait. */
+  private readonly boxHolders = new Set<string>();
   private readonly bags = new Map<number, PackBaseModel>();
   private readonly paused = new Set<BagType>();
 
@@ -62,6 +63,7 @@ export class PackModel extends BaseModel {
   /** The bags stay the same objects. */
   override clear() {
     for (const bag of this.bags.values()) bag.clear();
+    this.boxHolders.clear();
   }
 
   getPackByType<Type extends number>(type: Type): BagOf<Type>;
@@ -114,10 +116,15 @@ export class PackModel extends BaseModel {
     RPCReq.sendOrder("Bag_ComposeItem", { bagType, itemCode, composeNum }, onJoined);
   }
 
-  /** For windows that show a request's rewards themselves: boxes wait until they have closed. */
-  setPauseOpenBox(isPaused: boolean) {
-    this.isOpenBoxPaused = isPaused;
+  /** For whoever shows a request's rewards themselves: boxes wait until each `holder` has seen to that. */
+  setPauseOpenBox(isPaused: boolean, holder = "") {
+    if (isPaused) this.boxHolders.add(holder);
+    else this.boxHolders.delete(holder);
     this.getPackByType(BagType.OpenBox).useAllItems();
+  }
+
+  get isOpenBoxPaused() {
+    return this.boxHolders.size > 0;
   }
 
   /** The same for what another bag does by itself. */

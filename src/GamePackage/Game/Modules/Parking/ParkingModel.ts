@@ -330,8 +330,14 @@ export class ParkingModel extends BaseModel {
   }
 
   startChallenge(data: Records["ParkingChallenge"]) {
-    const begin = ({ battleInfo, toHp, buff, toMountBuff }: ReplyBody<"Parking_StartChallenge">) => {
-      this.battleInfo = data;
+    const begin = ({
+      battleInfo,
+      toHp,
+      buff,
+      toMountBuff,
+      ...about
+    }: ReplyBody<"Parking_StartChallenge">) => {
+      this.battleInfo = about.data ?? data;
       const sides: Record<number, ReportSide> = this.initBattleInfos(
         battleInfo.battleInfos,
         buff?.[ParkingBuff.Plunder],

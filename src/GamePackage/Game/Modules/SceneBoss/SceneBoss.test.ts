@@ -118,7 +118,10 @@ test("when the player has fallen, the companions score on, until nobody stands",
   await client.pass(2);
   const dealt = hub().battleModel.curHurt ?? 0;
   await client.until(() => (hub().battleModel.curHurt ?? 0) > dealt, "the companions' blows", 12);
-  for (const guest of [...heroQueue.getAllObj()]) guest.onCrush();
+  const [last, ...others] = heroQueue.getAllObj();
+  for (const guest of others) guest.onCrush();
+  // Whoever holds out alone may also leave.
+  fight.handlePlayerState(hub().sceneModel.enterPlayerInfos.get(last.entityId)!, 0);
   await client.screen("SceneBossLoseView");
   await client.until(() => !ViewManager.isOpenView("SceneBossLoseView"), "the window to close itself", 12);
   await client.until(() => !ViewManager.isOpenView("SceneBossBattleView"), "the fight to close");

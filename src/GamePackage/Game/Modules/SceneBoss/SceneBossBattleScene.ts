@@ -201,8 +201,12 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     }
     this.guestsHere.delete(id);
     this.waiting = this.waiting.filter((one) => one.id !== id);
-    this.seats.get(id)?.figure.onClear();
+    const figure = this.seats.get(id)?.figure;
     this.seats.delete(id);
+    if (!figure) return;
+    // As good as fallen: the last one may have held out alone.
+    this.onBattleLose(figure);
+    figure.onClear();
   }
 
   /** One after the other: dressing all at once would hold up the fight. */

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { ChatShareType, ModelManager, PlayerHeadUtil, RedManager, SexType, serverTime, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
+import type { BattleParam } from "../Battle/BattleParam";
 
 const client = playing("oneHour");
 const model = () => ModelManager.ArenaModel;
@@ -20,7 +21,8 @@ test("from the door to a won fight: a try is gone, the place rises, the points a
   await client.screen("SingleArenaFightView");
   Dispatcher.dispatchEvent("Close_Top_View"); // would cost the try, and bring no result
   expect(ViewManager.isInBattleView()).toBe(true); // nobody is called away
-  Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win: false, rand: [] }); // another duel's end
+  const another = {} as BattleParam;
+  Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win: false, rand: [], fight: another });
   const face = client.find("SingleArenaFightView", "frame.head_1.iconLoader").url;
   await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", LONGEST);
   await client.pass(1);

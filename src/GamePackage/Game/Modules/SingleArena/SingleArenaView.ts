@@ -66,7 +66,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
   }
 
   override _exit() {
-    ModelManager.PackModel.setPauseOpenBox(false);
+    this.model.openBoxes();
   }
 
   /** Others may have challenged the player meanwhile, who then stands elsewhere. */

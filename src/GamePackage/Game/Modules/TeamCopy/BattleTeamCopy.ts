@@ -80,10 +80,11 @@ export class BattleTeamCopy extends WindowBattle<Part<"TeamCopy/TeamCopyFightVie
 
   override onBattleWin() {
     const { bossNum, totalHp } = this;
-    Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId: CopyType.TeamTD, bossNum, totalHp });
+    const copyId = CopyType.TeamTD;
+    Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId, bossNum, totalHp, fight: this });
   }
 
   override onBattleLose(_wave: number, _how: BattleLoseType) {
-    Dispatcher.dispatchEvent("battle_onCopyBattleLose");
+    Dispatcher.dispatchEvent("battle_onCopyBattleLose", { fight: this });
   }
 }

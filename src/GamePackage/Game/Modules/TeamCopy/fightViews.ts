@@ -10,6 +10,7 @@ import {
   type RewardLine,
   worthShowing,
 } from "#game";
+import type { Ending } from "../Battle/BattleParam";
 import { FightWindow } from "../Battle/FightWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import { BattleTeamCopy } from "./BattleTeamCopy";
@@ -79,7 +80,8 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     this.view.play("struck");
   }
 
-  battle_onCopyBattleWin() {
+  battle_onCopyBattleWin(_event: string, ending: Ending) {
+    if (!this.isOwn(ending)) return;
     const { members } = this;
     this.isOver = true;
     const defence = defenceInWords();
@@ -90,7 +92,8 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     this.closeView();
   }
 
-  battle_onCopyBattleLose() {
+  battle_onCopyBattleLose(_event: string, ending: Ending) {
+    if (!this.isOwn(ending)) return;
     this.isOver = true;
     ModelManager.TeamCopyModel.reqEndFight(false);
     ViewManager.open("CopyFailedView");

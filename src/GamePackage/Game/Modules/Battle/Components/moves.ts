@@ -23,6 +23,8 @@ const DEFENCE_LINE = 152;
 export class MoveComponent extends BaseComponent {
   /** The monster has told that it is in sight. */
   private isShowCall = false;
+  /** It has passed the defence. Who held it up since then made it no second one. */
+  private isThrough = false;
 
   override update(dt: number) {
     const fighter = this.entityNode;
@@ -58,7 +60,7 @@ export class MoveComponent extends BaseComponent {
   private monsterWalked(monster: Monster) {
     const { battleUtil, x } = monster;
     if (battleUtil.battleConfig?.battleType === BattleType.TeamCopy && x <= DEFENCE_LINE)
-      return breakThrough(monster);
+      return this.breakThrough(monster);
     if (x <= GONE) return this.strayed();
     if (monster.isAlive && monster.activeInHierarchy && x <= BattleConfigure.SceneLengthExtend)
       monster.figure.loop("run");
@@ -66,6 +68,18 @@ export class MoveComponent extends BaseComponent {
     if (this.isShowCall || x > BattleConfigure.SceneLength) return;
     this.isShowCall = true;
     battleUtil.eventUtil.emit("MonsterShowView");
+  }
+
+  /** It costs the team some defence, once, and counts as dead when it is gone. */
+  private breakThrough(monster: Monster) {
+    if (monster.state === CharacterState.Walking) {
+      if (!this.isThrough) Dispatcher.dispatchEvent("TeamCopy_Monster_CutDefense", monster.isBoss);
+      this.isThrough = true;
+      monster.stateMachine.setState(CharacterState.Leave);
+    }
+    if (monster.x > GONE) return;
+    monster.active = false;
+    monster.stateMachine.setState(CharacterState.Dead);
   }
 
   /** Somebody has walked off the field: the endless battle must begin anew. */
@@ -122,15 +136,4 @@ function show(fighter: Entity, animation: string) {
 function keepBeside(follower: Entity, leader: Entity, distance: number) {
   follower.x = leader.x + distance;
   show(follower, follower.state === CharacterState.Walking && !follower.isHaveMount() ? "run" : "stand");
-}
-
-/** It costs the team some defence, once, and counts as dead when it is gone. */
-function breakThrough(monster: Monster) {
-  if (monster.state === CharacterState.Walking) {
-    Dispatcher.dispatchEvent("TeamCopy_Monster_CutDefense", monster.isBoss);
-    monster.stateMachine.setState(CharacterState.Leave);
-  }
-  if (monster.x > GONE) return;
-  monster.active = false;
-  monster.stateMachine.setState(CharacterState.Dead);
 }

@@ -5,6 +5,18 @@ export enum BattleCampType {
   Right = 2,
 }
 
+/** Who a hero is. */
+export enum HeroKind {
+  /** The player's own, or the one whom a record describes. */
+  Own = 0,
+  /** One of a squad behind its first hero. It has the skills of what the player wears, but the things are seen only once. */
+  Escort = 1,
+  /** Another player's figure on the player's side. */
+  Guest = 2,
+  /** A copy of another hero, with which it dies at the latest. */
+  Clone = 3,
+}
+
 export enum EntityType {
   Hero = 0,
   Pet = 1,

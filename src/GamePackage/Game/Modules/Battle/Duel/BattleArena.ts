@@ -8,7 +8,7 @@ import { Helpers } from "./Helpers";
 
 declare global {
   interface EventNames {
-    battle_onManorBattleWin: [outcome: Pick<DuelOutcome, "win" | "duel">];
+    battle_onManorBattleWin: [outcome: Omit<DuelOutcome, "rand">];
   }
 }
 
@@ -105,7 +105,7 @@ export class BattleManor extends BattleArena {
   }
 
   protected override tellEnd(win: boolean) {
-    Dispatcher.dispatchEvent("battle_onManorBattleWin", { win, duel: this });
+    Dispatcher.dispatchEvent("battle_onManorBattleWin", { win, fight: this });
   }
 }
 

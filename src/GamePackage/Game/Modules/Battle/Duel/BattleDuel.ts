@@ -1,7 +1,7 @@
 import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
 import { BattleLoseType, BigNumUtil, BindManager, DynamicConfigData, GamePlayType, TimeLib } from "#game";
 import type { Part } from "#uikit";
-import { BattleParam } from "../BattleParam";
+import { BattleParam, type Ending } from "../BattleParam";
 import { BattleCampType } from "../Const/enums";
 import type { ReportData } from "../Const/report";
 import type { SkillSpeakCom } from "../Skill/Panel/SkillSpeakCom";
@@ -15,11 +15,9 @@ declare global {
   }
 }
 
-export interface DuelOutcome {
+export interface DuelOutcome extends Ending {
   win: boolean;
   rand: number[];
-  /** Whose end it is: a replay may run beside a duel. */
-  duel?: BattleDuel;
 }
 
 /** Battle seconds after which the player may hasten a duel. */
@@ -62,7 +60,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
   }
 
   protected tellEnd(win: boolean, rand: number[]) {
-    Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win, rand, duel: this });
+    Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win, rand, fight: this });
   }
 
   setBossData(battleInfo: Records["BattleInfo"]) {

@@ -10,8 +10,9 @@ import {
   Window,
 } from "#game";
 import type { Address, Part } from "#uikit";
+import type { Ending } from "../BattleParam";
 import type { BattleScene } from "../Scene/BattleScene";
-import type { BattleDuel, DuelOutcome } from "./BattleDuel";
+import type { BattleDuel } from "./BattleDuel";
 
 /** Battle seconds after the intro for which each digit shows: three, two, one, and the word that begins the fight. */
 const COUNT = [3, 2, 1, 0];
@@ -77,8 +78,8 @@ export class DuelWindow extends Window {
    * For the window's own duel alone, though all hear of each. The window stays for a moment. What came of the fight is told,
    * if it was one and not a repetition.
    */
-  protected end({ duel }: Pick<DuelOutcome, "duel">, tell?: () => void) {
-    if (duel !== this.paramObj) return;
+  protected end({ fight }: Ending, tell?: () => void) {
+    if (fight !== this.paramObj) return;
     this.scheduleOnce(() => this.closeView(), AFTERMATH);
     if (!this.paramObj?.isPlayback()) tell?.();
   }

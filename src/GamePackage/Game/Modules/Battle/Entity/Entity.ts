@@ -40,6 +40,9 @@ type StateCalls = { [State in keyof Reports]?: (entity: Entity, ...details: Repo
 
 /** Battle seconds between the hits of a double attack. */
 const COMBO_PAUSE = 0.04;
+/** The seat of a guest, who is of no party. */
+export const GUEST_SEAT = -1;
+
 const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.Dead, CharacterState.Leave];
 
 /**
@@ -197,9 +200,10 @@ export class Entity extends ComponentNode {
     return this.followTargetObj ?? this;
   }
 
-  /** Those of one party share their skill buttons: a side, or each player of a team. */
+  /** Those of one party share their skill buttons: a side, or each player of a team. Guests have none. */
   get party() {
     const { seat, campType } = this.master;
+    if (seat === GUEST_SEAT) return BattleCampType.Not;
     return seat > 0 ? BattleCampType.Right + seat : campType;
   }
 

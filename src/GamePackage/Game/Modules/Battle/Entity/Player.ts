@@ -1,5 +1,5 @@
 import { FightAttrType } from "#game";
-import { BattleRestartType, CharacterState, EntityType } from "../Const/enums";
+import { BattleRestartType, CharacterState, EntityType, HeroKind } from "../Const/enums";
 import type { ReportRole, ReportSide } from "../Const/report";
 import type { AttrValue } from "../Manager/AttributeManager";
 import { BuffUtil } from "../Skill/BuffUtil";
@@ -17,12 +17,7 @@ const LEVEL_UP = { path: "Spine/UI/juese_shengji", animation: "sj_up", order: 1,
 /** A hero: the player's own, another player's, or a clone of either. */
 export class Player extends Entity {
   override entityType = EntityType.Hero;
-  /** A clone, which dies with its leader at the latest. */
-  isAssistHero = false;
-  /** Another player's figure on the player's side. */
-  isGuest = false;
-  /** One of a squad behind its first hero. It has the skills of what the player wears, but the things are seen only once. */
-  isEscort = false;
+  kind = HeroKind.Own;
   /** Which of the player's heroes it stands for; 0 for another player's. */
   roleId = 0;
   /** Seconds that a clone has left. */
@@ -33,6 +28,14 @@ export class Player extends Entity {
 
   private upAttrEffectList: BattleSpine[] = [];
   private effectIndex = 0;
+
+  get isAssistHero() {
+    return this.kind === HeroKind.Clone;
+  }
+
+  get isGuest() {
+    return this.kind === HeroKind.Guest;
+  }
 
   playUpAttrEffect() {
     const { path, animation, order, most } = LEVEL_UP;

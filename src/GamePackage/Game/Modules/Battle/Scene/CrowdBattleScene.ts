@@ -1,10 +1,17 @@
 import { FIRST_CAREER, MathUtil, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
 import { isModeClosed } from "../Const/BattleModeConfigure";
-import { BattleCampType, BattleEntityZIndex, BattleRestartType, EntityType, HarmKind } from "../Const/enums";
+import {
+  BattleCampType,
+  BattleEntityZIndex,
+  BattleRestartType,
+  EntityType,
+  HarmKind,
+  HeroKind,
+} from "../Const/enums";
 import type { ReportSide } from "../Const/report";
 import type { FightRow } from "../Const/rows";
-import type { Entity } from "../Entity/Entity";
+import { type Entity, GUEST_SEAT } from "../Entity/Entity";
 import type { Harm } from "../Entity/reports";
 import { sum } from "../Tools/amounts";
 import { OwnSide } from "../Tools/OwnSide";
@@ -89,7 +96,9 @@ export class CrowdBattleScene extends BattleScene {
     const slot = this.slotOf(slotName);
     const career = side.role.career?.careerId || FIRST_CAREER;
     const guest = this.producePlayer(career, BattleCampType.Left, OwnSide.level, slot, side, type);
-    guest.isGuest = guest.isDummy = true;
+    guest.kind = HeroKind.Guest;
+    guest.seat = GUEST_SEAT;
+    guest.isDummy = true;
     guest.setScale(this.sizes.guest, this.sizes.guest);
     guest.isShowHpObj = false;
     guest.hpObj?.setVisible(false);

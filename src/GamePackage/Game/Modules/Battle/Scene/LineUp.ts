@@ -7,6 +7,7 @@ import {
   type BattleRestartType,
   CharacterState,
   type ComeType,
+  HeroKind,
 } from "../Const/enums";
 import { NOT_WORN, type ReportSide, type Worn } from "../Const/report";
 import type { Entity } from "../Entity/Entity";
@@ -43,9 +44,9 @@ export class LineUp {
     return this.scene.battleUtil.heroQueue.getAllObj();
   }
 
-  /** Without clones and guests, which keep what they were made with. */
+  /** Clones and guests keep what they were made with. */
   private get ownHeroes() {
-    return this.heroes.filter((hero) => !hero.isAssistHero && !hero.isGuest);
+    return this.heroes.filter(({ kind }) => kind === HeroKind.Own || kind === HeroKind.Escort);
   }
 
   cancel() {
@@ -148,9 +149,12 @@ export class LineUp {
       const hero = this.produceOwn(roleId, mode.heroPosKeyListLeft[place], restart);
       leader ??= hero;
       this.join(hero, leader, buffIds);
-      hero.isEscort = hero !== leader;
-      if (hero.isEscort) wear(hero, NO_GEAR);
-      else scene.putPet();
+      if (hero === leader) {
+        scene.putPet();
+        continue;
+      }
+      hero.kind = HeroKind.Escort;
+      wear(hero, NO_GEAR);
     }
   }
 
@@ -196,16 +200,17 @@ export class LineUp {
     return hero;
   }
 
-  /** The first of those who are left. */
+  /** The first of those who are left. Whoever leads on keeps count of what they may do once in a fight. */
   chooseLeader() {
     const { scene } = this;
     const { battleUtil } = scene;
     const [leader] = this.ownHeroes;
     if (!leader) return;
+    const isNew = leader !== scene.playerleader;
     scene.playerleader = scene.skillPanelCom.useSkillTarget = leader;
     for (const hero of this.ownHeroes) follow(hero, leader);
     for (const pet of battleUtil.petList) pet.follow(leader);
-    this.updateCollections(CollectionSkillUpdateType.Init);
+    if (isNew) this.updateCollections(CollectionSkillUpdateType.Init);
     for (const monster of battleUtil.monsterQueue.getAllObj()) monster.setTarget(leader);
   }
 
@@ -342,7 +347,7 @@ function resize({ skinObj }: Player, [[mountId]]: Gear, factor: number) {
 }
 
 function wear(hero: Player, gear: Gear) {
-  const [mount, hiddenWeapon, backDecoration, godEquip] = hero.isEscort ? NO_GEAR : gear;
+  const [mount, hiddenWeapon, backDecoration, godEquip] = hero.kind === HeroKind.Escort ? NO_GEAR : gear;
   hero.addMount(mount);
   hero.addHiddenWeapon(hiddenWeapon);
   hero.addBackDecoration(backDecoration);

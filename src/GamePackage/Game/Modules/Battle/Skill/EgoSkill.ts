@@ -1,5 +1,5 @@
 import { BattleType, DynamicConfigData, FightAttrType } from "#game";
-import { BattleCampType, CharacterState, FightType } from "../Const/enums";
+import { BattleCampType, CharacterState, FightType, HeroKind } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { Player } from "../Entity/Player";
 import { ATTRIBUTES, share } from "../Tools/amounts";
@@ -57,7 +57,7 @@ export class EgoSkill extends EffectSkill {
     clone.leaderObj = carrier;
     clone.leaderDistance = CLONE.distance * facingOf(carrier);
     clone.survivalTime = this.skillConfig.skillTargetNum / 1000;
-    clone.isAssistHero = true;
+    clone.kind = HeroKind.Clone;
     clone.isOpenSeekTargetObj = true;
     clone.dummyObj = battleUtil.stakeObj;
     clone.init();

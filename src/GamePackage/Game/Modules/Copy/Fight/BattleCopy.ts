@@ -74,13 +74,13 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
 
   override onBattleWin() {
     const { copyId, bossNum, totalHp } = this;
-    Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId, bossNum, totalHp });
+    Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId, bossNum, totalHp, fight: this });
   }
 
   /** The trial pays however it ends. */
   override onBattleLose() {
     if (this.copyId === CopyType.Copy4) this.onBattleWin();
-    else this.uiCom.play("lose", () => Dispatcher.dispatchEvent("battle_onCopyBattleLose"));
+    else this.uiCom.play("lose", () => Dispatcher.dispatchEvent("battle_onCopyBattleLose", { fight: this }));
   }
 
   private showWave() {

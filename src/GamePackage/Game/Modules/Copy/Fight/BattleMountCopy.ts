@@ -103,10 +103,10 @@ export class BattleMountCopy extends WindowBattle<Part<"Mount/MountFightView">> 
 
   override onBattleWin() {
     const { copyId, bossNum, totalHp } = this;
-    Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId, bossNum, totalHp });
+    Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId, bossNum, totalHp, fight: this });
   }
 
   override onBattleLose() {
-    Dispatcher.dispatchEvent("battle_onCopyBattleLose");
+    Dispatcher.dispatchEvent("battle_onCopyBattleLose", { fight: this });
   }
 }

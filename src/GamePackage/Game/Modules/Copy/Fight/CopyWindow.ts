@@ -1,15 +1,16 @@
 import { Dispatcher, ViewManager } from "#core";
 import { CopyType, ModelManager, RollTips, raiseGuide } from "#game";
+import type { Ending } from "../../Battle/BattleParam";
 import { FightWindow } from "../../Battle/FightWindow";
 
 declare global {
   interface EventNames {
     battle_onCopyBattleWin: [result: CopyResult];
-    battle_onCopyBattleLose: [];
+    battle_onCopyBattleLose: [ending: Ending];
   }
 }
 
-export interface CopyResult {
+export interface CopyResult extends Ending {
   copyId: number;
   /** Waves ended; in the trial the stage reached. */
   bossNum: number;
@@ -21,7 +22,9 @@ export interface CopyResult {
 export class CopyWindow extends FightWindow {
   declare _args: { id: number; level: number };
 
-  battle_onCopyBattleWin(_event: string, { bossNum, totalHp }: CopyResult) {
+  battle_onCopyBattleWin(_event: string, result: CopyResult) {
+    if (!this.isOwn(result)) return;
+    const { bossNum, totalHp } = result;
     const { id, level } = this._args;
     const isTrial = id === CopyType.Copy4;
     const report = { id, level, damage: totalHp, num: isTrial ? bossNum : 0, battleTime: this.battleTime };
@@ -36,7 +39,8 @@ export class CopyWindow extends FightWindow {
     this.closeView();
   }
 
-  battle_onCopyBattleLose() {
+  battle_onCopyBattleLose(_event: string, ending: Ending) {
+    if (!this.isOwn(ending)) return;
     ViewManager.open("CopyFailedView");
     this.closeView();
   }

@@ -29,6 +29,11 @@ const VEILED = 0.2;
 /** Seconds until those who fight already are brought in. */
 const GATHERING = 0.3;
 
+/** What is opened over the fight is over with it. */
+function closeBeside() {
+  for (const name of ["SceneBossInspireView", "SceneBossChallengeListView"] as const) ViewManager.close(name);
+}
+
 /** A great beast, everybody at its feet, and who has dealt most. */
 export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattleView") implements FightView {
   declare _args: [sceneId: number, type: SceneType, bossIndex: number, guild?: Buff, server?: Buff];
@@ -191,8 +196,13 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
 
   // The end
 
+  SceneBossbattle_Lose() {
+    closeBeside();
+  }
+
   handleBattleWin() {
     const { scene, mode } = this;
+    closeBeside();
     mode?.stop();
     if (!scene) return;
     scene.curBossHp = 0;
@@ -232,6 +242,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   override _exit() {
     const { battleModel } = this.hub;
     this.mode?.stop();
+    closeBeside();
     // Another fight may have taken its place; it may also close before it was built.
     const isReplaced = battleModel.battleView && battleModel.battleView !== this;
     if (this.hasLeft || isReplaced) return;

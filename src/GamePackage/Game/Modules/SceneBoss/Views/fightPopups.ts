@@ -108,13 +108,6 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
     this.showRest();
   }
 
-  SceneBossbattle_Lose() {
-    this.closeView();
-  }
-  SceneBoss_SyncBossResult() {
-    this.closeView();
-  }
-
   private draw() {
     const { lstChallengeList, empty } = this.ui.board.ui;
     const others = battle().getChallengeData();
@@ -148,6 +141,8 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
           value: 0,
           miniPlayer: { playerId: userid, name: username, useAppearance },
         };
+        // Of a duel that had begun already, it is somebody else.
+        const other = battle().rankData.find(({ id }) => id === battleInfo.battleInfos[2].role.id) ?? entry;
         const sideOf = (side: number, { playerId, miniPlayer, value }: Omit<RankEntry, "id">) => ({
           side,
           playerId,
@@ -156,7 +151,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
         });
         ViewManager.open("SceneBossPlunderView", {
           battleInfo,
-          players: { 1: sideOf(1, own), 2: sideOf(2, entry) },
+          players: { 1: sideOf(1, own), 2: sideOf(2, other) },
         });
       }),
     );
