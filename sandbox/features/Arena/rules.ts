@@ -26,7 +26,7 @@ import { ownsHero } from "../PlayerRole/rules";
 import { rowOf } from "../Rank/boards";
 import { DANS } from "./dans";
 import { ASSISTS, FIGHT_PAY, TICKETS } from "./ladder";
-import { isIn, moveScores } from "./rooms";
+import { isIn, moveScores, unmovedScores } from "./rooms";
 import {
   Claim,
   clearClaim,
@@ -157,7 +157,7 @@ function finish(player: Player, { otherId, sec }: { otherId: number; sec: number
   const { points, own, theirs } =
     climber(player).room && isIn(roomOf(player), otherId)
       ? moveScores(roomOf(player), player, other, hasWon, termFor(player))
-      : { points: 0, own: 0, theirs: 0 };
+      : unmovedScores(hasWon);
   return book.enter({ player, score: own }, { player: other, score: theirs }, points, { sec });
 }
 

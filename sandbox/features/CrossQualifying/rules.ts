@@ -16,7 +16,7 @@ import {
   SECOND,
   summed,
 } from "#rules";
-import { isIn, moveScores, roomToLookAt, standingsOf } from "../Arena/rooms";
+import { isIn, moveScores, roomToLookAt, standingsOf, unmovedScores } from "../Arena/rooms";
 import { boutsOf, duelBook } from "../Battle/bouts";
 import { duelOf, odds, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
@@ -128,7 +128,7 @@ function finish(
   const { points, own, theirs } =
     stage && career(player).room && isIn(roomOf(player), otherId)
       ? moveScores(roomOf(player), player, other, hasWon, termOf(stage, player.now()))
-      : { points: 0, own: career(player).score, theirs: 0 };
+      : unmovedScores(hasWon, career(player).score);
   return book.enter({ player, score: own }, { player: other, score: theirs }, points, { recordId, sec });
 }
 

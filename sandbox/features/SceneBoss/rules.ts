@@ -1,7 +1,7 @@
 import {
   BURST_SECONDS,
+  battleClock,
   didInAll,
-  FASTEST_CLOCK,
   isWithin,
   meets,
   mostDamage,
@@ -177,8 +177,8 @@ export default rules({
     const now = player.now();
     const { league } = player.world;
     const life = lifeOf(player, boss);
-    const grown = fight.budget + (most * FASTEST_CLOCK * (now - fight.lastHit)) / SECOND;
-    fight.budget = Math.min(BURST_SECONDS * FASTEST_CLOCK * most, grown);
+    const pace = most * battleClock(player);
+    fight.budget = Math.min(BURST_SECONDS * pace, fight.budget + (pace * (now - fight.lastHit)) / SECOND);
     fight.lastHit = now;
     const isFirst = !life.dealt[player.id];
     const addHurt = strike(boss, life, player, Math.min(subHp, fight.budget), now);

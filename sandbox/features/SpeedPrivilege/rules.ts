@@ -1,4 +1,18 @@
-import { ActivityType, did, measure, memory, type Player, refuse, requireOpen, rules } from "#rules";
+import {
+  ActivityType,
+  did,
+  LONGEST_FIGHT,
+  measure,
+  memory,
+  type Player,
+  refuse,
+  requireOpen,
+  rules,
+  SECOND,
+} from "#rules";
+
+/** So fast at least; a card may say more. */
+const USUAL = 2;
 
 const haste = memory("SpeedPrivilege", () => ({ expireSec: 0, adTimes: 0, freeTimes: 0 }));
 
@@ -23,6 +37,14 @@ export default rules({
     did(player, "BattleSpeedUp");
     tell(player);
     return {};
+  },
+
+  measures: {
+    /** Also just after its end: of fights that were begun before. */
+    BattleClock: (player) =>
+      haste(player).expireSec * SECOND > player.now() - LONGEST_FIGHT
+        ? Math.max(USUAL, measure(player, "FightSpeed"))
+        : 1,
   },
 
   newDay(player) {

@@ -1,10 +1,10 @@
 import {
+  battleClock,
   ChatTypeI,
   canPay,
   chapterOf,
   clamp,
   dice,
-  FASTEST_CLOCK,
   faceOf,
   isThere,
   item,
@@ -190,7 +190,7 @@ function isFighting(player: Player) {
 
 /** What three can deal together must have been enough, and the fight not too short. */
 function checkWin(player: Player, fight: NonNullable<ReturnType<typeof own>["fight"]>) {
-  const lasted = FASTEST_CLOCK * (player.now() - fight.startedAt);
+  const lasted = battleClock(player) * (player.now() - fight.startedAt);
   const row = fightRow(player, fight.level);
   const members = fight.mates.flatMap((id) => player.world.player(id) ?? []);
   const most = members.reduce((all, member) => all + mostDamage(member), 0n);

@@ -11,15 +11,16 @@ import { refuse } from "./refusal";
 const BEST = 10;
 /** Seconds of that which may fall at a stroke, when every skill is ready. */
 export const BURST_SECONDS = 10;
-/** A card lets the battle's clock run so many times as fast as the world's. */
-export const FASTEST_CLOCK = 4;
 /** The march to a fight and back takes so long at any speed. */
 const MARCH = 3 * SECOND;
 /** No fight lasts longer on the battle's clock, also one without a limit, and no report waits longer for a lost line. */
-const LONGEST_FIGHT = 10 * MINUTE;
+export const LONGEST_FIGHT = 10 * MINUTE;
 
 /** How far the player's time is used up by the fights that were reported. At first it begins with their life. */
 const fought = memory("core.fights", (): { until?: number } => ({}));
+
+/** How fast the battle's clock runs beside the world's. */
+export const battleClock = (player: Player) => Math.max(1, measure(player, "BattleClock"));
 
 /** The most that a player can deal in a second of the battle's clock. */
 export function mostDamage(player: Player) {
@@ -45,7 +46,7 @@ export function checkFight(
   const state = fought(player);
   const now = player.now();
   const from = Math.max(state.until ?? player.record.createdAt, now - LONGEST_FIGHT);
-  const until = from + MARCH + (needed * SECOND) / FASTEST_CLOCK;
+  const until = from + MARCH + (needed * SECOND) / battleClock(player);
   if (until > now) refuse("DataError");
   state.until = until;
 }

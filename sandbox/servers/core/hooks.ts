@@ -27,7 +27,9 @@ export type Measure =
   | keyof typeof PrivilegeAddType
   | keyof typeof ResearchEffectType
   /** Floors of the spirits' trial. */
-  | "SpiritTrial";
+  | "SpiritTrial"
+  /** So many times as fast as the world's the clock of the player's battles may run. */
+  | "BattleClock";
 
 /** Goals that belong together: the main tasks, the daily ones, those of an event. */
 export type Family = keyof typeof GamePlayType;

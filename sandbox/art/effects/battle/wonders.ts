@@ -349,7 +349,7 @@ export const WONDERS = {
       [0, 0.65, moving(draw("dot ink/35 40 0 150 28"), [0, { scale: 0.3 }], [1, { scale: 1 }])],
       [0.63, 0.9, put(fading(cracks(460), 0.1), { x: 40 })],
     ),
-    shake: 2,
+    shake: 3,
     voice: ["stone", 5, 3, 0, -3],
   },
   swordRing: {

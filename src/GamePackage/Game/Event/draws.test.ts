@@ -97,7 +97,8 @@ test("who leaves while the light runs sees at once what it was running to, and b
   expect(client.isSeen("ActPrayLotteryRewardView")).toBe(false);
   ViewManager.closeTopView();
   await client.close("ActPrayLotteryRewardView");
-  expect([client.isSeen("ActTreasureView"), pause.mock.calls]).toEqual([false, [[true], [false]]]);
+  const pauses = pause.mock.calls.map(([isPaused]) => isPaused);
+  expect([client.isSeen("ActTreasureView"), pauses]).toEqual([false, [true, false]]);
 });
 
 test("at midnight a hunt ends before the player's eyes, and its tokens come back as a letter", async () => {

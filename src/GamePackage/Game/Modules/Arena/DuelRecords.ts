@@ -16,13 +16,19 @@ import {
 import type { Part } from "#uikit";
 import type { DuelHistory } from "./ArenaModel";
 
-type DuelRecord = Records["DuelRecord"];
+export type DuelRecord = Records["DuelRecord"];
+type Party = DuelRecord["players"][number];
+export type Parties = readonly [left: Party, right: Party];
+export type Row = Part<"Arena/DuelPair">;
 
 const MOST_ROWS = 4;
 
 /** Base of the windows that tell of the player's last duels, the newest first. */
 export abstract class DuelRecords extends windowOf("Arena/ArenaRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected readonly design: string = "DuelPair";
+  /** Else the challenger comes first. */
+  protected readonly beginsWithPlayer: boolean = true;
 
   protected abstract load(show: (reply: DuelHistory) => void): void;
 
@@ -35,32 +41,45 @@ export abstract class DuelRecords extends windowOf("Arena/ArenaRecordView") {
     const { win } = this.ui;
     const { list_record } = win.ui;
     win.turn({ dataCtrl: records.length > 0 ? "some" : "none" });
+    list_record.setItemProvider(() => `ui://Arena/${this.design}`);
     atOnce(list_record).fill(
       records.toSorted((a, b) => b.sec - a.sec),
-      drawRecord,
+      (row, record) => this.draw(row, record),
     );
     if (records.length > 0) fitPart(win, list_record, heightOfRows(list_record, 1, MOST_ROWS));
   }
+
+  private draw(row: Row, record: DuelRecord) {
+    const { players, recordId } = record;
+    const isChallenger = players[1].playerId === ModelManager.PlayerModel.userid;
+    const isTurned = this.beginsWithPlayer && !isChallenger;
+    const parties: Parties = isTurned ? [players[2], players[1]] : [players[1], players[2]];
+    row.turn({
+      typeCtrl: isChallenger ? "challenged" : "defended",
+      replayCtrl: recordId ? "kept" : "gone",
+    });
+    this.drawParties(row, parties, record);
+    if (!recordId) return;
+    row.ui.btn_replay.addClickListener(() => ModelManager.ArenaModel.reqReplay(recordId));
+    row.ui.btn_share.addClickListener(() => share(recordId, players));
+  }
+
+  protected drawParties(row: Row, [left, right]: Parties, { sec }: DuelRecord) {
+    const { ui } = row;
+    row.turn({ winCtrl: left.score > 0 ? "won" : "lost" });
+    for (const [party, head, name, score] of [
+      [left, ui.heroCell1, ui.txt_playerName1, ui.txt_num1],
+      [right, ui.heroCell2, ui.txt_playerName2, ui.txt_num2],
+    ] as const) {
+      drawHead(head, party);
+      name.text = nameText(party);
+      score.text = changeText(party);
+    }
+    ui.txt_time.text = TimeLib.dateText(1000 * sec);
+  }
 }
 
-function drawRecord(row: Part<"Arena/DuelRecord">, record: DuelRecord) {
-  const { ui } = row;
-  const { players, sec, recordId } = record;
-  const isChallenger = players[1].playerId === ModelManager.PlayerModel.userid;
-  const [own, other] = isChallenger ? [players[1], players[2]] : [players[2], players[1]];
-  row.turn({
-    typeCtrl: isChallenger ? "challenged" : "defended",
-    winCtrl: own.score > 0 ? "won" : "lost",
-    replayCtrl: recordId ? "kept" : "gone",
-  });
-  drawHead(ui.heroCell2, other);
-  ui.txt_playerName2.text = nameText(other);
-  ui.txt_num2.text = `${own.score > 0 ? "+" : ""}${own.score}`;
-  ui.txt_time.text = TimeLib.ago(sec);
-  if (!recordId) return;
-  ui.btn_replay.addClickListener(() => ModelManager.ArenaModel.reqReplay(recordId));
-  ui.btn_share.addClickListener(() => share(recordId, players));
-}
+export const changeText = ({ score }: Party) => `${score > 0 ? "+" : ""}${score}`;
 
 /** The next thing that the player says in the chat is this fight. */
 function share(recordId: string, { 1: left, 2: right }: DuelRecord["players"]) {

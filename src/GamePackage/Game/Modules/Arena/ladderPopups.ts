@@ -104,6 +104,8 @@ export class ArenaRankRewardView extends RankRewards {
 }
 
 export class ArenaRecordView extends DuelRecords {
+  protected override readonly beginsWithPlayer = false;
+
   protected load(show: (reply: DuelHistory) => void) {
     ModelManager.ArenaModel.reqRecords(show);
   }

@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, FileCacheManager, ViewManager } from "#core";
+import { BaseModel, Dispatcher, FileCacheManager } from "#core";
 import {
   CrossQualifyingStatus,
   DynamicConfigData,
@@ -269,10 +269,8 @@ export class CrossQualifyingModel extends BaseModel {
     RPCReq.ask("CrossQualifying_GetRoomInfo", {}, then);
   }
 
-  showFinalRanking() {
-    RPCReq.send("CrossQualifying_GetFinalRankData", {}, ({ rank }) =>
-      ViewManager.open("CqRankView", { rank }),
-    );
+  reqFinalRanking(then: (reply: ReplyBody<"CrossQualifying_GetFinalRankData">) => void) {
+    RPCReq.send("CrossQualifying_GetFinalRankData", {}, then);
   }
 
   reqBuyTimes(num: number, onBought: () => void) {

@@ -40,7 +40,9 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.btn_sign.addClickListener(() => this.signUp());
     ui.btn_buyItem.addClickListener(() => this.buyTries());
     ui.btn_reward.addClickListener(() => ViewManager.open("CqRewardView"));
-    ui.btn_rank.addClickListener(() => this.model.showFinalRanking());
+    ui.btn_rank.addClickListener(() =>
+      this.model.reqFinalRanking(this.whileOpen(({ rank }) => ViewManager.open("CqRankView", { rank }))),
+    );
     ui.myRankItem.ui.btn_record.addClickListener(() => ViewManager.open("CqRecordView"));
     ui.btn_shop.addClickListener(() =>
       ViewManager.open("ActivityLimitShopView", { activityType: ActivityType.CrossQualifyingShop }),

@@ -38,6 +38,7 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
       monsterAttributeList: levels.map(({ healthValue, attcackValue }) => [healthValue, attcackValue]),
     };
     this.battleObj.setCopyLevel(this.hardLv);
+    this.battleObj.battleUtil.bossLevel = this.hardLv;
     const fight = this.fightRow(this.row.fightId);
     const [[foe]] = wavesOf(fight);
     this.prize.setMarks(levels.map(({ hardLv }) => ({ foe, text: `Lv.${hardLv}` })));
@@ -55,6 +56,11 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
     time_bar.value = left;
     txt_time.text = DynamicConfigData.Desc.Offer_Copy_Time + TimeLib.GetMinSecTime(left);
     if (left === 0) this.finish();
+  }
+
+  override onBossSubHp(...wound: Parameters<CrowdBattle<never>["onBossSubHp"]>) {
+    super.onBossSubHp(...wound);
+    this.battleObj.battleUtil.bossLevel = this.boss.curBossLv;
   }
 
   protected override updateUI() {

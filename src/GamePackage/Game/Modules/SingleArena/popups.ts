@@ -1,12 +1,23 @@
-import { DynamicConfigData, ModelManager, RankType, TimeLib } from "#game";
+import { DynamicConfigData, drawHead, ModelManager, nameText, RankType, TimeLib } from "#game";
 import { type DuelHistory, LAST_CALL } from "../Arena/ArenaModel";
-import { DuelRecords } from "../Arena/DuelRecords";
+import { changeText, type DuelRecord, DuelRecords, type Parties, type Row } from "../Arena/DuelRecords";
 import { RankRewards } from "../Arena/RankRewards";
 import { TicketChooser } from "../Arena/TicketChooser";
 
+/** Tells whom the player has met, and how long ago. */
 export class SingleArenaRecordView extends DuelRecords {
+  protected override readonly design = "DuelRecord";
+
   protected load(show: (reply: DuelHistory) => void) {
     ModelManager.ArenaModel.reqSingleRecords(show);
+  }
+
+  protected override drawParties(row: Row, [own, other]: Parties, { sec }: DuelRecord) {
+    row.turn({ winCtrl: own.score > 0 ? "won" : "lost" });
+    drawHead(row.ui.heroCell2, other);
+    row.ui.txt_playerName2.text = nameText(other);
+    row.ui.txt_num2.text = changeText(own);
+    row.ui.txt_time.text = TimeLib.ago(sec);
   }
 }
 

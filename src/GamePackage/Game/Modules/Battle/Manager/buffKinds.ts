@@ -96,7 +96,8 @@ export const buffKinds: Record<number, BuffWays | undefined> = {
   [BuffType.Deduct_Hp_Ex1]: {
     begin(holder, buff, bag) {
       const caster = buff.extraData?.skillTarget;
-      const ratio = buff.numbers[Math.min(buff.numbers.length, Math.max(caster?.stageNumber ?? 1, 1)) - 1];
+      const level = holder.battleUtil.bossLevel ?? caster?.stageNumber ?? 1;
+      const ratio = buff.numbers[Math.min(buff.numbers.length, Math.max(level, 1)) - 1];
       const cap = Math.floor(MOST_OF_OWN_HP * Number(caster?.getCurHp() ?? 0));
       if (ratio) bag.repeat("losses", buff, 1, () => holder.subFinalHpByRatio(ratio, cap), true);
     },

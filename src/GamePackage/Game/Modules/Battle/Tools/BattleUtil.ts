@@ -58,6 +58,8 @@ export class BattleUtil extends Field {
   /** Only in a fight that was built from a report. */
   reportData?: ReportData;
   copyLevel = 1;
+  /** That of a boss who was fought before, and so doesn't begin with the first. */
+  bossLevel?: number = undefined;
   isGameEnd = false;
   isCanSaveRecord = false;
   isPlayRecord = false;
