@@ -1,15 +1,41 @@
-import type { Player } from "#rules";
+import { attribute, checkFight, mostDamage, type Player, refuse } from "#rules";
 import { LAST_MARK, wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/rows";
 
-const WHOLE = 10_000n;
+const WHOLE = 10_000;
 
-type Fight = Pick<Tables["t_fight"], "attack" | "hp"> & { [wave: `mosterId${number}`]: number[] | undefined };
+type Fight = Pick<Tables["t_fight"], "attack" | "hp" | "maxTime"> & {
+  [wave: `mosterId${number}`]: number[] | undefined;
+};
+
+const strengthsOf = (player: Player, wave: readonly number[]) =>
+  wave.filter((id) => id > LAST_MARK).map((id) => player.row("t_monster", id).strength);
 
 /** The hit points of all monsters of a fight together: the damage that a win takes. */
 export function hitPointsOf(player: Player, fight: Fight) {
-  const strength = wavesOf(fight)
-    .flat()
-    .filter((id) => id > LAST_MARK)
-    .reduce((all, id) => all + player.row("t_monster", id).strength.hp, 0);
-  return (BigInt(strength) * BigInt(Math.round(fight.hp))) / WHOLE;
+  const strength = strengthsOf(player, wavesOf(fight).flat()).reduce((all, { hp }) => all + hp, 0);
+  return (BigInt(strength) * BigInt(Math.round(fight.hp))) / BigInt(WHOLE);
+}
+
+/** What the monsters deal to a player who fells them one by one, as fast as can be. */
+function harmOf(player: Player, fight: Fight) {
+  const pace = Number(mostDamage(player));
+  const defence = Number(attribute(player, "finalDefense"));
+  let harm = 0;
+  for (const wave of wavesOf(fight)) {
+    let lasts = 0;
+    for (const { attack, hp } of strengthsOf(player, wave)) {
+      lasts += (hp * fight.hp) / WHOLE / pace;
+      harm += lasts * Math.max(0, (attack * fight.attack) / WHOLE - defence);
+    }
+  }
+  return harm;
+}
+
+/**
+ * Refuses the win over monsters whom so many heroes couldn't fell in time, or wouldn't outlive though they fell them
+ * faster than anybody does.
+ */
+export function checkWin(player: Player, fight: Fight, heroes = 1) {
+  checkFight(player, hitPointsOf(player, fight), fight);
+  if (harmOf(player, fight) > heroes * Number(attribute(player, "finalHp"))) refuse("DataError");
 }

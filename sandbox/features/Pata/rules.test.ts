@@ -59,8 +59,10 @@ test("no floor is won in a closed tower, above its top, or by somebody far too w
   expect(() => world.enter("tenMinutes").ask("Tower_EndChallenge", WON)).toThrow("Tower_TowerNotOpen");
   expect(() => world.enter("everything").ask("Tower_EndChallenge", WON)).toThrow("Tower_LevelIsMax");
   const hero = world.enter("oneHour");
-  hero.ask("Test_Cmd", { type: TestType.Tower, value1: TOWER_FLOORS });
-  expect(() => hero.ask("Tower_EndChallenge", WON)).toThrow("DataError");
+  for (const floor of [TOWER_FLOORS, 40]) {
+    hero.ask("Test_Cmd", { type: TestType.Tower, value1: floor });
+    expect(() => hero.ask("Tower_EndChallenge", WON)).toThrow("DataError");
+  }
 });
 
 test("the floors give every hero's card once, and the pieces for all stages", () => {

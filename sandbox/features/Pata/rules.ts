@@ -1,5 +1,4 @@
 import {
-  checkFight,
   clamp,
   clearAlarm,
   grant,
@@ -16,7 +15,7 @@ import {
   showReward,
 } from "#rules";
 import { TOWER_FLOORS } from "../../balance";
-import { hitPointsOf } from "../Battle/strength";
+import { checkWin } from "../Battle/strength";
 import { offerSurprises } from "../Gift/surprises";
 import { offerFirstMount } from "../Mount/firstMount";
 import { heroes } from "../PlayerRole/heroes";
@@ -52,7 +51,7 @@ function win(player: Player) {
   const fight = player.row("t_fight", fightId);
   const deepest = player.tables.t_PataLonely[measure(player, "ServerOpenDays")]?.layer ?? state.level;
   const toughness = TOUGHER ** Math.max(0, state.level - deepest);
-  checkFight(player, hitPointsOf(player, { ...fight, hp: fight.hp * toughness }), fight);
+  checkWin(player, { ...fight, hp: fight.hp * toughness }, Object.keys(state.battleRoles).length);
   state.level++;
   showReward(player, grant(player, keepEarly(player, firstReward), "Tower_PassReward"), "Tower");
   offerSurprises(player);

@@ -1,6 +1,6 @@
 /** The trial: floor after floor, and each day a reward for the floor of the day before. */
-import { checkFight, grant, measure, memory, type Player, refuse, showReward } from "#rules";
-import { hitPointsOf } from "../Battle/strength";
+import { grant, measure, memory, type Player, refuse, showReward } from "#rules";
+import { checkWin } from "../Battle/strength";
 
 export const trial = memory("WarriorSpirit.trial", () => ({ id: 0, yesterdayId: 0, getReward: false }));
 
@@ -12,8 +12,7 @@ export function endFight(player: Player, floor: number, isWon: boolean) {
   const wait = openDay - measure(player, "ServerOpenDays");
   if (floor > 1 && wait > 0) refuse("WarriorSpirit_DayLimit", wait);
   if (!isWon) return state.id;
-  const fight = player.row("t_fight", fightId);
-  checkFight(player, hitPointsOf(player, fight), fight);
+  checkWin(player, player.row("t_fight", fightId));
   state.id = floor;
   showReward(player, grant(player, firstReward, "WarriorSpirit_TrialFirstReward"));
   return floor;

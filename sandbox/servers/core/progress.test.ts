@@ -155,9 +155,9 @@ test("a fight needs the strength for its damage, and time, which may have passed
     player.act(() => checkFight(player, damage, { maxTime: MINUTE }, battleTime));
   expect(() => report(aMinute)).toThrow("DataError");
   world.skip(HOUR);
-  for (let fight = 0; fight < 20; fight++) report(`${aMinute}`);
+  for (let fight = 0; fight < 9; fight++) report(`${aMinute}`);
   expect(() => {
-    for (let fight = 0; fight < 20; fight++) report(aMinute);
+    for (let fight = 0; fight < 9; fight++) report(aMinute);
   }).toThrow("DataError");
   world.skip(HOUR);
   for (const claimed of [MINUTE, HOUR, 0]) expect(() => report(2n * aMinute, claimed)).toThrow("DataError");
