@@ -22,6 +22,10 @@ const FIRST_LOOKS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"]
   DrugManor_QueryDrugManor: {},
   Parking_MountInfo: {},
 };
+/** Milliseconds that the others wait for what one player's window asks, once the servers have run for a minute. */
+const LONGEST_QUESTION = 50;
+/** What is asked on each is a first look. */
+const DAYS = 3;
 
 const PIECE = {
   autoMaxCount: 1,
@@ -72,8 +76,29 @@ export default async function (report: Report) {
   const welcome = await secondsOf(async () => {
     const player = await enter("everything");
     for (const [name, body] of Object.entries(FIRST_LOOKS)) await player.ask(name, body);
+    await player.close();
   });
   report("first looks after thirty days away, seconds", welcome, LONGEST_WELCOME);
+
+  clock.advance(AWAY);
+  const { world, codec } = sandbox.game;
+  const questions = [...codec.p.keys()].filter((name) => world.book.ruleOf(name));
+  const waits = new Map(questions.map((name) => [name, [] as number[]]));
+  for (let day = 0; day < DAYS; day++) {
+    const player = await enter("everything");
+    world.tend();
+    await play([player], 1);
+    world.close();
+    for (const [name, times] of waits) times.push(1000 * (await secondsOf(() => player.ask(name))));
+    await player.close();
+    clock.advance(DAY);
+  }
+  const usual = [...waits].map(([name, times]) => ({
+    name,
+    time: times.toSorted((a, b) => a - b)[DAYS >> 1],
+  }));
+  const [slowest] = usual.toSorted((a, b) => b.time - a.time);
+  report("slowest question after two months, milliseconds", slowest.time, LONGEST_QUESTION, slowest.name);
   await sandbox.close();
   rmSync(folder, { recursive: true });
 }

@@ -14,6 +14,7 @@ import {
 } from "#rules";
 import { Kind, type SchemaField, type SchemaType } from "../../src/NetPackage/Net/schema";
 import { amountOf, goods } from "../catalogue";
+import { changedUnseen } from "./core/Action";
 import { ALL_BAGS } from "./core/bags";
 import { advance } from "./core/birth";
 import { type Dice, seededDice } from "./core/dice";
@@ -213,6 +214,9 @@ test.each([0, 28, 140])(
       }
     }
     expect(faults).toEqual({});
+    const { servers, league } = hero.player.world;
+    const owners = [...servers, league].flatMap((realm) => [realm, ...realm.players]);
+    expect(owners.flatMap(({ record }) => changedUnseen(record.features))).toEqual([]);
     world.restart();
     expect(wealthOf(world.enter("cheat").player)).toEqual(wealth);
   },

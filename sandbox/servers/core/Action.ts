@@ -12,8 +12,21 @@ interface Copy {
 /** The text of each entry since an action has last closed it. */
 const texts = new WeakMap<object, Map<string, string | undefined>>();
 
+/** Made anew only if the entry may have changed since. */
+const textOf = (shelf: Shelf, key: string, mayHaveChanged?: boolean) =>
+  (mayHaveChanged ? undefined : texts.get(shelf)?.get(key)) ?? JSON.stringify(shelf[key]);
+
 /** Call before an entry may change outside of an action. */
 export const forget = (shelf: object, key: string) => texts.get(shelf)?.delete(key);
+
+/**
+ * The entries that have changed since an action has last closed them, or while it was only reading: a refusal wouldn't put
+ * them back. There must be none; tests look.
+ */
+export const changedUnseen = (shelf: Shelf) =>
+  [...(texts.get(shelf) ?? [])]
+    .filter(([key, text]) => JSON.stringify(shelf[key]) !== text)
+    .map(([key]) => key);
 
 /** Something that happens wholly or not at all: it notes what it may change, and holds what it would send. */
 export class Action {
@@ -22,6 +35,7 @@ export class Action {
   /** Each of these sends a packet. */
   readonly held = { pushes: [] as (() => void)[], reply: [] as (() => void)[], after: [] as (() => void)[] };
   private readonly copies = new Map<Shelf, Map<string, Copy>>();
+  private isReading = false;
 
   constructor(
     /** Stands still while the action lasts. */
@@ -34,19 +48,31 @@ export class Action {
     return this.owners.has(owner) || this.outer?.hasMet(owner) === true;
   }
 
+  /** Nothing changes meanwhile, so that no copies are needed. */
+  reading = <Result>(question: () => Result) => this.during(true, question);
+
+  /** In the midst of reading, something changes after all. */
+  writing = <Result>(deed: () => Result) => this.during(false, deed);
+
+  private during<Result>(isReading: boolean, deed: () => Result) {
+    const before = this.isReading;
+    this.isReading = isReading;
+    try {
+      return deed();
+    } finally {
+      this.isReading = before;
+    }
+  }
+
   /** Call before an entry may change. */
   keep(record: object, key: string) {
+    if (this.isReading) return;
     const shelf = record as Shelf;
     const copies = this.copiesOf(shelf);
     const copy = copies.get(key);
     if (copy?.isOpen) return;
     if (copy) copy.isOpen = true;
-    else copies.set(key, { text: this.textOf(shelf, key), isOpen: true });
-  }
-
-  private textOf(shelf: Shelf, key: string) {
-    const known = this.outer?.hasOpen(shelf, key) ? undefined : texts.get(shelf)?.get(key);
-    return known ?? JSON.stringify(shelf[key]);
+    else copies.set(key, { text: textOf(shelf, key, this.outer?.hasOpen(shelf, key)), isOpen: true });
   }
 
   /** Such an entry may have changed since its text was made. */
@@ -70,7 +96,7 @@ export class Action {
       const known = texts.get(shelf) ?? new Map<string, string | undefined>();
       texts.set(shelf, known);
       for (const [key, { text: before, isOpen }] of copies) {
-        const text = isOpen ? JSON.stringify(shelf[key]) : known.get(key);
+        const text = textOf(shelf, key, isOpen);
         known.set(key, text);
         if (text === before) continue;
         hasChanged = true;

@@ -1,5 +1,6 @@
 import type { PlayerRecord, RealmRecord } from "../Store";
 import type { Shelf } from "./Action";
+import type { Values } from "./attributes";
 import { SECOND } from "./calendar";
 import { refuse } from "./refusal";
 import type { World } from "./World";
@@ -88,8 +89,8 @@ export interface Stay {
 /** A player as rules see them: who it is, the world around, and the way to the client. */
 export class Player extends Owner {
   stay?: Stay;
-  /** Of a fellow, once somebody has asked for it. It holds until they grow. */
-  power?: bigint;
+  /** Of a fellow, once somebody has asked for them. They hold until the fellow grows. */
+  attributes?: Values;
 
   constructor(
     readonly realm: Realm,

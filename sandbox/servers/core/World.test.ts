@@ -15,6 +15,7 @@ import {
   onAgenda,
   type Player,
   pay,
+  power,
   profileOf,
   type Realm,
   type Rules,
@@ -106,6 +107,21 @@ describe("an action", () => {
     expect(ask).toThrow(error);
     expect(JSON.stringify(world.store.state)).toBe(before);
     expect([...hero.heard, ...other.heard]).toEqual([]);
+  });
+
+  test("puts back whom somebody's attributes have led to, and who has caught up for it", () => {
+    const { world, hero, ask } = answering((player) => power(player) && refuse("ParamError"), {
+      alarms: { tea: note("tea") },
+      attributes: ({ realm }) => realm.players.flatMap((one) => (one.isFellow ? [] : diary(one).lines && [])),
+    });
+    const friend = world.enter("friend");
+    friend.act((player) => setAlarm(player, "tea", player.now() + HOUR));
+    friend.leave();
+    hero.leave();
+    world.skip(DAY);
+    const before = JSON.stringify(friend.player.record);
+    expect(ask).toThrow("ParamError");
+    expect(JSON.stringify(friend.player.record)).toBe(before);
   });
 
   test("finds the fields that an older version didn't store, also after a refusal", () => {

@@ -56,7 +56,6 @@ export class World {
   private action?: Action;
   private cancelWaking?: () => void;
   private cancelTending?: () => void;
-  private isOnlyReading = false;
 
   constructor(private readonly options: WorldOptions) {
     this.book = new RuleBook({ core: ownRules, ...options.rules });
@@ -193,26 +192,19 @@ export class World {
   meet(owner: Owner) {
     if (!this.action || this.action.hasMet(owner)) return;
     this.action.owners.add(owner);
-    this.catchUp(owner);
+    this.action.writing(() => this.catchUp(owner));
   }
 
   /** An entry of the owner's is about to be read, and maybe changed. */
   touch(owner: Owner, shelf: object, key: string) {
     this.meet(owner);
-    if (this.isOnlyReading) return;
     if (this.action) this.action.keep(shelf, key);
     else forget(shelf, key);
   }
 
   /** What is looked at meanwhile doesn't change, so that the action needs no copies of it. */
-  read<Result>(question: () => Result): Result {
-    const before = this.isOnlyReading;
-    this.isOnlyReading = true;
-    try {
-      return question();
-    } finally {
-      this.isOnlyReading = before;
-    }
+  read<Result>(question: () => Result) {
+    return this.action ? this.action.reading(question) : question();
   }
 
   push<Name extends keyof Pushes>(player: Player, turn: "pushes" | "after", name: Name, body: Pushes[Name]) {
@@ -260,12 +252,11 @@ export class World {
   }
 
   private run<Result>(owner: Owner, deed: (action: Action) => Result, time = this.now()): Result {
-    const { action: outer, isOnlyReading } = this;
+    const { action: outer } = this;
     const action = new Action(time, outer);
     action.owners.add(owner);
     let result: Result;
     this.action = action;
-    this.isOnlyReading = false;
     try {
       result = synchronous(deed(action));
       if (!outer) tellChanges(action.owners);
@@ -275,7 +266,6 @@ export class World {
       throw error;
     } finally {
       this.action = outer;
-      this.isOnlyReading = isOnlyReading;
     }
     if (outer) action.passTo(outer);
     else {

@@ -5,7 +5,7 @@ import { memory, told } from "./memory";
 import type { Player } from "./Player";
 
 type Name = keyof typeof FightAttrType;
-type Values = Map<FightAttrType, bigint>;
+export type Values = ReadonlyMap<FightAttrType, bigint>;
 
 /** Shares and factors count in ten-thousandths. */
 const ONE = 10_000n;
@@ -42,9 +42,7 @@ export function attribute(player: Player, name: Name) {
 }
 
 export function power(player: Player) {
-  if (!player.isFellow) return powerOf(player, valuesOf(player));
-  player.world.meet(player);
-  return (player.power ??= powerOf(player, valuesOf(player)));
+  return powerOf(player, valuesOf(player));
 }
 
 export function giveAttribute(player: Player, id: FightAttrType, value: number) {
@@ -68,10 +66,15 @@ export function tellAttributes(player: Player) {
   player.push("Role_UpdateAttr", strength);
 }
 
-const valuesOf = (player: Player) => player.world.read(() => sumOf(player));
+function valuesOf(player: Player) {
+  const sum = () => player.world.read(() => sumOf(player));
+  if (!player.isFellow) return sum();
+  player.world.meet(player);
+  return (player.attributes ??= sum());
+}
 
 function sumOf(player: Player) {
-  const values: Values = new Map();
+  const values = new Map<FightAttrType, bigint>();
   const of = (name: Name) => values.get(FightAttrType[name]) ?? 0n;
   const add = (id: FightAttrType, value: number | bigint) =>
     values.set(id, (values.get(id) ?? 0n) + (typeof value === "bigint" ? value : BigInt(Math.floor(value))));

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { keenestChapter } from "../../balance";
 import { TestWorld } from "../testWorld";
 import {
+  attribute,
   awaySince,
   chapterOf,
   DAY,
@@ -31,6 +32,38 @@ test("a list shows of everybody what their profile says, also days later", () =>
     const profiles = player.act(() => players.map(profileOf));
     for (const [i, face] of faces.entries()) expect(profiles[i]).toMatchObject(face);
   }
+});
+
+test("fellows are as strong after days of play as servers find them that start anew", () => {
+  const world = new TestWorld();
+  const powers = () => {
+    const { player } = world.enter("oneHour");
+    return player.act(() => player.realm.players.map((one) => [one.name, power(one)]));
+  };
+  powers();
+  for (let day = 0; day < 5; day++) {
+    world.skip(DAY);
+    powers();
+  }
+  const before = powers();
+  world.restart();
+  expect(powers()).toEqual(before);
+});
+
+test("no feature changes a memory when it is asked what it adds to somebody's attributes", () => {
+  const world = new TestWorld();
+  const { player } = world.enter("everything");
+  world.enter("oneHour");
+  const known = new Map<string, string>();
+  for (const _time of [1, 2])
+    for (const { id, record } of player.realm.players) {
+      player.act(() => attribute(player.world.player(id)!, "attack"));
+      for (const [name, memory] of Object.entries(record.features)) {
+        const text = JSON.stringify(memory);
+        expect(text, name).toBe(known.get(`${id} ${name}`) ?? text);
+        known.set(`${id} ${name}`, text);
+      }
+    }
 });
 
 test("the nearest in strength come first, also of a few", () => {
