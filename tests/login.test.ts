@@ -455,7 +455,7 @@ test("a problem goes to customer service and comes back with an answer", async (
   await client!.tap(list.getItem(0)!);
   expect(list.getItem(0)!.height).toBeGreaterThan(answerEnds());
   expect(list.getItem(0)!.ui.txt_runeName.text).toContain("\\[size=99]打不着火");
-  expect(list.getItem(0)!.ui.txt_runeSeleName.text).toContain("掌柜正在核实");
+  expect(list.getItem(0)!.ui.txt_runeSeleName.text).toContain("来信已经读过");
   await client!.until(() => client!.sandbox.store.state.feedback[0]!.isRead);
 });
 

@@ -232,6 +232,6 @@ test.each([1, FLOORS / 2])(
     await client.tap("WarriorSpiritCopyView", "btn_rank");
     await client.screen("RankServerView");
     await client.pass(1);
-    expect(client.text("RankServerView", "myRank")).toContain(`战魂:${cleared + 1}`);
+    expect(client.text("RankServerView", "myRank")).toContain(`古寺层数:${cleared + 1}`);
   },
 );
