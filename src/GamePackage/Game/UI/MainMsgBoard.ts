@@ -37,7 +37,7 @@ export class MainMsgBoard {
   onNewMsg1(message: ChatMessage) {
     const { chatType, content } = message;
     const channels = this.showType ? [this.showType] : [ChatTypeI.NotUse, ChatTypeI.World];
-    if (!content || wordsOf(message) === "<None>" || !channels.includes(chatType)) return;
+    if (!content || onOneLine(message) === "<None>" || !channels.includes(chatType)) return;
     this.messages = [...this.messages, message].slice(-KEPT);
     this.show();
   }
@@ -76,7 +76,7 @@ export class MainMsgBoard {
       txt_msg.text = "";
       return;
     }
-    const words = wordsOf(newest);
+    const words = onOneLine(newest);
     const speaker = this.channelName(newest) + senderOf(newest);
     for (let letters = words.length, excess = 1; excess > 0 && letters > 0; letters -= excess) {
       this.text.setText(cutChatText(words, letters), newest, speaker);
@@ -90,8 +90,8 @@ function senderOf({ chatType, fromPlayer }: ChatMessage) {
   return `[color=${SENDER_COLOR}]${escapeMarkup(fromPlayer.name)}[/color]:`;
 }
 
-/** On one line; a sticker by its word. */
-function wordsOf({ content = "", content1 }: ChatMessage) {
+/** What a message says on one line; a sticker by its word. */
+export function onOneLine({ content = "", content1 }: ChatMessage) {
   const [isSticker, face] = GMethodUtil.isfacesetURL(content);
   if (isSticker)
     return (

@@ -7,6 +7,9 @@ import {
   ChatShareType,
   ChatTypeI,
   DynamicConfigData,
+  HomeDot,
+  homeDot,
+  MOST_HOME_DOTS,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -122,6 +125,22 @@ test("a share that hasn't arrived is sent again whole, past what waits to be sha
   expect([own(world2).length, ModelManager.ChatModel.timeMsgIdMap[share.msgId ?? 0]]).toEqual([1, undefined]);
 });
 
+test("a sticker while one may not speak leaves what waits to be shared, and a guild that one hasn't is named", async () => {
+  await client.goHome();
+  const [shareSkill] = Object.values(ModelManager.SkillEquipModel.plans);
+  const { ChatModel } = ModelManager;
+  await client.open("ChatView", { curChannel: world2, shareSkill });
+  const before = own(world2).length;
+  await client.command("Chat", 1);
+  Dispatcher.dispatchEvent("update_chatFace", 301);
+  await client.skip(61);
+  await say("看");
+  expect(own(world2).slice(before)).toMatchObject([{ shareType: ChatShareType.SkillShare }]);
+  ChatModel.sendMsg(0, ChatTypeI.Guild, "有人吗", 1);
+  await client.pass(0.2);
+  expect([client.text().includes("暂无宗门"), own(ChatTypeI.Guild)]).toEqual([true, []]);
+});
+
 test("a share that can't be read is a plain line, and spoils no other", async () => {
   await client.goHome();
   const { ChatModel, ServerTimeModel } = ModelManager;
@@ -168,6 +187,40 @@ test("who reads further up isn't disturbed, and is told how much has come", asyn
   expect([seen().includes("新的"), ui.btn_newMsg.visible]).toEqual([true, false]);
 });
 
+test("a letter or a call for mates lights the strip, whatever else asks for attention", async () => {
+  const friend = await friendOf("oneHour2");
+  await client.goHome();
+  const others = Array.from({ length: MOST_HOME_DOTS }, () => {
+    const dot = { isDisposed: false, setVisible: () => {} };
+    homeDot(dot, HomeDot.Ready).setVisible();
+    return dot;
+  });
+  const isLit = () => client.isSeen("MainUIView", "mainBottom.MainUIChat.chatCom.img_red");
+  const readAll = async () => {
+    for (const curChannel of [world2, PrivateChat]) {
+      await client.open("ChatView", { curChannel });
+      await client.goHome();
+    }
+    await client.pass(0.5);
+  };
+  const { userid: playerId } = ModelManager.PlayerModel;
+  const letter = { playerId, serverId: 1, chatType: PrivateChat, shareType: 9, content: "在吗" };
+  const fromPlayer = { playerId: 9, serverId: 1, name: "客" };
+  const call = { chatType: world2, fromPlayer, content: "同心关", shareType: ChatShareType.Team };
+  for (const speak of [
+    () => friend.ask("Chat_SendMessage", letter),
+    () => ModelManager.ChatModel.reviceData(call),
+  ]) {
+    await readAll();
+    expect(isLit()).toBe(false);
+    await speak();
+    await client.pass(0.5);
+    expect(isLit()).toBe(true);
+  }
+  await readAll();
+  for (const dot of others) dot.isDisposed = true;
+});
+
 test("a letter lights the strip, and leads to a conversation", async () => {
   const friend = await friendOf("oneHour2");
   await client.goHome();
@@ -188,6 +241,14 @@ test("a letter lights the strip, and leads to a conversation", async () => {
     false,
     expect.stringContaining("下山喝茶"),
   ]);
+  const { msgLabel } = client.find("ChatView", "sheet.privateChatItem.list_friend.0").ui;
+  await friend.ask("Chat_SendMessage", { ...letter, content: "今晚的月亮真圆{/119}" });
+  await client.pass(0.5);
+  expect(msgLabel.textHeight).toBeLessThanOrEqual(msgLabel.height);
+  expect(msgLabel.textWidth).toBeGreaterThan(150);
+  await friend.ask("Chat_SendMessage", { ...letter, content: "{/301}" });
+  await client.pass(0.5);
+  expect(msgLabel.text).toBe("加油！");
   await client.tap("ChatView", "sheet.privateChatItem.list_friend.0");
   await say("就来");
   expect(friend.last("Chat_ChatMsg").infos).toMatchObject([{ content: "就来" }]);

@@ -101,6 +101,13 @@ export class ChatSending extends ChatLists {
     return true;
   }
 
+  /** Who speaks to a guild that they haven't reads so. */
+  private isAlone(channel: ChatTypeI) {
+    const isAlone = channel === ChatTypeI.Guild && !ModelManager.GuildModel.guildHave;
+    if (isAlone) RollTips.show(DynamicConfigData.Desc.guild_tips36);
+    return isAlone;
+  }
+
   // Sending
 
   getSendState() {
@@ -134,7 +141,7 @@ export class ChatSending extends ChatLists {
 
   private post(asked: Sending, after: After = {}) {
     this.isSendChat = true;
-    if (this.isBanned()) return;
+    if (this.isBanned() || this.isAlone(asked.chatType)) return;
     const msgId = this.addMyMsg(asked);
     this.pauses.begin(asked.chatType);
     this.send(asked, msgId, after);

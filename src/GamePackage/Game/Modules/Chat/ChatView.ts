@@ -364,7 +364,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   update_chatFace(_event: string, face: number) {
     if (!this.mayEnter("%s")) return;
     const mark = `{/${face}}`;
-    if (face >= FIRST_STICKER) return this._sendMsg(mark);
+    // What waits to be shared goes on waiting while the player may not speak.
+    if (face >= FIRST_STICKER) return void (this.model.isBanned() || this._sendMsg(mark));
     const text = this.model.getCurinputTextStr() + mark;
     if ([...text].length <= LONGEST_CHAT_TEXT) this.type(text);
   }

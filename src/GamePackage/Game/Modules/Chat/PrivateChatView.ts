@@ -9,6 +9,7 @@ import {
   ModuleId,
   ModuleUtil,
   nameText,
+  onOneLine,
   RelationshipType,
   textOf,
 } from "#game";
@@ -43,6 +44,8 @@ const toFriends = () => ({
   go: () => void ModuleUtil.openModule(ModuleId.friend, true, { page: "FriendRecommendView" }),
 });
 const SUMMARY = 9;
+/** As on the landscape, where a text has one line. */
+const SMALL_FACES = 1;
 const NAME_GAP = 10;
 
 /** Letters: with whom there were any, the friends, and the head of an open conversation. */
@@ -110,8 +113,8 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
       const last = letters.at(-1);
       const player = this.model.partnerOf(Number(id));
       if (!last || !player) return [];
-      const { content: letter = "", receiveMs = 0 } = last;
-      return [{ player, letter, receiveMs, since: sinceWhen(receiveMs, false) }];
+      const { receiveMs = 0 } = last;
+      return [{ player, letter: onOneLine(last), receiveMs, since: sinceWhen(receiveMs, false) }];
     });
     return rows.sort((a, b) => b.receiveMs - a.receiveMs);
   }
@@ -131,7 +134,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     txt_name.text = nameText(player) + (isFriend ? `  Lv.${level}` : "");
     txt_powerOrTip.text = MathUtil.toShortBigStr(combat);
     msgLabel.text = "";
-    new ChatTextCell(msgLabel).setText(cutChatText(letter ?? "", SUMMARY));
+    new ChatTextCell(msgLabel, SMALL_FACES).setText(cutChatText(letter ?? "", SUMMARY));
     txt_last_oneline.text = since;
     showTitle(medal, useAppearance);
     medal.x = txt_name.x + txt_name.width + NAME_GAP;
