@@ -26,6 +26,8 @@ declare global {
     ManorModel: ManorModel;
   }
   interface EventNames {
+    /** Another's garden isn't what it was when the player looked. */
+    manor_outdated: [playerId: number];
     manor_buildingLevelUp: [id: number];
     /** What the player has done on a bed of their own. */
     manor_playLandEffect: [land: number, kind: LandEffect, plantId?: number, isLoop?: boolean];
@@ -220,15 +222,18 @@ export class ManorModel extends BaseModel {
     RPCReq.sendBeside(HARVEST, { id }, arrive, () => PackModel.setPauseOpenBox(false, HARVEST));
   }
 
+  /** Who is refused has seen an old garden: somebody was quicker. */
   StealDrug(playerId: number, id: number, callback: (land: Land) => void) {
-    RPCReq.send("DrugManor_StealDrug", { playerId, id }, ({ land }) => {
+    const stolen = ({ land }: ReplyBody<"DrugManor_StealDrug">) => {
       if (this.manorInfo) {
         this.manorInfo.stealPlantId = land.plantId;
         this.manorInfo.stealSec = land.playerInfo?.sec;
       }
       callback(land);
       this.checkStealEnd();
-    });
+    };
+    const refused = () => Dispatcher.dispatchEvent("manor_outdated", playerId);
+    RPCReq.sendOr("DrugManor_StealDrug", { playerId, id }, stolen, refused);
   }
 
   StartChallenge(playerId: number, id: number) {

@@ -321,6 +321,10 @@ export class ManorOtherView extends ManorView {
     );
   }
 
+  manor_outdated(_event: string, playerId: number) {
+    if (playerId === this.playerId) this.query();
+  }
+
   protected override landOf(id: number) {
     return this.manorInfo?.land?.[id - 1];
   }

@@ -251,12 +251,22 @@ export class ParkingModel extends BaseModel {
     return atHome.toReversed().slice(0, Math.max(0, MOST_PARKED - this.parkedMounts.length));
   }
 
+  /** Who is refused because somebody was quicker has nothing left to choose for that place. */
   reqPark(data: Requests["Parking_StartParking"]["request"]["data"]) {
-    RPCReq.send("Parking_StartParking", { data }, ({ parking }) => {
+    const { opplayerId: hostId, pos } = data;
+    const parked = ({ parking }: ReplyBody<"Parking_StartParking">) => {
       ViewManager.close("ParkingMyManageView");
-      this.refreshAnyParkingInfo(data.opplayerId, parking);
+      this.refreshAnyParkingInfo(hostId, parking);
       this.refreshMyMount();
-    });
+    };
+    const refused = () =>
+      this.reqYard(hostId, ({ parking }) => {
+        const place: Slot | undefined = parking[pos];
+        if (!place?.playerId) return;
+        ViewManager.close("ParkingMyManageView");
+        this.refreshAnyParkingInfo(hostId, place);
+      });
+    RPCReq.sendOr("Parking_StartParking", { data }, parked, refused);
   }
 
   /** Sends a mount home with what it has earned. */

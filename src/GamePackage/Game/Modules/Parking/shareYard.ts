@@ -26,7 +26,10 @@ function lookAt({ playerId, pos }: SharedPlace) {
   ParkingModel.reqYard(playerId, ({ miniPlayer: belongMiniPlayer, parking }) => {
     const data = parking[pos];
     if (!data?.playerId) return RollTips.show(DynamicConfigData.Desc.Parking_tips13);
-    if (mayCollect(data, belongMiniPlayer)) ViewManager.open("ParkingIncomeView", { belongMiniPlayer, data });
-    else ViewManager.open("ParkingPosPreView", { belongMiniPlayer, data, isChat: true });
+    const isOwn = mayCollect(data, belongMiniPlayer);
+    const view = isOwn ? "ParkingIncomeView" : "ParkingPosPreView";
+    // Another place's may lie beneath the chat since one called for help there.
+    ViewManager.close(view);
+    ViewManager.open(view, { belongMiniPlayer, data, isChat: !isOwn });
   });
 }
