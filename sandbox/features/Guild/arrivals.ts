@@ -87,8 +87,8 @@ function planGuest(player: Player, count: number) {
   knock.plan(player, player.now() + gap, count);
 }
 
-/** A player has founded a guild. */
-export function awaitGuests(player: Player) {
+/** A player leads a guild: one that is new, or that somebody has handed on. */
+export function awaitGuests(player: Player, isNew = true) {
   knock.cancel(player);
-  planGuest(player, 0);
+  planGuest(player, isNew ? 0 : GUESTS.soon);
 }

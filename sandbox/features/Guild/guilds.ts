@@ -108,11 +108,13 @@ export function enter(player: Player, guildId: number, position = GuildPosition.
   withdraw(player);
 }
 
-/** Takes back what the player has asked of other guilds. */
+/** Takes back what the player has asked of other guilds, whose officers need no longer answer. */
 function withdraw({ realm, id }: Player) {
-  for (const guildId of guilds.ids(realm)) {
+  for (const guildId of guilds.ids(realm).map(Number)) {
     const guild = guilds(realm, guildId);
-    if (guild.applicants.includes(id)) guild.applicants = guild.applicants.filter((one) => one !== id);
+    if (!guild.applicants.includes(id)) continue;
+    guild.applicants = guild.applicants.filter((one) => one !== id);
+    tellApplications(realm, guildId);
   }
 }
 

@@ -55,6 +55,26 @@ test("two ready-made players leave the guild in which they were born, and share 
   expect(guest.ask("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 }).result).toBe(1);
 });
 
+test("who is let in elsewhere waits for no other officer, and a guild that is handed on still draws guests", () => {
+  const { world, leader, guest } = friends();
+  const other = world.enter("oneHour");
+  other.act((player) => {
+    advance(player, opensAt.guild);
+    grant(player, [amountOf("diamonds", 5000)], "Activity_BuyWeekGift");
+  });
+  const found = (hero: typeof leader, name: string) =>
+    hero.ask("Guild_CreateGuild", { name, icon: 2, joinInfo: ASKING }).guildInfo?.id ?? 0;
+  for (const id of [found(leader, "望月楼"), found(other, "听雨楼")]) guest.ask("Guild_JoinGuildReq", { id });
+  expect(other.last("Guild_SyncGuildApplyInfo")?.applyInfo).toHaveProperty(`${guest.player.id}`);
+  leader.ask("Guild_ApplyOperate", { id: guest.player.id, type: 1 });
+  expect(other.last("Guild_SyncGuildApplyInfo")?.applyInfo).toEqual({});
+
+  leader.ask("Guild_SetGuildInfo", { joinInfo: OPEN });
+  leader.ask("Guild_TransferLeader", { playerId: guest.player.id });
+  world.skip(3 * DAY);
+  expect(guest.ask("Guild_QueryGuildInfo", {}).guildInfo?.memberNum).toBeGreaterThan(3);
+});
+
 test("a position gives its rights and no more, and a guild has one leader", () => {
   const { leader, guest } = friends();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });

@@ -337,7 +337,7 @@ export default rules({
     guild.members[player.id].position = GuildPosition.Member;
     guild.leaderId = playerId;
     const leader = playerOf(player, playerId);
-    if (!leader.isFellow) awaitGuests(leader);
+    if (!leader.isFellow) awaitGuests(leader, false);
     write(player.realm, guild, 4, player.name, leader.name);
     tellGuild(player.realm, homeOf(player));
     leader.push("Player_TipsNotify", { code: VERDICTS.leads });
