@@ -11,6 +11,9 @@ const ROOM = 5;
 /** How bright the prize is before the first mark, of 1. */
 const DIM = 0.3;
 
+/** Movement and sound with which a mark is passed. */
+const winOf = ({ foe }: Mark) => (foe ? "seal" : "chest");
+
 /** What a fight is about, in the frame below it. It answers to the fight. */
 export class Prize extends binderOf("BattleScene/FightFrame") {
   private marks: readonly Mark[] = [];
@@ -52,9 +55,11 @@ export class Prize extends binderOf("BattleScene/FightFrame") {
   }
 
   private pass(passed: readonly Mark[]) {
+    if (passed.length === 0) return;
     const before = new Set(this.done);
     for (const mark of passed) this.done.add(mark);
     this.draw(before);
+    this.view.play(winOf(passed[0]));
   }
 
   private draw(before = this.done) {
@@ -65,7 +70,7 @@ export class Prize extends binderOf("BattleScene/FightFrame") {
       view.turn({ kind: foe ? "seal" : "chest", state: done.has(mark) ? "done" : "ahead" });
       view.ui.face.url = foe ? `Icon/monster/${foe}.png` : "";
       view.text = text;
-      if (done.has(mark) && !before.has(mark)) view.play(foe ? "seal" : "chest");
+      if (done.has(mark) && !before.has(mark)) view.play(winOf(mark));
     });
     this.light(done.size / Math.max(1, marks.length));
   }
