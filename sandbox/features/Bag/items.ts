@@ -48,7 +48,7 @@ export function item(
   code: number,
   name: string,
   color: number,
-  icon: IconName,
+  icon: IconName | `piece${number}`,
   descStr: string,
   more: Partial<Item> = {},
 ): Item {

@@ -1,19 +1,18 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
-import type { IconName } from "../../art/skin/icons";
 import { chapterAtLevel, pointsOf, QUALITY_STEP, wornQuality } from "../../balance";
 
 /** What is worn in each slot. Weapons have a name and a picture for each career line. */
-const slots: [EquipType, name: string, icon: IconName][] = [
-  [EquipType.Attack, "剑", "sword"],
-  [EquipType.Cap, "冠", "helmet"],
-  [EquipType.Face, "耳坠", "earrings"],
-  [EquipType.Scapula, "披肩", "shoulder"],
-  [EquipType.Clothing, "战袍", "armor"],
-  [EquipType.Bracelet, "手镯", "bracelet"],
-  [EquipType.Glove, "护手", "gloves"],
-  [EquipType.Belt, "腰带", "belt"],
-  [EquipType.Kneelet, "护膝", "trousers"],
-  [EquipType.Shoe, "云靴", "boots"],
+const slots: [EquipType, name: string][] = [
+  [EquipType.Attack, "剑"],
+  [EquipType.Cap, "冠"],
+  [EquipType.Face, "耳坠"],
+  [EquipType.Scapula, "披肩"],
+  [EquipType.Clothing, "战袍"],
+  [EquipType.Bracelet, "手镯"],
+  [EquipType.Glove, "护手"],
+  [EquipType.Belt, "腰带"],
+  [EquipType.Kneelet, "护膝"],
+  [EquipType.Shoe, "云靴"],
 ];
 
 /** The names of the qualities' materials. */
@@ -42,14 +41,13 @@ export const SLOTS = slots.map(([part]) => part);
 
 export const codeOfPiece = (part: EquipType, quality: number) => 20_000 + 100 * part + quality;
 
-export const pieces = slots.flatMap(([part, name, icon]) =>
+export const pieces = slots.flatMap(([part, name]) =>
   materials.map((material, i) => ({
     code: codeOfPiece(part, i + 1),
     part,
     quality: i + 1,
     name: material + name,
     careerNames: part === EquipType.Attack ? weapons.map((weapon) => material + weapon) : [],
-    icon,
   })),
 );
 

@@ -7,10 +7,9 @@ import { gems } from "../gems";
 import { pieces, pointsOfPiece } from "../pieces";
 
 export default [
-  ...pieces.map(({ code, name, part, quality, icon }) =>
-    item(code, name, quality, icon, "熔炉炼制的装备", {
+  ...pieces.map(({ code, name, part, quality }) =>
+    item(code, name, quality, `piece${code}`, "熔炉炼制的装备", {
       type: ItemType.Equip,
-      icon: `piece${code}`,
       // What its tips show: the piece at the first level.
       effect: 1,
       effectEx: pointAttributes(pointsOfPiece(part, quality, 1)).map(({ id, value }) => ({
