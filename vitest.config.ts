@@ -1,12 +1,21 @@
+import { readFileSync } from "node:fs";
 import { defineConfig } from "vitest/config";
 import { BaseSequencer, type TestSpecification } from "vitest/node";
+import { filesBelow } from "./tools/content/sources";
+
+/** A feature's tests that play the whole game, on an ordinary device. Whoever needs another one has a client of their own. */
+const played = filesBelow("src").filter(
+  (file) =>
+    file.endsWith(".test.ts") && /^const client = playing\("\w+"\);$/m.test(readFileSync(file, "utf8")),
+);
 
 /** Ways through the whole game take longest. They begin first, so that the last of them isn't waited for alone. */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
-    const isLong = ({ moduleId }: TestSpecification) => moduleId.includes("/tests/");
-    const sorted = await super.sort(files);
-    return [...sorted.filter(isLong), ...sorted.filter((file) => !isLong(file))];
+    const turn = ({ moduleId, project }: TestSpecification) =>
+      moduleId.includes("/tests/") ? -1 : ["played", "client", "rules"].indexOf(project.name);
+    // Only neighbours can share what they have loaded.
+    return (await super.sort(files)).toSorted((a, b) => turn(a) - turn(b));
   }
 }
 
@@ -14,7 +23,12 @@ export default defineConfig({
   cacheDir: "build/vite",
   test: {
     projects: [
-      { extends: true, test: { name: "client", include: ["{src,tools,tests,bench}/**/*.test.ts"] } },
+      // One client after the other plays in the same process: its code is read and its tables are fetched once.
+      { extends: true, test: { name: "played", include: played, isolate: false } },
+      {
+        extends: true,
+        test: { name: "client", include: ["{src,tools,tests,bench}/**/*.test.ts"], exclude: played },
+      },
       // Each world is one of its own, so the rules' tests can share what they have loaded.
       { extends: true, test: { name: "rules", include: ["sandbox/**/*.test.ts"], isolate: false } },
     ],

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { afterAll, afterEach, beforeAll } from "vitest";
+import { afterAll, afterEach, beforeAll, vi } from "vitest";
 import { blankSource, useImages } from "#engine";
 import { ModelManager } from "#game";
 import { type Host, host, memoryStore, useHost } from "#host";
@@ -30,15 +30,25 @@ export interface ClientOptions extends SandboxOptions {
 /**
  * The whole client for the tests of a file, on its main screen as this player. The tests play on one after the other;
  * `client.enter("oneHour2")` begins anew.
+ *
+ * Files that ask for nothing but a player share their process, and with it all code and tables. What a test changes
+ * about those, it puts back; spies, stubs and the build's values are put back here.
  */
 export function playing(player: ReadyPlayer, options: ClientOptions = {}) {
   const client = new Client(options);
+  let build: object;
   beforeAll(async () => {
     await client.start();
     await client.enter(player);
+    build = Object.fromEntries(Object.entries(globalThis).filter(([name]) => /^__[A-Z_]+__$/.test(name)));
   });
   afterEach(() => client.complaints.settle());
-  afterAll(() => client.end());
+  afterAll(async () => {
+    vi.restoreAllMocks();
+    vi.unstubAllGlobals();
+    Object.assign(globalThis, build);
+    await client.end();
+  });
   return client;
 }
 
@@ -84,7 +94,12 @@ class Servers implements Outside {
   }
 }
 
-/** The whole client with servers of its own, in this process and without a screen. Its classes are there once a file. */
+/** The device that the client runs on, before a test has said more of it. */
+const machine = host;
+/** A client that has ended stands at its login, with nothing of its player. The next one begins there. */
+let isAtLogin = false;
+
+/** The whole client with servers of its own, in this process and without a screen. */
 export class Client extends Visitor {
   private readonly servers: Servers;
   private readonly ends: (() => void)[] = [];
@@ -140,8 +155,10 @@ export class Client extends Visitor {
     useImages(async () => blankSource(64, 64));
     const openSocket = () => this.sandbox.openSocket();
     const request: Host["request"] = (ask) => this.sandbox.request(ask);
-    useHost({ ...host, openSocket, request, restart() {}, storage: memoryStore(), ...this.options.device });
-    startFirstScene();
+    const storage = memoryStore();
+    useHost({ ...machine, openSocket, request, restart() {}, storage, ...this.options.device });
+    if (isAtLogin) this.leave();
+    else startFirstScene();
   }
 
   /** Game and servers stop, and start again after so many seconds with what the servers have stored. */
@@ -164,6 +181,8 @@ export class Client extends Visitor {
   }
 
   async end() {
+    this.leave();
+    isAtLogin = true;
     await this.sandbox?.close();
     for (const end of this.ends.splice(0)) end();
     this.complaints.end();

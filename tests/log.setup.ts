@@ -1,20 +1,24 @@
 import { format } from "node:util";
-import { beforeEach } from "vitest";
+import { afterAll, beforeEach } from "vitest";
 
 /** So many of the last lines are shown. */
 const SHOWN_LINES = 20;
 
 // What the client logs shows only when a test fails; a test's own lines show as ever.
 const lines: string[] = [];
+const { debug, log, warn } = console;
 
-for (const kind of ["debug", "log", "warn"] as const) {
-  const write = console[kind];
-  console[kind] = (...parts) => {
-    const caller = new Error().stack?.split("\n")[2] ?? "";
-    if (caller.includes(".test.ts")) write(...parts);
-    else lines.push(format(...parts));
-  };
+for (const [kind, write] of Object.entries({ debug, log, warn })) {
+  Object.assign(console, {
+    [kind](...parts: unknown[]) {
+      const caller = new Error().stack?.split("\n")[2] ?? "";
+      if (caller.includes(".test.ts")) write(...parts);
+      else lines.push(format(...parts));
+    },
+  });
 }
+// The next test file may share the process.
+afterAll(() => void Object.assign(console, { debug, log, warn }));
 
 beforeEach(({ onTestFailed }) => {
   lines.length = 0;

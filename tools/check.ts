@@ -1,13 +1,16 @@
-import { spawnSync } from "node:child_process";
+import { spawn } from "node:child_process";
+import { existsSync } from "node:fs";
 import { RELEASE_DIR } from "../sandbox/folders";
 
-/**
- * Checks everything, the cheap things first: content, types, style, units, both builds of the client, and the
- * journeys in a real browser.
- */
-const steps: [name: string, command: string, environment?: Record<string, string>][] = [
-  ["content", "tsx tools/content/build.ts"],
-  ["types", "tsc -p ."],
+type Step = [name: string, command: string, environment?: Record<string, string>];
+
+const content: Step = ["content", "tsx tools/content/build.ts"];
+const types: Step = ["types", "tsc -p ."];
+
+/** The cheap things first: content, types, style, units, both builds of the client, and the journeys in a real browser. */
+const everything: Step[] = [
+  content,
+  types,
   ["style", "biome ci --colors=off ."],
   ["units", "vitest run"],
   ["client", "vite build --logLevel warn"],
@@ -15,18 +18,48 @@ const steps: [name: string, command: string, environment?: Record<string, string
   ["journeys", "tsx tests/journeys/run.ts"],
 ];
 
-const failures: string[] = [];
-for (const [name, command, environment] of steps) {
-  const start = performance.now();
-  console.log(`\n— ${name}`);
-  const { status } = spawnSync("npx", ["--no-install", ...command.split(" ")], {
-    stdio: "inherit",
-    env: { ...process.env, ...environment },
-  });
-  console.log(
-    `— ${name}: ${status === 0 ? "well" : "FAILED"} after ${((performance.now() - start) / 1000).toFixed(0)} s`,
+/** What belongs to one feature. */
+function stepsOf(feature: string): Step[] {
+  const folders = [`src/GamePackage/Game/Modules/${feature}/`, `sandbox/features/${feature}/`].filter(
+    existsSync,
   );
-  if (status !== 0) failures.push(name);
+  if (folders.length === 0) throw new Error(`there is no feature ${feature}`);
+  return [
+    types,
+    ["style", `biome ci --colors=off ${folders.join(" ")}`],
+    ["rules and client", `vitest run --passWithNoTests ${folders.join(" ")}`],
+    ["screens", `vitest run tests/screens -t ^${feature}\\b`],
+  ];
 }
+
+const failures: string[] = [];
+
+/** Whatever runs beside others says all that it has to say at its end. */
+function run([name, command, environment]: Step, isAlone = true) {
+  const start = performance.now();
+  if (isAlone) console.log(`\n— ${name}`);
+  return new Promise<void>((resolve) => {
+    const words: Buffer[] = [];
+    const child = spawn("npx", ["--no-install", ...command.split(" ")], {
+      stdio: isAlone ? "inherit" : "pipe",
+      env: { ...process.env, ...environment },
+    });
+    for (const stream of [child.stdout, child.stderr]) stream?.on("data", (bytes) => words.push(bytes));
+    child.on("close", (status) => {
+      if (!isAlone) console.log(`\n— ${name}\n${Buffer.concat(words)}`);
+      const seconds = ((performance.now() - start) / 1000).toFixed(0);
+      console.log(`— ${name}: ${status === 0 ? "well" : "FAILED"} after ${seconds} s`);
+      if (status !== 0) failures.push(name);
+      resolve();
+    });
+  });
+}
+
+const [feature] = process.argv.slice(2);
+const steps = feature ? stepsOf(feature) : everything;
+if (feature) {
+  await run(content);
+  await Promise.all(steps.map((step) => run(step, false)));
+} else for (const step of steps) await run(step);
 console.log(`\n${steps.length - failures.length} passed, ${failures.length} failed`);
 process.exitCode = failures.length;

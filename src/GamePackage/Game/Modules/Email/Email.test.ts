@@ -1,10 +1,11 @@
 import { expect, test, vi } from "vitest";
-import { DAY, DynamicConfigData, ModelManager, RedManager, RollTips } from "#game";
+import { DAY, ModelManager, RedManager, RollTips } from "#game";
 import { NetWork } from "#net";
 import { type Letter, sendMail } from "../../../../../sandbox/features/Email/rules";
 import { OwnMail } from "../../../../../sandbox/features/Email/templates";
 import { money } from "../../../../../sandbox/servers/core";
 import { playing } from "../../../../../tests/client";
+import { withRows } from "../Battle/testing";
 
 const client = playing("fresh");
 
@@ -158,7 +159,7 @@ test("a mailbox that was opened while the line was gone fills when it is back", 
 test("words: missing parameters read 0, an unknown template leaves the mail's own, and time is told coarsely", () => {
   const model = ModelManager.EmailModel;
   const mail = { mailId: "", serverMailId: new Uint8Array(), content: "own", contentParam: ["甲"] };
-  Object.assign(DynamicConfigData.t_Mail, { 900: { emailId: 900, content: "%s得了第%d名" } });
+  withRows({ t_Mail: { 900: { emailId: 900, content: "%s得了第%d名" } } });
   expect([900, 901].map((confId) => model.getEmailContent({ ...mail, confId }))).toEqual([
     "甲得了第0名",
     "own",

@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
+import { withRows } from "../Battle/testing";
 
 // The test speaks for the server, and watches the offer's door; only its last part plays on to the chapter that opens it.
 const client = playing("oneHour");
@@ -38,10 +39,13 @@ test("nothing offers it while it doesn't run", () => {
 });
 
 test("its packs are offered one after the other, at their chapters and at the login, until all are bought", async () => {
-  DynamicConfigData.t_const.IsPushFirstRechargeGift.value = 1;
   const [gift] = model().giftsOf(ActivityType.ResidentGift);
   const packs = { 1: { ...gift, id: 1 }, 2: { ...gift, id: 2 } };
-  Object.assign(DynamicConfigData.t_ActivityGift, { [type]: { 1: packs } });
+  const { IsPushFirstRechargeGift } = DynamicConfigData.t_const;
+  withRows({
+    t_const: { IsPushFirstRechargeGift: { ...IsPushFirstRechargeGift, value: 1 } },
+    t_ActivityGift: { [type]: { 1: packs } },
+  });
   const realStartMs = ModelManager.ServerTimeModel.getServerTimeMS() - 1;
   const showContent = JSON.stringify({ moduleOpen: ModuleId.Shop.id });
   Dispatcher.dispatchEvent("Activity_ActivityInfo", {

@@ -13,8 +13,10 @@ const state = async () => {
 beforeAll(() => {
   class BlankPage extends tabPageOf("PlayerRole/RoleLevelRow") {}
   const pages = ["CareerInfoView", "SkillEquipView", "ElixirView", "PullThroughView", "TalentView"];
+  const own = Object.fromEntries(pages.map((name) => [name, ViewGroup.getClass(name)!]));
   ViewGroup.addClasses(Object.fromEntries(pages.map((name) => [name, BlankPage])));
   vi.spyOn(ModuleUtil, "moduleOpen").mockImplementation((id) => !closed.has(id));
+  return () => ViewGroup.addClasses(own);
 });
 
 test("the window begins on the first open tab with a red dot; a locked tab turns nothing until it opens", async () => {

@@ -2,6 +2,7 @@ import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { DynamicConfigData, GamePlayType, GameResType, MoneyType, RollTips, ShowcaseType } from "#game";
 import { playing } from "../../../../../tests/client";
+import { withRows } from "../Battle/testing";
 
 const client = playing("oneHour");
 afterEach(() => client.goHome());
@@ -136,7 +137,7 @@ test.each([
 
 test("an item that opens on receipt holds its list back until its contents are known", async () => {
   const code = 999_001;
-  Object.assign(DynamicConfigData.t_item, { [code]: { code, useType: 3 } });
+  withRows({ t_item: { [code]: { code, useType: 3 } } });
   RollTips.showReward([item(code, 2), gold(3)]);
   RollTips.onUserItemResult(code, 1, [diamonds(1)]);
   expect(client.isSeen("AwardShowView")).toBe(false);
