@@ -1,6 +1,6 @@
 import { drawn, named, type Picture } from "./Picture";
 import { portraits } from "./portraits";
-import { BOARD_FOOT, pin, slip, step, stepLamp } from "./scenery/board";
+import { BOARD_FOOT, cushion, pin, slip, step, stepLamp } from "./scenery/board";
 import { emptyScene } from "./scenery/scenes";
 import { priceTag, shelf } from "./scenery/shopFront";
 import * as cells from "./skin/cells";
@@ -75,6 +75,7 @@ export const pictures: Record<string, Picture> = {
   priceTag: stretched(48, 48, 16, priceTag),
   slip: stretched(40, 56, 16, slip),
   pin: drawn(24, 30, pin),
+  prizeCushion: drawn(420, 92, () => cushion),
   step: stretched(64, 84, 26, (width, height) => step(width, height, false)),
   stepLit: stretched(64, 84, 26, (width, height) => step(width, height, true)),
   stepLamp: drawn(64, 68, () => stepLamp(false)),

@@ -104,3 +104,14 @@ export const stepLamp = (isLit: boolean) =>
       shape #8C8492 M-24 -36Q-10 -42 -6 -54L6 -54Q10 -42 24 -36Z
       oval #A8A0AC 0 -56 4`),
   );
+
+/** Lies on a board's edge, and on it what the player gets. */
+export const cushion = draw(`
+  shape #8A5230 M30 66L390 66L380 90L40 90Z
+  line #E8B878 3 M40 73L380 73
+  shape #C8402E M26 30C60 16 360 16 394 30C412 40 412 62 394 70C350 78 70 78 26 70C8 62 8 40 26 30Z
+  patch #F2805A/70 M44 34C90 24 330 24 376 34C330 40 90 40 44 34Z
+  line bronze 4 M24 52C90 62 330 62 396 52
+  oval bronze 16 50 9
+  oval bronze 404 50 9
+  line bronze 5 M16 60L12 80M404 60L408 80`);

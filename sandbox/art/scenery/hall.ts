@@ -40,7 +40,8 @@ export const hallView = scene(HEIGHT.view, () => {
     wash(`M0 0H${WIDTH}V${BEAM}H0Z`, { 60: "#20141A", 100: "#3A2222" }),
     line(`M0 ${BEAM - 14}H${WIDTH}M0 ${BEAM}H${WIDTH}`, "#7E4F30", 3),
     mirrored(WIDTH, fret),
-    `<g opacity=".8">${scaled(98, BEAM + 20, 1.15, lamp())}${scaled(156, BEAM + 2, 0.85, lamp())}</g>`,
+    // Beside four amounts of money.
+    `<g opacity=".8">${scaled(48, BEAM + 42, 1.1, lamp())}</g>`,
   ];
 });
 

@@ -11,10 +11,11 @@ import { plaque } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
+import { PARCELS } from "../EventParts/parcels";
 import { casketGround, eggGround, eggGroundInAutumn, looks } from "./playgrounds";
 import { AUTUMN, FALLEN, NIGHT, riverside } from "./riverside";
 import { snowfair, wanderers } from "./snowfair";
-import { greetingStall, greetingStalls, riverLamp, riverStalls, snowStalls } from "./stalls";
+import { greetingStalls, riverLamp, riverStalls, snowStalls } from "./stalls";
 
 type Layers = () => (string | string[])[];
 
@@ -75,13 +76,11 @@ const view = ({ sky, hills, tree, ground }: Town) => [
   scatter("102 20 0.34, 214 12 0.3, 330 24 0.34, 400 10 0.28", lantern),
 ];
 
-/** Above the packs of a festival. */
-const banner = (town: Town, isSnowy = false) =>
-  framed(616, 208, () => [...view(town), scaled(486, 188, 0.92, greetingStall(isSnowy))]);
+type Holder = Parameters<typeof boardHead>[1][0];
 
-/** Above its tasks: the town is nearer, and somebody holds the board. */
-const taskBoard = (town: Town, holder: Parameters<typeof boardHead>[1][0]) =>
-  boardHead(() => [scaled(-20, 0, 1.16, view(town).join(""))], [holder]);
+/** Above a festival's tasks and packs: the town is nearer, and somebody holds the board. */
+const townBoard = (town: Town, holder: Holder, wares = "") =>
+  boardHead(() => [scaled(-20, 0, 1.16, view(town).join(""))], [holder], wares);
 
 const WAY = "M-10 189L30 190C150 192 336 188 334 160C332 138 198 148 206 128C214 108 340 116 420 90L466 76";
 
@@ -126,16 +125,28 @@ export const files: Record<string, Picture> = {
   ),
   "Bg/ActFestival_greeting2.png": greeting(() => riverside(AUTUMN), STALLS),
   "Bg/ActFestival_greeting3.png": greeting(snowfair, SNOWY_STALLS),
-  "UI/ActFestival/banner1.png": banner(TOWNS.river),
-  "UI/ActFestival/banner2.png": banner(TOWNS.autumn),
-  "UI/ActFestival/banner3.png": banner(TOWNS.snow, true),
-  "UI/ActFestival/board1.png": taskBoard(TOWNS.river, { style: "flowing", robe: "#3A6FA8", sash: "#E8A23A" }),
-  "UI/ActFestival/board2.png": taskBoard(TOWNS.autumn, {
+  "UI/ActFestival/banner1.png": townBoard(
+    TOWNS.river,
+    { style: "buns", isWoman: true, robe: "#C04A62", sash: "#E8C84A" },
+    PARCELS,
+  ),
+  "UI/ActFestival/banner2.png": townBoard(
+    TOWNS.autumn,
+    { style: "braid", isWoman: true, robe: "#C9702E", sash: "#F4E0A8" },
+    PARCELS,
+  ),
+  "UI/ActFestival/banner3.png": townBoard(
+    TOWNS.snow,
+    { style: "flowing", isWoman: true, robe: "#4A6FB0", sash: "#F4F2F4" },
+    PARCELS,
+  ),
+  "UI/ActFestival/board1.png": townBoard(TOWNS.river, { style: "flowing", robe: "#3A6FA8", sash: "#E8A23A" }),
+  "UI/ActFestival/board2.png": townBoard(TOWNS.autumn, {
     style: "scholar",
     robe: "#3E7A5E",
     sash: "#E8A23A",
   }),
-  "UI/ActFestival/board3.png": taskBoard(TOWNS.snow, { style: "buns", robe: "#A83A4A", sash: "#F2F7FA" }),
+  "UI/ActFestival/board3.png": townBoard(TOWNS.snow, { style: "buns", robe: "#A83A4A", sash: "#F2F7FA" }),
   "UI/ActFestival/hill1.png": hill(["#16283C", "#5C8A98"], "#3F6A7C", maple("#C8648A"), [
     "#4E7A70",
     "#1E3A46",

@@ -7,6 +7,7 @@ import { glow, times } from "../../art/scenery/painting";
 import { disc, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { awardPictures } from "../Appearance/ribbons";
+import { PARCELS } from "../EventParts/parcels";
 import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./scene";
 import { titles } from "./titles";
 
@@ -33,18 +34,9 @@ const land = (season: Season, width: number, top: number) => {
   );
 };
 
-/** Above the packs beside the tree: its foot, and who has come to look. */
-const foot = (season: Season) =>
-  framed(
-    616,
-    208,
-    () => [land(season, 616, 712), HUNG],
-    () => scaled(0, (-712 * 616) / 720, 616 / 720, wishingTree(season).filter(isFigure).join("")),
-  );
-
-/** Above the tasks: who looks after the slips. */
-const taskBoard = (season: Season, robe: string) =>
-  boardHead(() => [land(season, 664, 690), HUNG], [{ style: "buns", isWoman: true, robe, sash: "#E8C84A" }]);
+/** Above the tasks and packs beside the tree: who looks after the slips, and who sells what one wishes with. */
+const treeBoard = (season: Season, robe: string, style: "buns" | "flowing" = "buns", wares = "") =>
+  boardHead(() => [land(season, 664, 690), HUNG], [{ style, isWoman: true, robe, sash: "#E8C84A" }], wares);
 
 const CROWN = { x: 20, y: 330, width: 690 };
 
@@ -52,10 +44,10 @@ export const files: Record<string, Picture> = {
   ...awardPictures(titles),
   ...bannerOf("PrayLottery1", "wishSlip", () => wishingTree(SPRING), CROWN),
   ...bannerOf("PrayLottery2", "wishSlip", () => wishingTree(AUTUMN), CROWN),
-  "UI/ActFestival/bannerSpring.png": foot(SPRING),
-  "UI/ActFestival/bannerAutumn.png": foot(AUTUMN),
-  "UI/ActFestival/boardSpring.png": taskBoard(SPRING, "#C8506A"),
-  "UI/ActFestival/boardAutumn.png": taskBoard(AUTUMN, "#8A5A9A"),
+  "UI/ActFestival/bannerSpring.png": treeBoard(SPRING, "#3E7A8A", "flowing", PARCELS),
+  "UI/ActFestival/bannerAutumn.png": treeBoard(AUTUMN, "#B8602E", "flowing", PARCELS),
+  "UI/ActFestival/boardSpring.png": treeBoard(SPRING, "#C8506A"),
+  "UI/ActFestival/boardAutumn.png": treeBoard(AUTUMN, "#8A5A9A"),
   "Bg/ActFestival_bg4.jpg": onHill(SPRING),
   "Bg/ActFestival_bg6.jpg": onHill(AUTUMN),
   "Bg/ActFestival_bg5.png": greeting(SPRING),

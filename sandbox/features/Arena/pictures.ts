@@ -1,4 +1,3 @@
-import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { boardHead } from "../../art/scenery/board";
 import { framed } from "../../art/scenery/framed";
@@ -38,23 +37,11 @@ const rays = times(
   (i) => `<path d="M0 0L-26 -400H26Z" transform="rotate(${(i * 360) / 14})" fill="#FFE9B0" opacity=".13"/>`,
 ).join("");
 
-const cushion = draw(`
-  shape #8A5230 M30 66L390 66L380 90L40 90Z
-  line #E8B878 3 M40 73L380 73
-  shape #C8402E M26 30C60 16 360 16 394 30C412 40 412 62 394 70C350 78 70 78 26 70C8 62 8 40 26 30Z
-  patch #F2805A/70 M44 34C90 24 330 24 376 34C330 40 90 40 44 34Z
-  line bronze 4 M24 52C90 62 330 62 396 52
-  oval bronze 16 50 9
-  oval bronze 404 50 9
-  line bronze 5 M16 60L12 80M404 60L408 80`);
-
 export const pictures: Record<string, Picture> = {
   chatDuel: drawn(374, 132, duel),
   duelSides: drawn(548, 156, duel),
   arenaStorey: drawn(704, 118, (width, height) => storey(width, height, false)),
   arenaOwnStorey: drawn(704, 118, (width, height) => storey(width, height, true)),
-  /** What a place pays lies on it. */
-  prizeCushion: drawn(420, 92, () => cushion),
   /** Where a place or a dan is honoured: above the heads of all who have watched. */
   arenaHonours: framed(548, 300, () => evening(548, 300, 120, 204, rays)),
   helperRing: drawn(64, 64, helperRing),

@@ -1,4 +1,3 @@
-import { resting } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { drawn, named, type Picture, painted } from "../../art/Picture";
 import { boardHead } from "../../art/scenery/board";
@@ -8,22 +7,22 @@ import { house, lantern, maple, pine } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, notchedLine, paint, scaled } from "../../art/svg";
 import { STILL_LIFES } from "../Gift/stillLifes";
-import { stall, vista } from "../Gift/vistas";
+import { PARCELS } from "./parcels";
 
-const wares = (left: string, middle: string, right: string) =>
-  scatter("-62 0 0.42", left) + scatter("0 0 0.42", middle) + scatter("60 0 0.42", right);
-
-/** A stall full of parcels, and somebody who can't decide. */
-const parcelStall = () =>
-  scaled(588, 196, 0.8, maple("#C9532E")) +
-  scatter("356 132 0.4", lantern) +
-  scaled(
-    462,
-    196,
-    1.14,
-    stall(COLOR.cinnabar, wares(STILL_LIFES.gemBoxes, STILL_LIFES.bundle, STILL_LIFES.gemChest)),
-  ) +
-  scaled(296, 198, 0.58, resting(hero({ style: "buns", weapon: "fan", robe: "#7A52B0", sash: "#E0607A" })));
+/** Evening in the market, where parcels are sold. */
+const parcelBoard = () =>
+  boardHead(
+    () => [
+      wash("M0 0H664V264H0Z", { 0: "#8A6A86", 85: "#FFD0A0" }),
+      glow(140, 100, 170, 150, "#FFF0C0/70"),
+      `<circle cx="140" cy="96" r="42" fill="#FFF6DC"/>`,
+      ...range("60 180 120, 300 150 80, 600 190 140", 236, { color: "#C79A9C", haze: "#FFD0A0" }, 71),
+      scaled(600, 240, 0.9, maple("#C9532E")),
+      scatter("236 20 0.42, 470 14 0.46", lantern),
+    ],
+    [{ style: "buns", isWoman: true, robe: "#7A52B0", sash: "#E0607A" }],
+    PARCELS,
+  );
 
 /** Morning before the inn, whose keeper holds up what is to be done. */
 const innBoard = () =>
@@ -59,7 +58,7 @@ const inkwash = (width: number, height: number, front = "") =>
   );
 
 export const files: Record<string, Picture> = {
-  "UI/ActTreasure/banner_1.png": vista(616, 208, "dusk", 0.2, parcelStall),
+  "UI/ActTreasure/banner_1.png": parcelBoard(),
   "UI/ActTreasure/banner_2.png": innBoard(),
   "UI/ActTreasure/bg2.png": inkwash(584, 228),
   "UI/ActTreasure/rewardBg.png": inkwash(

@@ -68,6 +68,18 @@ const parcel = (color: string) =>
     shape ${color}+15 M-44 -54L44 -54L44 -40L-44 -40Z
     shape cream M-8 -54L8 -54L8 0L-8 0Z`);
 
+const censer =
+  shadow(50) +
+  smoke(-16, -98) +
+  smoke(16, -98) +
+  draw(`
+      rod #B4432E 2 M-10 -56L-16 -96M10 -56L16 -96M0 -56L0 -108
+      rod #5FB59C 5 M-42 -46C-68 -66 -68 -26 -42 -30M42 -46C68 -66 68 -26 42 -30
+      shape #3E8F7C M-32 -18L-38 0L-24 0L-16 -14ZM32 -18L38 0L24 0L16 -14Z
+      shape #5FB59C M-36 -58L36 -58C56 -34 40 -10 0 -10C-40 -10 -56 -34 -36 -58Z
+      rod bronze 5 M-40 -60L40 -60
+      oval bronze 0 -34 9`);
+
 export const STILL_LIFES = {
   bundle:
     shadow(62) +
@@ -122,18 +134,10 @@ export const STILL_LIFES = {
     basket +
     thing("horseshoe", 46, -20, 42),
 
-  censer:
-    shadow(50) +
-    smoke(-16, -98) +
-    smoke(16, -98) +
-    draw(`
-      rod #B4432E 2 M-10 -56L-16 -96M10 -56L16 -96M0 -56L0 -108
-      rod #5FB59C 5 M-42 -46C-68 -66 -68 -26 -42 -30M42 -46C68 -66 68 -26 42 -30
-      shape #3E8F7C M-32 -18L-38 0L-24 0L-16 -14ZM32 -18L38 0L24 0L16 -14Z
-      shape #5FB59C M-36 -58L36 -58C56 -34 40 -10 0 -10C-40 -10 -56 -34 -36 -58Z
-      rod bronze 5 M-40 -60L40 -60
-      oval bronze 0 -34 9`) +
-    thing("crystal", 58, -100, 44),
+  censer,
+
+  /** What is burnt in it hastens research. */
+  haste: censer + thing("crystal", 58, -100, 44),
 
   lanterns:
     shadow(40) +

@@ -2,6 +2,7 @@ import { resting, unarmed } from "../../art/figures/figure";
 import { WEAPON_ROOM } from "../../art/figures/weapons";
 import { HEROES } from "../../art/heroes";
 import { drawn, type Picture, painted } from "../../art/Picture";
+import { boardHead } from "../../art/scenery/board";
 import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scenery/edged";
 import { framed } from "../../art/scenery/framed";
 import { glow } from "../../art/scenery/painting";
@@ -163,11 +164,13 @@ export const files: Record<string, Picture> = {
     () => delivery(616, 576),
     () => deliverers(616, 576),
   ),
-  "UI/Guild/forge.png": framed(
-    548,
-    200,
-    () => forge(548, 200),
-    () => helpers(548, 200),
+  "UI/Guild/forge.png": boardHead(
+    () => [forge(664, 264), helpers(664, 248)],
+    [{ style: "shaven", robe: "#56744A", sash: "#C9702E", x: 490 }],
+  ),
+  "UI/Guild/rollBoard.png": boardHead(
+    () => [chamber(664, 264)],
+    [{ style: "elder", robe: "#3A6FA8", sash: "#E8A23A" }],
   ),
   "UI/Guild/doorway.png": framed(
     548,

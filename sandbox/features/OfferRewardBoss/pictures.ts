@@ -1,9 +1,10 @@
 import { draw } from "../../art/figures/notation";
 import { panorama } from "../../art/maps";
 import { drawn, type Picture, painted } from "../../art/Picture";
-import { glow, scatter, wash } from "../../art/scenery/painting";
+import { boardHead } from "../../art/scenery/board";
+import { glow, range, scatter, stars, wash } from "../../art/scenery/painting";
+import { tribune } from "../../art/scenery/ring";
 import { stone } from "../../art/scenery/things";
-import { icon } from "../../art/skin/icons";
 import { place } from "../../art/svg";
 import { rowFiles, view } from "../Copy/posters";
 import { COPY } from "./hunt";
@@ -22,12 +23,16 @@ function clearing() {
 export const files: Record<string, Picture> = {
   "Bg/dreamland_bg.png": painted(720, SKY + 548, clearing, 1.5),
   "UI/OfferRewardBoss/stage.png": view("moor", 616, 400, undefined, 720),
-  "UI/OfferRewardBoss/spoils.png": view(
-    "moor",
-    548,
-    150,
-    () => glow(170, 96, 130, 64, "#FFE9B0/70") + place(124, 40, icon("openChest", 92)),
-    700,
+  // Who has joined in the hunts waits for what they bring.
+  "UI/OfferRewardBoss/rewards.png": boardHead(
+    () => [
+      wash("M0 0H664V264H0Z", { 0: "#2A2848", 50: "#6E5A94", 85: "#D8A8C0" }),
+      stars(664, 110, 26),
+      range("70 180 130, 590 200 150", 200, { color: "#5A4C80", haze: "#A888B0" }, 31),
+      glow(332, 112, 210, 150, "#FFE9B0/80"),
+      place(0, 118, ...tribune(664).slice(1)),
+    ],
+    [],
   ),
   ...rowFiles(COPY, "moor", "ogre"),
 };

@@ -1,6 +1,7 @@
 import { drawn, named, type Picture, painted } from "../../art/Picture";
+import { boardHead } from "../../art/scenery/board";
 import { ellipse } from "../../art/scenery/edged";
-import { backdrop, framed } from "../../art/scenery/framed";
+import { backdrop } from "../../art/scenery/framed";
 import { place } from "../../art/svg";
 import { rowFiles } from "../Copy/posters";
 import {
@@ -39,12 +40,10 @@ export const pictures: Record<string, Picture> = {
 };
 
 export const files: Record<string, Picture> = {
-  // Before the gate: places that are still free. Friends cover all above them.
-  "UI/TeamCopy/waiting.png": framed(
-    572,
-    584,
-    () => [place(-74, -430, ...pass().flat())],
-    () => [place(150, 500, plinth(110, false)), place(410, 500, plinth(110, false))].join(""),
+  // Who keeps the gate calls friends.
+  "UI/TeamCopy/invitations.png": boardHead(
+    () => [place(-28, -560, ...pass().flat())],
+    [{ style: "helmet", robe: "#6A3A38", sash: "#E8A23A" }],
   ),
   "UI/TeamCopy/gate.jpg": backdrop("#27495E", "#587478", () => [place(0, 160, ...pass().flat())]),
   "UI/TeamCopy/team_battle.png": backdrop("#36546A", "#4A6A54", () => [place(0, 160, ...lanes().flat())]),

@@ -13,7 +13,7 @@ const gemsSoldFrom = (level: number) => Math.round(gemChapter(level - 0.5));
 const wares: [shop: ActivityType, name: string, line: Line, price: number, picture: string, chapter?: number][] = [
   [SpeedUpTickets, "旺火炭", amountOf("furnaceHaste", 1), 20, "coal"],
   [SpeedUpTickets, "一盆旺火炭", amountOf("furnaceHaste", 10), 180, "brazier"],
-  [SpeedUpTickets, "修炼香", amountOf("researchHaste", 100), 180, "censer", opensAt.research],
+  [SpeedUpTickets, "修炼香", amountOf("researchHaste", 100), 180, "haste", opensAt.research],
   [MountMaterial, "一把灵草料", amountOf("mountFeed", 20), 60, "fodder"],
   [MountMaterial, "一垛灵草料", amountOf("mountFeed", 200), 540, "hay"],
   [MountMaterial, "驯兽索", amountOf("tamingItems", 2), 100, "lasso"],

@@ -100,17 +100,19 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
   protected abstract timesBought(id: number): number;
 
   override _initUI() {
-    const { head, list_gift, more, txt_time2 } = this.ui.win.ui;
-    head.ui.loader_title.url = this.banner;
+    const { frame, lbl_time, list_gift, more, txt_time2 } = this.ui.win.ui;
+    frame.icon = this.banner;
     list_gift.setArrow({ bottomArrowp: more });
     txt_time2.visible = !MoneyUtil.needChangeMoney();
-    this.showTimeLeft(head.ui.lbl_time);
+    this.showTimeLeft(lbl_time);
     this.refreshGifts();
+    fitToRows(list_gift);
   }
 
   refreshGifts() {
     this.ui.win.ui.list_gift.fill(this.packs(), (row, pack) => {
       const left = leftOf(pack, (id) => this.timesBought(id));
+      row.turn({ ground: "board" });
       drawPack(row, pack, left, {
         buy: () => this.buy(pack, left),
         take: () => this.take(pack, left),

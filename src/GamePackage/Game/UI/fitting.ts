@@ -1,4 +1,5 @@
 import { ViewManager } from "#core";
+import { later } from "#engine";
 import type { UIComponent, UIList, UIObject } from "#uikit";
 
 // A window is as high as what it holds.
@@ -54,7 +55,11 @@ function change(changes: readonly Change[]) {
 
 /** Makes a window as high as the rows of its list need, but no higher than it was designed. */
 export function fitToRows(list: UIList) {
-  reshape(list, Math.min(list.sourceHeight, list.lengthOf(list.numItems)));
+  // What stood in its place while it was empty gives way first.
+  later(0, () => {
+    if (list.isValid && list.numItems > 0)
+      reshape(list, Math.min(list.sourceHeight, list.lengthOf(list.numItems)));
+  });
 }
 
 /** Lets a whole grow or shrink until a part that stretches with it has this height. */

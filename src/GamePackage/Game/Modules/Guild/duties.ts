@@ -6,6 +6,7 @@ import {
   CodeType,
   DynamicConfigData,
   drawHead,
+  fitToRows,
   GuildHelpType,
   ItemConfiger,
   ModelManager,
@@ -52,13 +53,16 @@ export class GuildDonateView extends guildWindowOf("Guild/GuildDonateView") {
 export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
+  /** Requests listed so far: answering one leaves the next one's button under the finger. */
+  private most = 0;
 
   override _initUI() {
-    const { pay, btn_help } = this.ui;
+    const { pay, btn_help, list, more } = this.ui;
     const [{ code, type, amount }] = DynamicConfigData.t_FactionConst[0].reward;
     pay.ui.icon.url = ItemConfiger.getItemIconByCode(code, type, true);
     pay.ui.txtamount.text = String(amount);
     btn_help.addClickListener(() => this.help(this.model.helpData));
+    list.setArrow({ bottomArrowp: more });
     this.guildHelp_updateList();
   }
 
@@ -74,6 +78,8 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
     tip.visible = helpData.length === 0;
     btn_help.grayed = helpData.length === 0;
     list.fill(helpData, (row, message) => this.draw(row, message));
+    if (helpData.length > this.most) fitToRows(list);
+    this.most = Math.max(this.most, helpData.length);
   }
 
   private draw({ ui }: Part<"Guild/HelpRow">, message: ChatMessage) {

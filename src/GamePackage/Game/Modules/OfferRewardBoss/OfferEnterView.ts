@@ -90,8 +90,9 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     const { ticketCount, isBossThere } = ModelManager.OfferRewardBossModel;
     const { caption, hours } = hoursText();
     this.ui.txthours.text = caption + hours;
-    this.ui.txttimes.text = `${ticketCount}`;
-    this.ui.btn_challenge.grayed = ticketCount <= 0 || !isBossThere;
+    const { btn_challenge } = this.ui;
+    btn_challenge.ui.txttimes.text = StringUtil.format(DynamicConfigData.Desc.arena_triesLeft, ticketCount);
+    btn_challenge.grayed = ticketCount <= 0 || !isBossThere;
   }
 
   private challenge() {

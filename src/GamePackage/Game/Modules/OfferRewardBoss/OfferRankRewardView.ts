@@ -15,7 +15,9 @@ export class OfferRankRewardView extends windowOf("OfferRewardBoss/OfferRankRewa
     txtrank.text = own ? StringUtil.format(Desc.Offer_Reward_Tip4, rank) : Desc.Offer_Reward_Tip5;
     txttitle.text = own ? Desc.Offer_Reward_Tip3 : Desc.Offer_Reward_Tip2;
     ItemCell.fill(list, own?.reward ?? []);
-    rankList.fill(rows, (row, { id, rank: range, reward }, place) => {
+    rankList.fill(rows, (row, band, place) => {
+      const { id, rank: range, reward } = band;
+      row.ui.slip.turn({ own: band === own ? "yes" : "no" });
       row.turn({ state: Math.min(place, MEDALS) });
       row.ui.txt_rank.text = place < MEDALS ? `${id}` : range.join("-");
       ItemCell.fill(row.ui.list, reward);

@@ -77,7 +77,7 @@ describe("a day of the hunt", () => {
     await client.tap("AlertView", "yesBtn");
     await client.pass(70);
     expect(report).not.toHaveBeenCalled();
-    expect(client.texts("OfferEnterView")).toEqual(expect.arrayContaining(["2", "未上榜"]));
+    expect(client.texts("OfferEnterView")).toEqual(expect.arrayContaining(["还剩2次", "未上榜"]));
   });
 
   test("of all healings in the crowd only the player's own is told", async () => {
@@ -114,7 +114,7 @@ describe("a day of the hunt", () => {
       ]),
     );
     await client.tap("OfferResultView", "btn_ok");
-    expect(client.text("OfferEnterView", "txttimes")).toBe("1");
+    expect(client.text("OfferEnterView", "btn_challenge.txttimes")).toBe("还剩1次");
   });
 
   test("a worse fight, which ends as the player falls, leaves the best alone", async () => {
@@ -146,6 +146,6 @@ describe("a day of the hunt", () => {
     await skipTo(client, 8 * HOUR);
     await client.tap("OfferEnterView", "btn_challenge");
     expect(client.text()).toContain("首领尚未出现");
-    expect(client.texts("OfferEnterView")).toEqual(expect.arrayContaining(["2", "未上榜"]));
+    expect(client.texts("OfferEnterView")).toEqual(expect.arrayContaining(["还剩2次", "未上榜"]));
   });
 });

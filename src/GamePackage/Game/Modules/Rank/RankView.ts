@@ -141,7 +141,10 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
 
   protected setRankDataAndUpdateRankTxt(rows: readonly RankRow[]) {
     this._rankData = [...rows];
-    this.view.ui.txt_noData.visible = rows.length === 0;
+    const { txt_noData } = this.view.ui;
+    const { rank_nobody, rank_nobodyElse } = DynamicConfigData.Desc;
+    txt_noData.visible = rows.length <= PODIUM.length;
+    txt_noData.text = rows.length > 0 ? rank_nobodyElse : rank_nobody;
   }
 
   protected findAndSetMyRank(row: RankRow) {
@@ -157,8 +160,9 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   protected updateRankListWithInfo() {
     const { list_rank } = this.view.ui;
     this.updateRankInfo(this._openType);
-    list_rank.fill(this._rankData, (item, row, index) =>
-      this.updateRankItem(item, row.rank || index + 1, row, false, index),
+    // The first three stand on the podium.
+    list_rank.fill(this._rankData.slice(PODIUM.length), (item, row, index) =>
+      this.updateRankItem(item, row.rank || index + PODIUM.length + 1, row, false, index),
     );
     list_rank.scrollPane?.scrollTop();
     this.updateRankEnd(this._openType);

@@ -5,6 +5,7 @@ import {
   ChatTypeI,
   DynamicConfigData,
   drawHead,
+  fitToRows,
   GameResType,
   MathUtil,
   ModelManager,
@@ -71,17 +72,17 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
+    this.ui.playerList.setArrow({ bottomArrowp: this.ui.more });
     ModelManager.FriendModel.reqFriendInfo();
     this.friend_updatList("", RelationshipType.Friend);
   }
 
   friend_updatList(_event: string, kind: RelationshipType) {
     if (kind !== RelationshipType.Friend) return;
-    const { playerList, nobody, gate } = this.ui.room.ui;
+    const { playerList, nobody } = this.ui;
     const all = Object.values(ModelManager.FriendModel.getPlayerDic(kind));
     const friends = all.flatMap(({ playerInfo }) => (playerInfo?.onlineFlag ? [playerInfo] : []));
     nobody.visible = friends.length === 0;
-    gate.visible = !nobody.visible;
     playerList.fill(friends, (row, friend) => {
       const { name, playerId, serverId } = friend;
       drawHead(row.ui.head, { head: friend.head, miniPlayer: friend });
@@ -96,6 +97,7 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
         this.closeView();
       });
     });
+    fitToRows(playerList);
   }
 }
 

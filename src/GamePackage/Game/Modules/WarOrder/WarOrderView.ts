@@ -159,7 +159,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
           note: timeOfDay(),
           claim: () => this.claim(task, item),
         });
-        item.ui.row.ui.txt_open.text = rankOf(task) === 2 ? Desc.warorder_seniorOnly : Desc.common_nofinish;
+        if (rankOf(task) === 2) item.ui.row.ui.txt_open.text = Desc.warorder_seniorOnly;
         item.turn({ c1: pages[rankOf(task)] });
         item.ui.row.ui.img_red.alpha = model.isBelowTop ? 1 : 0;
       },

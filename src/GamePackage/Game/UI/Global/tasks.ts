@@ -6,6 +6,7 @@ import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { rewardState, TaskState } from "../../Types/TaskRecord";
 import type { TaskRecords } from "../../Types/TaskRecords";
 import { showGoal } from "../bars";
+import { RollTips } from "../RollTips";
 import { ItemCell, type ShownLine } from "./ItemCell";
 import { TapTag } from "./widget";
 
@@ -35,24 +36,39 @@ const BAR = 196;
 export class TaskRow extends binderOf("UIPublic/TaskRow") {
   setData({ task, records, words, note = "", claim, go, goTitle, watch }: ShownTask) {
     const { Desc } = DynamicConfigData;
-    const { btn_get, btn_video, txt_open } = this.ui;
+    const { btn_get, btn_video } = this.ui;
     const state = records.stateOf(task);
     const [isOpen, isReady] = [TaskState.Open, TaskState.Ready].map((each) => each === state);
     this.turn({ state });
     this.showReward(task.reward, isReady);
     this.showWords(words, note);
-    showGoal(this.ui.progressBar, records.doneOf(task), task.count);
+    const done = records.doneOf(task);
+    const isWaiting = isOpen && !go && !watch;
+    showGoal(this.ui.progressBar, done, task.count);
+    this.ui.progressBar.visible = !isWaiting;
+    this.showWaiting(isWaiting, done, task.count);
 
     btn_get.visible = !watch && (isReady || (isOpen && !!go));
     btn_get.text = isReady ? Desc.task_claim : (goTitle ?? Desc.task_go);
     btn_get.addClickListener(() => isOpen && go?.());
-    txt_open.visible = isOpen && !go && !watch;
     btn_video.visible = !!watch && (isOpen || isReady);
     btn_video.grayed = !isReady;
     btn_video.ui.img_red.visible = false;
     btn_video.addClickListener(() => isReady && watch?.());
     ModelManager.PrivilegeModel.setIconAd(btn_video);
-    this.addClickListener(() => isReady && !watch && claim(), TapTag.cell);
+    this.addClickListener(() => {
+      if (isReady && !watch) claim();
+      else if (isWaiting) RollTips.show(Desc.common_nofinish);
+    }, TapTag.cell);
+  }
+
+  /** What can neither be claimed nor led to is only counted. */
+  private showWaiting(isWaiting: boolean, done: number, count: number) {
+    const { thinBar, txt_open } = this.ui;
+    thinBar.visible = txt_open.visible = isWaiting;
+    thinBar.max = count;
+    thinBar.value = done;
+    txt_open.text = `${done}/${count}`;
   }
 
   private showReward(reward: readonly ShownLine[], isReady: boolean) {
@@ -64,14 +80,14 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
 
   /** Words and bar take what the rewards and the button leave. */
   private showWords(words: string, note: string) {
-    const { list_reward, txt_name, txt_note, progressBar, btn_get } = this.ui;
+    const { list_reward, txt_name, txt_note, progressBar, thinBar, btn_get } = this.ui;
     const left = list_reward.x + list_reward.width + GAP;
     const width = btn_get.x - GAP - left;
     txt_name.text = words;
     txt_note.text = note;
-    progressBar.width = note ? BAR : width;
+    progressBar.width = thinBar.width = note ? BAR : width;
     txt_name.width = width;
-    txt_name.x = progressBar.x = left;
+    txt_name.x = progressBar.x = thinBar.x = left;
     txt_note.x = left + BAR + GAP;
     txt_note.width = width - BAR - GAP;
   }
