@@ -6,14 +6,25 @@ import "../../tests/setup";
 console.log = console.info = console.debug = console.warn = () => {};
 const { startClient } = await import("../../tests/client");
 const { closeBooks } = await import("../../tests/player/books");
+const { Receipts } = await import("../../tests/player/Receipts");
 const { RestlessFinger } = await import("../../tests/player/RestlessFinger");
 
+const SLOW_LINE = { delay: 800, play: 600_000 };
 const [account, seed, deeds] = process.argv.slice(2);
 const harm: string[] = [];
 const client = await startClient({ tolerated: [/^onError$/, /^the login was not checked/] });
 try {
   await client.enter(`${account as "fresh"}${seed}`);
-  await new RestlessFinger(client, Number(seed), Number(seed) % 2 === 0).play(Number(deeds));
+  const finger = new RestlessFinger(client, Number(seed), Number(seed) % 2 === 0 && deeds !== "slow");
+  if (deeds === "slow") {
+    // Answers take longer than the next taps: nobody may pay what they haven't read.
+    const receipts = new Receipts(client);
+    const end = Date.now() + SLOW_LINE.play;
+    client.sandbox.setFaults({ slow: SLOW_LINE.delay });
+    await finger.playWhile(() => Date.now() < end);
+    client.sandbox.setFaults({ slow: 0 });
+    harm.push(...receipts.faults);
+  } else await finger.play(Number(deeds));
   const { inClient, inSandbox } = await closeBooks(client);
   for (const [name, amount] of Object.entries(inClient))
     if (JSON.stringify(amount) !== JSON.stringify(inSandbox[name]))

@@ -54,9 +54,13 @@ export class RestlessFinger {
   }
 
   /** So many deeds, then home. An error tells what was done before it. */
-  async play(deeds: number) {
+  play(deeds: number) {
+    return this.playWhile((done) => done < deeds);
+  }
+
+  async playWhile(mayGoOn: (done: number) => boolean) {
     try {
-      for (let done = 0; done < deeds; done++) {
+      for (let done = 0; mayGoOn(done); done++) {
         await (this.chance() < 0.9 ? this.touchSomething() : this.doSomethingOdd());
         await this.client.pass(this.pick(PAUSES));
         await this.enterAgain();

@@ -7,7 +7,7 @@ import { stage } from "../../src/main/stage";
 /** What no player should read: a value that wasn't there, a placeholder, the key of a text. */
 const RAW = /undefined|\bnull\b|NaN|\[object |%[sd]|\[\/?(color|size)|^[a-zA-Z]+_[a-zA-Z]\w*$/;
 
-/** Places in a thing that a finger tries, in shares of its size: the middle first. */
+/** Places in the ground behind a window that a finger tries, in shares of its size: the middle first. */
 const SHARES = [0.5, 0.25, 0.75, 0.04, 0.96];
 
 export const isShown = (node: Node): boolean =>
@@ -56,11 +56,13 @@ export function follow(from: UIObject, path: string, mayScroll = false) {
 const childOf = (parent: UIComponent, name: string) =>
   parent.getChild<UIObject>(name) ?? (parent.ui as Partial<Record<string, UIObject>>)[name] ?? null;
 
-/** Where on the stage a finger reaches the object, or what is in its way. */
+/** Where on the stage a finger reaches the object, or what is in its way. Nobody looks for the part that hears. */
 export function reach(object: UIObject): Point | string {
   if (!object.isValid || !object.node.activeInHierarchy) return "it is hidden";
   if (!object.touchable) return "it takes no touches";
-  const places = SHARES.flatMap((down) => SHARES.map((across) => placeIn(object, across, down)));
+  const places = isGround(object)
+    ? SHARES.flatMap((down) => SHARES.map((across) => placeIn(object, across, down)))
+    : [placeIn(object)];
   const isOnStage = ({ x, y }: Point) => x >= 0 && x < stage.width && y > 0 && y <= stage.height;
   const pathAt = ({ x, y }: Point) => stage.touches.pathAt(x, y);
   const free = places.find((place) => isOnStage(place) && pathAt(place).includes(object.node));
@@ -69,6 +71,10 @@ export function reach(object: UIObject): Point | string {
   const names = pathAt(places[0]).map(({ owner }) => (owner instanceof UIObject ? owner.name : ""));
   return `the finger meets ${names.filter(Boolean).reverse().slice(1).join(" > ") || "nothing"}`;
 }
+
+/** It fills the screen, and other things stand on it. */
+export const isGround = ({ width, height }: UIObject) =>
+  width >= stage.root.width && height >= stage.root.height;
 
 export function placeIn(object: UIObject, across = 0.5, down = 0.5): Point {
   const { x, y } = object.localToGlobal(object.width * across, object.height * down);
