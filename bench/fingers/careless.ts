@@ -4,12 +4,14 @@ import "../../tests/setup";
 
 // Before the client is loaded, whose logs keep hold of these.
 console.log = console.info = console.debug = console.warn = () => {};
+const { Clock } = await import("#engine");
 const { startClient } = await import("../../tests/client");
 const { closeBooks } = await import("../../tests/player/books");
 const { Receipts } = await import("../../tests/player/Receipts");
 const { RestlessFinger } = await import("../../tests/player/RestlessFinger");
 
-const SLOW_LINE = { delay: 800, play: 600_000 };
+/** Milliseconds of an answer, and seconds of play. */
+const SLOW_LINE = { delay: 800, play: 600 };
 const [account, seed, deeds] = process.argv.slice(2);
 const harm: string[] = [];
 const client = await startClient({ tolerated: [/^onError$/, /^the login was not checked/] });
@@ -19,9 +21,9 @@ try {
   if (deeds === "slow") {
     // Answers take longer than the next taps: nobody may pay what they haven't read.
     const receipts = new Receipts(client);
-    const end = Date.now() + SLOW_LINE.play;
+    const end = Clock.now() + SLOW_LINE.play;
     client.sandbox.setFaults({ slow: SLOW_LINE.delay });
-    await finger.playWhile(() => Date.now() < end);
+    await finger.playWhile(() => Clock.now() < end);
     client.sandbox.setFaults({ slow: 0 });
     harm.push(...receipts.faults);
   } else await finger.play(Number(deeds));

@@ -54,3 +54,22 @@ export class Receipts {
     const words = this.orders.get(name);
     if (!words) return;
     this.orders.delete(name);
+    for (const [i, amount] of before.entries()) {
+      if (amount <= after[i]) continue;
+      const taken = MathUtil.toMoneyStr(`${amount - after[i]}`);
+      const number = new RegExp(`(^|[^\\d.])${taken.replace(".", "\\.")}([^\\d.]|$)`);
+      if (!words.some((text) => number.test(text)))
+        this.unread.add(`${name} took ${taken} ${MONEYS[i]}, which stood nowhere`);
+    }
+  }
+
+  /** What was taken unread, and fights that nobody has seen. */
+  get faults() {
+    const unseen = this.booked.filter(
+      ({ time }) => !this.fightsSeen.some((seen) => seen >= time && seen < time + PATIENCE),
+    );
+    return [...this.unread, ...unseen.map(({ name }) => `${name} has begun a fight that nobody saw`)];
+  }
+}
+
+const purse = (player: Player) => MONEYS.map((name) => BigInt(amountOf(player, money(name, 0))));

@@ -12,7 +12,7 @@ import {
 import { Clock, type Node, type Point, runningComponents, Tween } from "#engine";
 import { DAY, DynamicConfigData, ErrorCode, GameResType, ModelManager, MoneyType, TestType } from "#game";
 import { LoginUtil } from "#login";
-import { type ReplyBody, type RequestBody, type RequestName, RPCReq } from "#net";
+import { NetWork, type ReplyBody, type RequestBody, type RequestName } from "#net";
 import { editing, UIComponent, UIInput, type UIObject } from "#uikit";
 import { setConsent } from "../../src/LoginPackage/consent";
 import { stage } from "../../src/main/stage";
@@ -358,7 +358,7 @@ export class Visitor {
   /** Asks the game server behind the screens' back. A refusal throws, with the name of its error as message. */
   async ask<Name extends RequestName>(name: Name, body: RequestBody<Name>) {
     let outcome: { reply: ReplyBody<Name> } | Error | undefined;
-    RPCReq.send(
+    NetWork.send(
       name,
       body,
       (reply) => (outcome = { reply }),

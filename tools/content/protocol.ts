@@ -25,6 +25,8 @@ interface Message extends Place {
   feature: string;
   number?: number;
   isPush: boolean;
+  /** It tells what the player has earned. */
+  isReport: boolean;
   request?: Field[];
   response?: Field[];
 }
@@ -103,6 +105,7 @@ export class Protocol {
         line,
         number: number === undefined ? undefined : Number(number),
         isPush: /^\s*#\s*push\b/i.test(before),
+        isReport: /^\s*#\s*report\b/i.test(before),
         request: parts.request && numbered(file, parts.request),
         response: parts.response && numbered(file, parts.response),
       });
@@ -182,7 +185,7 @@ export class Protocol {
     return [...types, ...messages].join("\n");
   }
 
-  /** The global interfaces `Requests`, `Pushes` and `Records`. */
+  /** The global interfaces `Requests`, `Reports`, `Pushes` and `Records`. */
   get declarations() {
     const shape = (fields: Field[]) =>
       `{ ${fields.map((field) => `${field.name}${field.isOptional ? "?" : ""}: ${this.typeOf(field)}`).join("; ")} }`;
@@ -199,6 +202,10 @@ export class Protocol {
         ([name, { request = [], response }]) =>
           `  ${name}: { request: ${shape(request)}; reply: ${response ? shape(response) : "undefined"} };`,
       ),
+      "}",
+      "",
+      "interface Reports {",
+      ...requests.filter(([, { isReport }]) => isReport).map(([name]) => `  ${name}: true;`),
       "}",
       "",
       "interface Pushes {",

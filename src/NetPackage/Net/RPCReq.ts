@@ -1,6 +1,6 @@
 import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
 import { asIfUntapped, currentTap, deviceTime, isWithinTap } from "#engine";
-import type { RequestBody, RequestName } from "../messages";
+import type { OrderName, ReportName, RequestBody, RequestName } from "../messages";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
 
 const DELAY_MS = 1000;
@@ -45,7 +45,7 @@ export class RPCReq {
    * `onErr` gets the error that the server answered with, and may return true to show the standard toast
    * too; without it the toast always shows. `onFail` tells that the request didn't leave, or got lost with its line.
    */
-  static send<Name extends RequestName>(
+  static send<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
@@ -59,7 +59,7 @@ export class RPCReq {
    * For what changes nothing about its like, such as the rewards of a list: several are on their way at a time, though
    * none beside another order of the feature. `otherwise` as for `sendOr`; if it answers false, the player reads nothing.
    */
-  static sendBeside<Name extends RequestName>(
+  static sendBeside<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
@@ -70,7 +70,7 @@ export class RPCReq {
   }
 
   /** The answer is whether nothing was in its way. */
-  private static order<Name extends RequestName>(
+  private static order<Name extends OrderName>(
     isAlone: boolean,
     name: Name,
     body: RequestBody<Name>,
@@ -115,7 +115,7 @@ export class RPCReq {
    * again may cost more, so it is taken only from who has had time to see that. `otherwise` as for `sendOr`. The answer is
    * whether it was sent.
    */
-  static purchase<Name extends RequestName>(
+  static purchase<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
@@ -143,7 +143,7 @@ export class RPCReq {
   }
 
   /** `otherwise` runs when the request is refused, of which the player reads too, or never reaches the server. */
-  static sendOr<Name extends RequestName>(
+  static sendOr<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk: OnReply<Name> | undefined,
@@ -160,7 +160,7 @@ export class RPCReq {
    * For what may go on without taps, too: nothing is sent while an earlier request of the name waits for its reply. The
    * answer is whether it was sent.
    */
-  static sendOrder<Name extends RequestName>(
+  static sendOrder<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk: OnReply<Name> = () => {},
@@ -172,8 +172,8 @@ export class RPCReq {
   }
 
   /** Begins a fight: one at a time, and after the `report` of the last one, which the server takes to go on until then. */
-  static begin<Name extends RequestName>(
-    report: RequestName,
+  static begin<Name extends OrderName>(
+    report: ReportName,
     ...start: Parameters<typeof RPCReq.sendOrder<Name>>
   ) {
     return !RPCReq.isOwed(report) && RPCReq.sendOrder(...start);

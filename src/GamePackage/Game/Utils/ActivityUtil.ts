@@ -1,5 +1,5 @@
 import { type BaseModel, Dispatcher } from "#core";
-import { RPCReq } from "#net";
+import { type OrderName, type RequestBody, RPCReq } from "#net";
 import { DynamicConfigData, type Table } from "../../Configs/DynamicConfigData";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
@@ -22,14 +22,12 @@ export interface ActivityTemplateRow {
 }
 
 type Template = ActivityTemplateRow | undefined;
-type RequestName = keyof Requests;
-type RequestBody<Name extends RequestName> = Parameters<typeof RPCReq.send<Name>>[1];
-type Handlers<Name extends RequestName> =
+type Handlers<Name extends OrderName> =
   Parameters<typeof RPCReq.send<Name>> extends [unknown, unknown, ...infer Rest] ? Rest : never;
 
 /** Speaks for an event under the names of its template; without one under those that the code has. */
 export class ActivityUtil {
-  static sendNet<Name extends RequestName>(
+  static sendNet<Name extends OrderName>(
     template: Template,
     name: Name,
     body: RequestBody<Name>,

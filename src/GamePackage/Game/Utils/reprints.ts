@@ -1,5 +1,6 @@
 // The bases of models and windows that serve several events, each under the names of its template.
 import { BaseModel, View } from "#core";
+import type { OrderName } from "#net";
 import { type ActivityTemplateRow, ActivityUtil } from "./ActivityUtil";
 
 type Hearing = new (...args: any[]) => { changeListenerKey(from: string, to: string): void };
@@ -24,7 +25,7 @@ const reprinted = <Base extends Hearing>(Base: Base) =>
         if (own !== shared) this.changeListenerKey(shared, own);
     }
 
-    sendNet<Name extends keyof Requests>(...[name, ...rest]: Tail<typeof ActivityUtil.sendNet<Name>>) {
+    sendNet<Name extends OrderName>(...[name, ...rest]: Tail<typeof ActivityUtil.sendNet<Name>>) {
       ActivityUtil.sendNet(this.templateData, name, ...rest);
     }
 

@@ -134,7 +134,11 @@ export class FishModel extends BaseModel {
     fishingData.isAsked = true;
     // The catch is shown on the hook before its popup comes.
     ModelManager.FishWikiModel.setPauseCheckFishWin(true);
-    RPCReq.sendOr("FishGame_QueryFishInfo", { result }, take, () => take({}));
+    const nothing = () => {
+      take({});
+      return true;
+    };
+    RPCReq.sendEach("FishGame_QueryFishInfo", { result }, take, nothing, nothing);
   }
 
   /** The fish has escaped. */

@@ -1,6 +1,6 @@
 import { type ScheduleHandle, Scheduler } from "#core";
 import { type ItemBase, ItemType, itemLine, ModelManager, RollTips, ShowcaseType } from "#game";
-import { type OnReply, type RequestBody, type RequestName, RPCReq } from "#net";
+import { type OnReply, type OrderName, type RequestBody, RPCReq } from "#net";
 import { type BagContents, type ChangeKind, PackBaseModel, priorityOf } from "./PackBaseModel";
 
 /** Seconds that a bag waits for more to arrive before it uses what it holds. */
@@ -35,7 +35,7 @@ export abstract class SelfUsingBag extends PackBaseModel {
   }
 
   /** On a slow line more may arrive before the answer; asking again would only be refused. */
-  protected ask<Name extends RequestName>(
+  protected ask<Name extends OrderName>(
     item: ItemBase,
     name: Name,
     body: RequestBody<Name>,
