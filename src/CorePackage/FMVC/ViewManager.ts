@@ -80,7 +80,7 @@ export class ViewManager {
   private static isClearing = false;
   /** All windows are being closed for the main screen or the login: none leads back to the one that it came from. */
   static isLeavingAll = false;
-  static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.WindowUI));
+  static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.Message));
 
   private static host: Component;
   private static layers: Layers;

@@ -257,7 +257,7 @@ describe("a screen whose package has not come", () => {
   test("is announced when it takes a while", async () => {
     addPackage("UIPublic", { LoadingSign: component("0001", [text("words")]) });
     const isAnnounced = () =>
-      ViewManager.getParentLayer(LayerDepth.WindowUI).children.some(({ visible }) => visible);
+      ViewManager.getParentLayer(LayerDepth.Message).children.some(({ visible }) => visible);
     open("LateView");
     pass(0.4);
     expect(isAnnounced()).toBe(false);

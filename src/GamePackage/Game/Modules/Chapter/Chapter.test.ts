@@ -208,6 +208,11 @@ test("behind a window the fight is heard as dimly as it is seen", async () => {
   expect(await loudest()).toBe(inFront);
 });
 
+test("whoever plays at a frame a second is in the game all the same", async () => {
+  await client.pass(20 * MINUTE, 1);
+  expect(Number((await client.ask("Chapter_GetOfflineHangReward", {})).coin)).toBe(0);
+});
+
 test("under another window the chapters go on, and the idle time that is counted is the server's", async () => {
   const scene = await chapterBattle(client);
   const before = chapter();

@@ -55,7 +55,9 @@ export class ChapterModel extends BaseModel {
   private hadOpenHangUp = false;
   /** The gold of the offline income that was waiting when the server was last asked. */
   private offlineCoin = 0;
-  private reqGap = 0;
+  /** The server's second that was counted last, and at which it was last asked. */
+  private countedAt = 0;
+  private askedAt = 0;
   private counter?: ScheduleHandle;
 
   loginPlayerDataShare({ chapter }: Records["PlayerBaseData"]) {
@@ -205,17 +207,26 @@ export class ChapterModel extends BaseModel {
 
   /** Starts counting the idle time, unless it is being counted. */
   setHangTime() {
-    if (!this.counter) this.reqGetHangReward();
+    if (!this.counter) {
+      this.countedAt = this.askedAt = serverTime();
+      this.reqGetHangReward();
+    }
     this.counter ??= Scheduler.scheduleLasting(() => this.count(), 1);
     this.showMainUIButton = true;
     Dispatcher.dispatchEvent("chaper_hangUpStateChange");
   }
 
+  /** By the server's clock: to it who asks too seldom is away, and the game's own clock loses a part of long frames. */
   private count() {
-    this.calSec++;
-    this.reqGap = (this.reqGap + 1) % ASK_EVERY;
-    if (this.reqGap === 0) this.reqGetHangReward();
-    else if (this.reqGap % TELL_EVERY === 0) Dispatcher.dispatchEvent("chaper_hangUpStateChange");
+    const now = serverTime();
+    const told = Math.floor((this.countedAt - this.askedAt) / TELL_EVERY);
+    this.calSec += Math.max(0, now - this.countedAt);
+    this.countedAt = now;
+    if (now - this.askedAt >= ASK_EVERY) {
+      this.askedAt = now;
+      this.reqGetHangReward();
+    } else if (Math.floor((now - this.askedAt) / TELL_EVERY) > told)
+      Dispatcher.dispatchEvent("chaper_hangUpStateChange");
   }
 
   // Offline income

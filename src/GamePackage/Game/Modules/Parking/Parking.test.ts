@@ -5,6 +5,7 @@ import { incomes } from "../../../../../sandbox/features/Parking/yard";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { ownId } from "./ParkingModel";
+import { drawPlace, readPlace } from "./shareYard";
 
 const client = playing("oneHour");
 const VIEW = "ParkingMainView";
@@ -16,6 +17,37 @@ beforeAll(async () => {
   await client.command("Chapters", opensAt.parking + 1);
   await client.comeBack(1);
   await client.stopFighting();
+});
+
+/** The first where no guest stands. */
+const freePlace = () =>
+  ([1, 2, 3, 4] as const).find((pos) => client.find(VIEW, `mapComp.cell${pos}`).pageOf("state") === "free");
+
+test("a call for help leads to its mount, though the preview of another lies beneath the chat", async () => {
+  const PREVIEW = "ParkingPosPreView";
+  const guestsOf = (playerId: number) =>
+    client
+      .ask("Parking_Info", { playerId })
+      .then(({ parkingInfo: { parking } }) =>
+        Object.values(parking).filter((place) => place.playerId && place.playerId !== ownId()),
+      );
+  await client.goHome();
+  const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+  let calls: number[][] = [];
+  for (const { miniPlayer } of spareParkingList) {
+    const owner = miniPlayer.playerId ?? 0;
+    if (calls.length < 2) calls = (await guestsOf(owner)).map(({ pos }) => [owner, pos]);
+  }
+  const seen: string[] = [];
+  for (const shareParams of [calls[0], calls[1], calls[0]]) {
+    const row = { ui: { btn_item: { addClickListener: (tap: () => void) => tap() } } };
+    drawPlace(row as never, readPlace({ shareParams } as never)!);
+    await client.screen(PREVIEW);
+    await client.pass(0.5);
+    seen.push(client.text(PREVIEW, "txt_name"));
+  }
+  expect(seen).toEqual([seen[0], expect.not.stringMatching(seen[0]), seen[0]]);
+  await client.close(PREVIEW);
 });
 
 test("a mount goes out, earns by the minute where everybody sees it, and brings it home", async () => {
@@ -98,9 +130,10 @@ test("a whole day in a yard ends by itself, with one question for each change", 
 });
 
 test("a mount that comes back while its owner is elsewhere brings its fire, and could go out again", async () => {
-  await client.tap(VIEW, "mapComp.cell4");
+  await client.tap(VIEW, `mapComp.cell${freePlace()}`);
   await client.tap("ParkingMyManageView", "btn_use");
-  await client.tap("AlertView", "yesBtn");
+  // Asked for is only a mount that wasn't robbed before it had earned all that a day brings.
+  if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
   await client.pass(1);
   await client.goHome();
   const before = client.money("Parking");
