@@ -130,6 +130,7 @@ function heap() {
 export const pictures: Record<string, Picture> = {
   prizeNiche: drawn(2 * NICHE.lamp + 16, NICHE.height, niche, [NICHE.lamp, 0, NICHE.lamp, 0]),
   prizeGlow: painted(600, 190, glow(300, 130, 290, 120, "#FFD98A/80"), 0.5),
+  chestGlow: painted(120, 120, glow(60, 60, 58, 58, "#FFD98A/80"), 0.5),
   prizeSeal: drawn(124, 120, seal),
   prizeStruck: drawn(104, 104, struck),
   prizeHeap: painted(HEAP.width, HEAP.height, heap, 1.5),
