@@ -52,7 +52,7 @@ test("they find each other in the chat and become friends", async () => {
 
 test("they meet on the stage, and both can read of it", async () => {
   const [name, LIST, LONGEST] = ["赶路的茶客", "ArenaSelectBattleView", 120];
-  await friend.ask("Player_SetFirstName", { name, sex: 1 });
+  await friend.ask("Player_Rename", { name });
   await client.open("ArenaMainView", { page: "SingleArenaView" });
   await client.tap("SingleArenaView", "btn_go");
   await client.screen(LIST);

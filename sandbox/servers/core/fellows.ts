@@ -72,7 +72,6 @@ export function grow(fellow: Player) {
   if (chapter <= growth(fellow).chapter) return;
   growth(fellow).chapter = chapter;
   fellow.world.attempt(fellow, "growing", () => advance(fellow, chapter));
-  fellow.attributes = undefined;
 }
 
 /** What the core knows of a fellow's face: their level, their sex, and the career that they follow. */

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { AlerSystView, AlertUtil, Dispatcher, ViewManager } from "#core";
 import { SDKUtil } from "#login";
-import { RPCReq } from "#net";
+import { NetWork } from "#net";
 import { playing } from "../../../../../tests/client";
 import { values } from "../../../../main/values";
 
@@ -35,7 +35,7 @@ test("whoever reads to the end is rewarded once, on leaving", async () => {
 });
 
 test("the operators learn who has been offered a video", async () => {
-  const send = vi.spyOn(RPCReq, "send");
+  const send = vi.spyOn(NetWork, "send");
   await client.open("PlayerUpgradeView");
   expect(send.mock.calls).toContainEqual(["Player_ViewAdvert", { id: "5_1", type: 4 }, expect.anything()]);
   await client.close("PlayerUpgradeView");

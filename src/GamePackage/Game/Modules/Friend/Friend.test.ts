@@ -95,7 +95,7 @@ test("friends who change their names are listed by the new ones soon", async () 
   const { friend } = await meet("oneHour3");
   await client.open("FriendMainView");
   await client.pass(1);
-  await friend.ask("Player_SetFirstName", { name: "听雨客", sex: 1 });
+  await friend.ask("Player_Rename", { name: "听雨客" });
   expect(client.text("FriendGameView")).not.toContain("听雨客");
   await client.skip(6 * MINUTE);
   expect(client.text("FriendGameView")).toContain("听雨客");

@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, UiKitUtil } from "#core";
 import { later } from "#engine";
 import { GameResType, ModelManager, MoneyType, NameConfiger, RollTips } from "#game";
-import { RPCReq } from "#net";
+import { NetWork, RPCReq } from "#net";
 import { closeButtonOf, GRADE } from "../../../../../sandbox/features/Guide/places";
 import {
   at,
@@ -339,7 +339,7 @@ describe("what a record can show", () => {
   });
 
   test("the guides of a group follow each other, the last one first, and what is left of it is saved", async () => {
-    const send = vi.spyOn(RPCReq, "send");
+    const send = vi.spyOn(NetWork, "send");
     const named = (desc: string) => guide([{ ...TRAIN, desc, noclick: true }]);
     Object.assign(model().guide_AllConfig, { a: named("a"), b: named("b"), c: named("c") });
     Object.assign(model(), { guideName: "a", step: 1, index: 0, guideGroup: ["a", "b", "c"] });
@@ -358,6 +358,9 @@ describe("what a record can show", () => {
 });
 
 describe("the naming", () => {
+  // Who is born further ahead has a name already.
+  beforeEach(() => client.enterNew("fresh"));
+
   test("who closes it has the proposed name, and the face of the chosen sex", async () => {
     const face = () => client.find("MainUIView", "MainUIAvatar.avatar.heroCell.iconLoader").url;
     const before = face();

@@ -50,7 +50,7 @@ test("its boxes are everybody's, up to the guild's limit", async () => {
   const { normalBoxMax } = DynamicConfigData.t_Faction[ModelManager.GuildModel.getGuildInfo()?.level ?? 1];
   const there = model().getBoxNum(1);
   expect(there).toBeGreaterThanOrEqual(2);
-  expect(client.text("GuildTrialBoxView")).toContain("无名少侠");
+  expect(client.text("GuildTrialBoxView")).toContain(ModelManager.PlayerModel.username);
   await client.tap("GuildTrialBoxView", "normal.btn_get");
   await client.takeReward();
   expect(model().nBoxRewardTimes).toBe(Math.min(there, normalBoxMax));

@@ -149,7 +149,7 @@ test("another player's magic piece tells of itself, and can't be changed", async
 test("a friend on the same server is found on the board and in their panel, by the very name that they typed", async () => {
   const friend = new GameClient(client.sandbox);
   await friend.enter("everything", ModelManager.LoginModel.getUnitServerId());
-  await friend.ask("Player_SetFirstName", { name: "[b]阿青", sex: 2 });
+  await friend.ask("Player_Rename", { name: "[b]阿青" });
   await client.goHome();
   await client.open(HUB, { page: PAGE, subType: RankType.Chapter });
   expect(client.text(PAGE, "rankRole_1.txt_name")).toBe("[b]阿青");

@@ -3,7 +3,6 @@ export default {
   "PlayerSettingView:everything": {
     player: "everything",
     async before(client) {
-      await client.ask("Player_ModifySex", { sex: 2 });
       await client.ask("Appearance_ChangeAppearance", { appearanceType: 1, appearanceId: 6 });
       await client.comeBack();
     },

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
-import { ChatShareType, ModelManager, PlayerHeadUtil, RedManager, SexType, serverTime, TimeLib } from "#game";
+import { ChatShareType, ModelManager, RedManager, SexType, serverTime, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import type { BattleParam } from "../Battle/BattleParam";
 
@@ -13,6 +13,7 @@ test("from the door to a won fight: a try is gone, the place rises, the points a
   await client.command("Chapters", 32);
   await client.comeBack();
   await client.stopFighting();
+  const { url: ownFace } = client.find("MainUIView", "MainUIAvatar.avatar.heroCell.iconLoader");
   await client.open("ArenaMainView", { page: "SingleArenaView" });
   const { mySingleRank: before } = model();
   expect([model().getSingleArenaTimes(), before > 25]).toEqual([5, true]);
@@ -27,7 +28,7 @@ test("from the door to a won fight: a try is gone, the place rises, the points a
   await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", LONGEST);
   await client.pass(1);
   expect(client.texts("ArenaResultView")).toContain("挑战成功");
-  expect(face).toBe(PlayerHeadUtil.getUserHead(-1));
+  expect(face).toBe(ownFace);
   expect(model().mySingleRank).toBeLessThan(before);
   expect([model().getSingleArenaTimes(), client.money("ArenaScore")]).toEqual([4, 20]);
   await client.tap("ArenaResultView", "btn_ok");
