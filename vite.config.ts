@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { readFile, writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import { promisify } from "node:util";
-import { brotliCompress } from "node:zlib";
+import { brotliCompress, constants } from "node:zlib";
 import { strFromU8, unzipSync } from "fflate";
 import { defineConfig, type Plugin } from "vite";
 
@@ -126,15 +126,19 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
   };
 }
 
-/** Leaves each script's packed form beside it, a tenth smaller than what a server packs while a player waits. */
-function packedCode(): Plugin {
+/**
+ * Leaves each script's packed form beside it, a tenth smaller than what a server packs while a player waits. `npm start`
+ * is content with less, which takes a twentieth of the time.
+ */
+function packedCode(effort = process.env.QUICK ? 5 : constants.BROTLI_MAX_QUALITY): Plugin {
   return {
     name: "packed-code",
     apply: "build",
     async writeBundle({ dir = "" }, bundle) {
       const scripts = Object.keys(bundle).filter((file) => file.endsWith(".js"));
+      const params = { [constants.BROTLI_PARAM_QUALITY]: effort };
       const pack = async (path: string) =>
-        writeFile(`${path}.br`, await promisify(brotliCompress)(await readFile(path)));
+        writeFile(`${path}.br`, await promisify(brotliCompress)(await readFile(path), { params }));
       await Promise.all(scripts.map((file) => pack(join(dir, file))));
     },
   };

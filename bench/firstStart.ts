@@ -36,7 +36,7 @@ export default async function (report: Report) {
   await once(game, "close");
   rmSync(folder, { recursive: true, force: true });
   if (seconds === undefined) throw new Error(`the game didn't start:\n${said}`);
-  report("first start, seconds", seconds, 60, load);
+  report("first start, seconds", seconds, 20, load);
   const [, user, system] = [...said.matchAll(/^usage (\d+) (\d+)/gm)].at(-1) ?? [];
   report("seconds of the processor in it", (Number(user) + Number(system)) / 1e6);
 }

@@ -1,9 +1,12 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
 import type { Page } from "playwright-core";
-import { CLIENT_DIR, CONTENT_DIR } from "../sandbox/folders";
-import { startSandbox } from "../sandbox/servers";
+import { CONTENT_DIR } from "../sandbox/folders";
+import { builtClient, startSandbox } from "../sandbox/servers";
 import { Content } from "../sandbox/servers/content";
 import { Ground } from "../tests/journeys/Ground";
-import { upToDateClient } from "../tools/client";
+import { buildClient } from "../tools/client";
 import { ensureContent } from "../tools/content/freshness";
 import type { Report } from "./Report";
 
@@ -20,10 +23,9 @@ interface Download {
 /** What a new player downloads from the address to the login screen and to the first blow, and on a second visit. */
 export default async function (report: Report) {
   ensureContent();
-  const sandbox = await startSandbox({
-    port: 0,
-    page: upToDateClient(CLIENT_DIR),
-  });
+  const client = mkdtempSync(join(tmpdir(), "client-"));
+  await buildClient(client);
+  const sandbox = await startSandbox({ port: 0, page: builtClient(client) });
   const ground = new Ground(sandbox, "start");
   try {
     const page = await ground.blankPage();
@@ -67,6 +69,7 @@ export default async function (report: Report) {
   } finally {
     await ground.close();
     await sandbox.close();
+    rmSync(client, { recursive: true });
   }
 }
 

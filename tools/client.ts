@@ -1,24 +1,34 @@
-import { spawnSync } from "node:child_process";
+import { spawn } from "node:child_process";
+import { once } from "node:events";
 import { existsSync, readdirSync, statSync } from "node:fs";
 import { join } from "node:path";
 import { CONTENT_DIR } from "../sandbox/folders";
 import { builtClient } from "../sandbox/servers";
-import { ensureContent } from "./content/freshness";
+import { ensureContent, isBuilt, startContent } from "./content/freshness";
 
 /**
  * The client as a player gets it, with its content. What has changed since the last start is built anew, in processes
- * of their own, which take their memory along.
+ * of their own, which take their memory along. The first time, `draw` has a file drawn that isn't there yet.
  */
-export function upToDateClient(folder: string) {
+export async function upToDateClient(folder: string, tell = (_doing: string) => {}) {
   const isOld = hasChanged(folder);
+  tell("Reading texts, tables and screens");
+  const draw = isBuilt(CONTENT_DIR) ? undefined : await startContent(CONTENT_DIR);
   try {
-    ensureContent(CONTENT_DIR, isOld);
+    if (!draw) ensureContent(CONTENT_DIR, isOld);
   } catch (error) {
     // After a mistake in a source the old content stays.
     console.error((error as Error).message);
   }
-  if (isOld) spawnSync("npx", ["--no-install", "vite", "build", "--logLevel", "warn"], { stdio: "inherit" });
-  return builtClient(folder);
+  tell("Putting the game's code together");
+  if (isOld) await buildClient(folder, { QUICK: "1" });
+  return { page: builtClient(folder), draw };
+}
+
+export function buildClient(folder: string, settings: Record<string, string> = {}) {
+  const vite = ["--no-install", "vite", "build", "--logLevel", "warn"];
+  const env = { ...process.env, CLIENT_DIR: folder, ...settings };
+  return once(spawn("npx", vite, { stdio: "inherit", env }), "exit");
 }
 
 function hasChanged(folder: string) {

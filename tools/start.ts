@@ -1,27 +1,25 @@
-import { existsSync } from "node:fs";
 import { networkInterfaces } from "node:os";
-import { CLIENT_DIR, CONTENT_DIR } from "../sandbox/folders";
+import { CLIENT_DIR } from "../sandbox/folders";
 import { CannotStart, startSandbox } from "../sandbox/servers";
 import { upToDateClient } from "./client";
+import { Progress } from "./Progress";
 
 const { PORT = "4080", HOST = "localhost", NAMES = "", STATE_FILE = "build/state.json" } = process.env;
 
-if (!existsSync(CONTENT_DIR)) console.log("Drawing the game. The first time takes up to a minute …");
+const progress = new Progress("Drawing the game");
 /** With "--dev" the client is served from its sources, and changes show themselves. Only that needs the tools here. */
-const page = process.argv.includes("--dev")
-  ? await (await import("./fromSources")).fromSources(STATE_FILE)
-  : upToDateClient(CLIENT_DIR);
+const client = process.argv.includes("--dev")
+  ? { page: await (await import("./fromSources")).fromSources(STATE_FILE) }
+  : await upToDateClient(CLIENT_DIR, (doing) => progress.tell(doing)).catch(fail);
+progress.end();
 const sandbox = await startSandbox({
   port: Number(PORT),
   host: HOST,
   names: NAMES.split(/[\s,]+/).filter(Boolean),
   state: STATE_FILE,
   commands: true,
-  page,
-}).catch((error) => {
-  console.error(error instanceof CannotStart ? error.message : error);
-  process.exit(1);
-});
+  ...client,
+}).catch(fail);
 
 for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.once(signal, stop);
 console.log(`\n  Play at ${placesOf(sandbox.address).join("\n       or ")}\n`);
@@ -32,6 +30,11 @@ function placesOf(address: string) {
   const cards = Object.values(networkInterfaces()).flatMap((card = []) => card);
   const outside = cards.filter(({ family, internal }) => family === "IPv4" && !internal);
   return ["localhost", ...outside.map((card) => card.address)].map((name) => address.replace(HOST, name));
+}
+
+function fail(error: unknown): never {
+  console.error(error instanceof CannotStart ? error.message : error);
+  process.exit(1);
 }
 
 async function stop() {

@@ -16,8 +16,8 @@ const TYPES: Record<string, string> = {
   ".wav": "audio/wav",
 };
 
-/** Files in these folders carry a digest of their content in the name. */
-const HASHED = /(^|\/)(GameAssets|assets)\//;
+/** Files in these folders carry a digest of their content in the name, but for those that are drawn while one plays. */
+const HASHED = /(^|\/)(GameAssets(?!\/later)|assets)\//;
 
 /**
  * Answers with a file of the folder, never with one outside of it. It reads at once, so that a client in this process

@@ -225,6 +225,17 @@ test("files travel packed, unless they are pictures, and only when the browser's
   await sandbox.close();
 });
 
+test("who asks for a file that isn't drawn yet gets it when it is, and keeps no copy under that name", async () => {
+  const draw = async (file: string) => {
+    mkdirSync(join(content, "GameAssets/later"), { recursive: true });
+    if (file.includes("later")) writeFileSync(join(content, file), "just drawn");
+  };
+  const sandbox = await startSandbox({ schema, port: 0, content, draw });
+  const answer = await fetch(`${sandbox.address}/content/GameAssets/later/peak.txt`);
+  expect([await answer.text(), answer.headers.get("cache-control")]).toEqual(["just drawn", "no-cache"]);
+  await sandbox.close();
+});
+
 test("behind a proxy it answers under the names that it was given, and tells a page of any other name why not", async () => {
   const names = ["play.example"];
   const sandbox = await startSandbox({ schema, port: 0, content, names });

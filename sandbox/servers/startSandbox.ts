@@ -37,6 +37,8 @@ export interface SandboxOptions {
   commands?: boolean;
   /** Further rules by feature, beside or in place of those in the features' folders. */
   rules?: Record<string, Rules>;
+  /** Comes back when a file of the content is there, if it is one that is drawn while somebody plays. */
+  draw?: (file: string) => Promise<void>;
   /** Serves the client's own files. */
   page?: Page;
 }
@@ -80,7 +82,11 @@ export async function startSandbox(options: SandboxOptions = {}) {
     await faults.delay();
     if (faults.now.gone) throw new Error("the servers are gone");
     if (faults.fails()) return answerText(503, "try again");
-    if (service === "content") return content.answer(path.join("/"));
+    if (service === "content") {
+      const file = path.join("/");
+      await options.draw?.(file);
+      return content.answer(file);
+    }
     return faults.now.nonsense ? answerText(200, "nonsense") : backend.answer(ask);
   }
 

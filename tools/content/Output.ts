@@ -13,8 +13,17 @@ const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("
 const FILE_LISTS = ["server_res_list", "server_res_list_astc"];
 const PLAIN_LISTS = ["server_res_list_cp", "server_res_list_app"];
 
+/** What isn't drawn yet lies below this folder, by its path, until the next list gives it a name of its own. */
+const LATER = "later";
+
 /** How long a file outlives its last mention in a list, in milliseconds. */
 const KEPT = DAY;
+
+/** A file, and for pictures a smaller one for clients that can read it. */
+export interface Drawn {
+  plain: Uint8Array;
+  webp?: Uint8Array;
+}
 
 /**
  * What clients download. Every file lies under a name made from its content, so that an unchanged one keeps its name
@@ -23,9 +32,11 @@ const KEPT = DAY;
 export class Output {
   private readonly names = new Map<string, { plain: string; webp: string }>();
   private readonly contents = new Map<string, Uint8Array>();
+  private readonly later = new Map<string, () => Promise<Drawn>>();
 
   /** The files of another output. */
-  include({ names, contents }: Output) {
+  include({ names, contents, later }: Output) {
+    for (const [path, draw] of later) this.later.set(path, draw);
     for (const [path, name] of names) this.names.set(path, name);
     for (const [name, bytes] of contents) this.contents.set(name, bytes);
   }
@@ -34,6 +45,33 @@ export class Output {
   add(path: string, content: Uint8Array | string, webp?: Uint8Array) {
     const plain = this.keep(typeof content === "string" ? strToU8(content) : content, extname(path));
     this.names.set(path.toLowerCase(), { plain, webp: webp ? this.keep(webp, ".webp") : plain });
+  }
+
+  /** What takes its time is drawn when it is asked for, or with all the rest. */
+  addLater(path: string, draw: () => Promise<Drawn>) {
+    const known = path.toLowerCase();
+    this.later.set(known, draw);
+    this.names.set(known, { plain: `${LATER}/plain/${known}`, webp: `${LATER}/webp/${known}` });
+  }
+
+  get undrawn() {
+    return [...this.later.keys()];
+  }
+
+  drawAll() {
+    return Promise.all(this.undrawn.map((path) => this.draw(path)));
+  }
+
+  /** In a folder it lies at once, for clients with a list that was written before. */
+  async draw(path: string, folder?: string) {
+    const drawn = await this.later.get(path)?.();
+    if (!drawn) return;
+    const { plain, webp } = drawn;
+    if (folder)
+      for (const [form, bytes] of Object.entries({ plain, webp: webp ?? plain }))
+        writeWhole(join(folder, "GameAssets", LATER, form, path), bytes);
+    this.later.delete(path);
+    this.add(path, plain, webp);
   }
 
   addArchive(path: string, entries: Record<string, Uint8Array | string>) {

@@ -37,7 +37,7 @@ export class Painter {
   /** A PNG file. */
   async paint(picture: Picture) {
     const [svg, scale] = [picture.svg(), picture.scale];
-    const [png] = await this.ask({ svg, scale }, hashOf(svg, String(scale)), ["png"]);
+    const [png] = await this.ask({ svg, scale }, keyOf(picture, svg), ["png"]);
     return png;
   }
 
@@ -56,25 +56,20 @@ export class Painter {
   }
 
   /** The files of all skeletons by path, each drawn by the module that it names. */
-  async paintSkeletons(skeletons: Record<string, string>) {
+  skeletonFiles(skeletons: Record<string, string>) {
     const codes = new Map([...new Set(Object.values(skeletons))].map((file) => [file, codeOf(file)]));
     const endings = ["skel", "atlas", "png"];
-    const drawn = Object.entries(skeletons).map(async ([skeleton, file]) => {
-      const files = await this.ask({ skeleton, file }, hashOf(skeleton, codes.get(file)!), endings);
-      return endings.map((ending, i) => [`${skeleton}.${ending}`, files[i]] as const);
+    return Object.entries(skeletons).flatMap(([skeleton, file]) => {
+      const draw = () => this.ask({ skeleton, file }, hashOf(skeleton, codes.get(file)!), endings);
+      return endings.map((ending, i) => [`${skeleton}.${ending}`, async () => (await draw())[i]] as const);
     });
-    return (await Promise.all(drawn)).flat();
   }
 
   /** All sounds by path. */
-  playSounds() {
+  soundFiles() {
     const code = codeOf(join(SANDBOX, "art/sounds.ts"));
-    return Promise.all(
-      Object.keys(sounds).map(async (sound) => {
-        const [file] = await this.ask({ sound }, hashOf(sound, code), ["sound"]);
-        return [sound, file] as const;
-      }),
-    );
+    const play = async (sound: string) => (await this.ask({ sound }, hashOf(sound, code), ["sound"]))[0];
+    return Object.keys(sounds).map((sound) => [sound, () => play(sound)] as const);
   }
 
   /** A WOFF2 file of so much of a font. */
@@ -103,6 +98,9 @@ export class Painter {
     return this.threads.close();
   }
 }
+
+/** Pictures with the same one look the same. */
+export const keyOf = ({ svg, scale }: Picture, markup = svg()) => hashOf(markup, String(scale));
 
 /** What skeletons and sounds are made of can't be told from outside, so a change of a module's code means all of its. */
 const codeOf = (module: string) => hashOf(...withImports([module]).map((file) => readFileSync(file)));

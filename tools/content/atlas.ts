@@ -1,38 +1,45 @@
 import type { Picture } from "../../sandbox/art/Picture";
 import { layOnPages } from "../../sandbox/art/pages";
 import type { PictureData } from "../../src/uikit/format";
-import type { Painter, Piece } from "./Painter";
+import { keyOf, type Painter } from "./Painter";
 
-export interface Atlas {
-  frames: Record<string, PictureData["frame"]>;
-  /** PNG files. */
-  pages: Uint8Array[];
+export interface Page {
+  size: [width: number, height: number];
+  /** Gives a PNG file. */
+  draw(): Promise<Uint8Array>;
 }
 
 const PAGE = 2048;
 
-/** Packs pictures into as few pages as they need. */
-export async function packAtlas(pictures: Record<string, Picture>, painter: Painter): Promise<Atlas> {
-  const names = Object.keys(pictures).sort();
-  const pngs = await Promise.all(names.map((name) => painter.paint(pictures[name])));
-  // Equal pictures are one file, and share a place.
-  const sized = [...new Set(pngs)].map((png) => {
-    const [width, height] = sizeOf(png);
-    return { thing: png, width, height };
+/** Lays pictures on as few pages as they need. Nothing is drawn for that. */
+export function packAtlas(pictures: Record<string, Picture>, painter: Painter) {
+  // Equal pictures share a place.
+  const equal = new Map<string, string[]>();
+  for (const name of Object.keys(pictures).sort()) {
+    const key = keyOf(pictures[name]);
+    equal.set(key, [...(equal.get(key) ?? []), name]);
+  }
+  const sized = [...equal.values()].map((names) => {
+    const [width, height] = pixelsOf(pictures[names[0]]);
+    return { thing: names, width, height };
   });
-  const frames: Atlas["frames"] = {};
-  const pages = layOnPages(sized, PAGE).map(({ places, width, height }, page) => {
-    const pieces: Piece[] = places.map(({ x, y, thing }) => ({ png: thing, x, y }));
-    for (const { png, x, y } of pieces)
-      for (const name of names.filter((_, index) => pngs[index] === png))
-        frames[name] = [page, x, y, ...sizeOf(png)];
-    return painter.compose(pieces, width, height);
+  const frames: Record<string, PictureData["frame"]> = {};
+  const pages = layOnPages(sized, PAGE).map(({ places, width, height }, page): Page => {
+    for (const { x, y, thing } of places)
+      for (const name of thing) frames[name] = [page, x, y, ...pixelsOf(pictures[name])];
+    const paint = async ({ x, y, thing: [name] }: (typeof places)[0]) => ({
+      png: await painter.paint(pictures[name]),
+      x,
+      y,
+    });
+    const draw = async () => painter.compose(await Promise.all(places.map(paint)), width, height);
+    return { size: [width, height], draw };
   });
-  return { frames, pages: await Promise.all(pages) };
+  return { frames, pages };
 }
 
-/** As the head of a PNG file says. */
-export function sizeOf({ buffer, byteOffset }: Uint8Array): [width: number, height: number] {
-  const head = new DataView(buffer, byteOffset);
-  return [head.getUint32(16), head.getUint32(20)];
-}
+/** As large as the renderer makes it. */
+export const pixelsOf = ({ width, height, scale }: Picture): [width: number, height: number] => [
+  Math.round(width * scale),
+  Math.round(height * scale),
+];

@@ -9,6 +9,7 @@ import { Cache } from "./cache";
 import { addFonts } from "./fonts";
 import { noteBuilt, stampOfSources } from "./freshness";
 import { Gathered, Mistake, Mistakes } from "./Mistake";
+import { drawMeanwhile } from "./meanwhile";
 import { Output } from "./Output";
 import { Painter } from "./Painter";
 import { patchEntries } from "./patches";
@@ -27,9 +28,14 @@ export interface ContentOptions {
   sandbox?: string;
   /** Where the types go that the client compiles against. */
   types?: string;
+  /** Hears when all is there but what is drawn, which is drawn then. */
+  onPlayable?: () => void;
 }
 
 const loadedAt = Date.now();
+
+/** Shown before the game knows a content server. */
+const LOADING_PICTURE = "loading/loading_bg.jpg";
 
 /** Turns the sources in sandbox/ into what the client downloads; gives the paths of what has changed. */
 export async function buildContent(options: ContentOptions = {}): Promise<string[]> {
@@ -76,12 +82,12 @@ async function build(options: ContentOptions) {
     mistakes.check();
 
     const output = new Output();
-    await Promise.all([
-      // The longest jobs come first.
-      addFonts([...shownCode(code), ...writtenIn(sandbox)], output, painter),
-      drawArt(sandbox, files, skeletons, painter).then((art) => output.include(art)),
-      packScreens(screens, pictures, output, painter),
-    ]);
+    // The longest jobs come first.
+    addFonts([...shownCode(code), ...writtenIn(sandbox)], output, painter);
+    packScreens(screens, pictures, output, painter);
+    const art = artOf(sandbox, files, skeletons, painter);
+    if (!options.onPlayable) await Promise.all([output.drawAll(), art.drawAll()]);
+    output.include(art);
     packTables(tables, texts, output);
     output.addArchive("bin_config/sproto.bin", { "proto.txt": protocol.schema });
     addPatches(sandbox, output);
@@ -93,6 +99,13 @@ async function build(options: ContentOptions) {
     await writeChanged(join(types, "texts.d.ts"), textTypes(texts, loginTexts));
     await writeChanged(join(types, "tables.d.ts"), tableTypes(tables));
     await writeChanged(join(types, "protocol.d.ts"), protocol.declarations);
+    if (options.onPlayable) {
+      // The client's own build takes a copy.
+      await output.draw(LOADING_PICTURE);
+      output.write(out);
+      options.onPlayable();
+      await drawMeanwhile(output, out);
+    }
     const changed = output.write(out);
     noteBuilt(out, stamp);
     cache.clean();
@@ -103,35 +116,23 @@ async function build(options: ContentOptions) {
 }
 
 /** Art comes from modules, so it stays the same while this thread lives. By sandbox. */
-const art = new Map<string, Promise<Output>>();
+const art = new Map<string, Output>();
 
-function drawArt(
+function artOf(
   sandbox: string,
   files: Record<string, Picture>,
   skeletons: Record<string, string>,
   painter: Painter,
 ) {
   const known = art.get(sandbox);
-  if (known) return known;
-  const draw = async () => {
-    const output = new Output();
-    const addAll = (made: (readonly [string, Uint8Array])[]) =>
-      Promise.all(
-        made.map(([path, file]) =>
-          path.endsWith(".png") ? addPicture(path, file, painter, output) : output.add(path, file),
-        ),
-      );
-    await Promise.all([
-      painter.paintSkeletons(skeletons).then(addAll),
-      painter.playSounds().then(addAll),
-      addPictures(files, painter, output),
-    ]);
-    return output;
-  };
-  const drawing = draw();
-  art.set(sandbox, drawing);
-  drawing.catch(() => art.delete(sandbox));
-  return drawing;
+  if (known?.undrawn.length === 0) return known;
+  const output = new Output();
+  art.set(sandbox, output);
+  addPictures(files, painter, output);
+  for (const [path, draw] of [...painter.skeletonFiles(skeletons), ...painter.soundFiles()])
+    if (path.endsWith(".png")) addPicture(path, draw, painter, output);
+    else output.addLater(path, async () => ({ plain: await draw() }));
+  return output;
 }
 
 const clientCode = () =>
@@ -183,7 +184,9 @@ async function writeChanged(file: string, content: string) {
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const start = performance.now();
   try {
-    const changed = await buildContent();
+    // Started by the process that serves the players.
+    const onPlayable = process.send && (() => process.send?.("playable"));
+    const changed = await buildContent({ onPlayable });
     console.log(`content: ${changed.length} files changed, ${Math.round(performance.now() - start)} ms`);
   } catch (error) {
     if (!(error instanceof Mistakes)) throw error;

@@ -4,7 +4,10 @@ import { join } from "node:path";
 import { decode } from "@msgpack/msgpack";
 import { strFromU8, unzipSync } from "fflate";
 import { beforeEach, expect, test } from "vitest";
+import { painted } from "../../sandbox/art/Picture";
+import { renderSvg } from "../../sandbox/art/render";
 import { parseSchema } from "../../src/NetPackage/Net/schema";
+import { pixelsOf } from "./atlas";
 import { Cache } from "./cache";
 import { Gathered } from "./Mistake";
 import { Output } from "./Output";
@@ -39,6 +42,25 @@ test("a file keeps its name until its content changes", () => {
   expect(fileList()["sound/a.txt"]).toBe(before["sound/a.txt"]);
   expect(before["sound/a.txt"]).toMatch(/^1(..)\/\1\w{6}\.txt$/);
   expect(strFromU8(unzipSync(read("bin_config/b.bin")).entry)).toBe("two");
+});
+
+test("what takes long to draw has a place at once, and the name of its content in the next list", async () => {
+  const output = new Output();
+  const bytes = (text: string) => new TextEncoder().encode(text);
+  output.add("UI/peak.txt", "a mountain");
+  output.addLater("UI/Peak.png", async () => ({ plain: bytes("large"), webp: bytes("small") }));
+  output.write(folder);
+  const early = join(folder, "GameAssets", fileList()["ui/peak.png"]);
+  await output.draw("ui/peak.png", folder);
+  output.write(folder);
+  expect(fileList()["ui/peak.png"]).toMatch(/^1(..)\/\1\w{6}\.webp$/);
+  expect([read("ui/peak.png"), readFileSync(early)].map(String)).toEqual(["small", "small"]);
+});
+
+test.each([1, 1.36, 1.76, 2, 2.08])("a page leaves a picture of scale %d the room that it takes", (scale) => {
+  const picture = painted(300, 226, "", scale);
+  const { width, height } = renderSvg(picture.svg(), scale);
+  expect(pixelsOf(picture)).toEqual([width, height]);
 });
 
 test("the messages of all features make one schema", () => {

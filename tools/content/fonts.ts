@@ -10,18 +10,16 @@ const ROW_LENGTH = 94;
  * The game's font for devices without a Chinese one, cut down to what players type and what stands in these texts.
  * The large part never changes, so it stays in their caches.
  */
-export async function addFonts(texts: string[], output: Output, painter: Painter) {
+export function addFonts(texts: string[], output: Output, painter: Painter) {
   const common = commonCharacters();
   const used = new Set(texts.flatMap((text) => text.match(/[^\0-\x7f]/gu) ?? []));
   const rare = [...used].filter((character) => !common.has(character)).sort();
   const parts = { common: [...common].join(""), rare: rare.join("") || " " };
-  await Promise.all(
-    Object.entries(parts).flatMap(([part, characters]) =>
-      Object.entries(FONT_FILES).map(async ([weight, file]) =>
-        output.add(`Font/${part}_${weight}.woff2`, await painter.cutFont(file, characters)),
-      ),
-    ),
-  );
+  for (const [part, characters] of Object.entries(parts))
+    for (const [weight, file] of Object.entries(FONT_FILES))
+      output.addLater(`Font/${part}_${weight}.woff2`, async () => ({
+        plain: await painter.cutFont(file, characters),
+      }));
 }
 
 function commonCharacters() {

@@ -1,14 +1,19 @@
-import { spawnSync } from "node:child_process";
+import { fork, spawnSync } from "node:child_process";
+import { once } from "node:events";
 import { existsSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { join, relative } from "node:path";
+import { setTimeout } from "node:timers/promises";
 import { fileURLToPath } from "node:url";
 import { CONTENT_DIR } from "../../sandbox/folders";
+import { CannotStart } from "../../sandbox/servers/CannotStart";
 import { hashOf } from "./cache";
 import { filesBelow, GENERATED, SANDBOX, withImports } from "./sources";
 
 const BUILD = fileURLToPath(new URL("./build.ts", import.meta.url));
 const ART_WORKER = fileURLToPath(new URL("./artWorker.ts", import.meta.url));
 const STAMP_FILE = "built-from";
+/** Where the list of a first build has what isn't drawn yet: see Output. */
+const LATER_FILE = /^GameAssets\/later\/\w+\/(.+)$/;
 
 /** The modules of a feature that the build runs itself; the others count only when one of these imports them. */
 const RUN_MODULES = /[\\/](tables[\\/]|rows[\\/]|pictures\.ts$)/;
@@ -26,6 +31,32 @@ export function ensureContent(out = CONTENT_DIR, hasNewCode = false) {
     env: { ...process.env, CONTENT_DIR: out },
   });
   if (status !== 0) throw new Error(`the content can't be built:\n${stderr}`);
+}
+
+/** Whether a build has ever come to its end here. */
+export const isBuilt = (out: string) => existsSync(join(out, STAMP_FILE));
+
+/**
+ * The first build, for whoever wants to play: comes back when all is there but what is drawn. That goes on meanwhile;
+ * the answer has a file drawn at once. Without one the content can't be built, and its mistakes have been told.
+ */
+export async function startContent(out: string) {
+  const build = fork(BUILD, {
+    execArgv: ["--import", "tsx"],
+    env: { ...process.env, CONTENT_DIR: out },
+    stdio: ["ignore", "ignore", "inherit", "ipc"],
+  });
+  const isPlayable = await Promise.race([once(build, "message"), once(build, "exit").then(() => false)]);
+  if (!isPlayable) throw new CannotStart("Without content there is no game.");
+  // Whoever stops the game stops this too.
+  process.once("exit", () => build.kill());
+  return async (file: string) => {
+    const isThere = () => existsSync(join(out, file));
+    const [, path] = LATER_FILE.exec(file) ?? [];
+    if (!path || isThere()) return;
+    if (build.connected) build.send(path);
+    while (build.connected && !isThere()) await setTimeout(20);
+  };
 }
 
 export function noteBuilt(out: string, stamp: string) {

@@ -30,23 +30,23 @@ export async function readPictures(sources: SourceFile[], mistakes: Gathered) {
   return { pictures, files };
 }
 
-/** Draws the pictures that lie in files of their own. */
-export async function addPictures(files: Record<string, Picture>, painter: Painter, output: Output) {
-  await Promise.all(
-    Object.entries(files).map(async ([path, picture]) =>
-      addPicture(path, await painter.paint(picture), painter, output),
-    ),
-  );
+/** The pictures that lie in files of their own. */
+export function addPictures(files: Record<string, Picture>, painter: Painter, output: Output) {
+  for (const [path, picture] of Object.entries(files))
+    addPicture(path, () => painter.paint(picture), painter, output);
 }
 
-export async function addPicture(
+export function addPicture(
   path: string,
-  png: Uint8Array,
+  draw: () => Promise<Uint8Array>,
   painter: Painter,
   output: Output,
   care: Care = "usual",
 ) {
-  const plain = path.endsWith(".jpg") ? await painter.compress(png, "jpeg", "fine") : png;
-  const webp = await painter.compress(png, "webp", care);
-  output.add(path, plain, webp.length < plain.length ? webp : undefined);
+  output.addLater(path, async () => {
+    const png = await draw();
+    const plain = path.endsWith(".jpg") ? await painter.compress(png, "jpeg", "fine") : png;
+    const webp = await painter.compress(png, "webp", care);
+    return { plain, webp: webp.length < plain.length ? webp : undefined };
+  });
 }

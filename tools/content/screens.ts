@@ -1,5 +1,5 @@
 import type { Picture } from "../../sandbox/art/Picture";
-import { packAtlas, sizeOf } from "./atlas";
+import { packAtlas } from "./atlas";
 import type { Gathered } from "./Mistake";
 import type { Output } from "./Output";
 import type { Painter } from "./Painter";
@@ -37,51 +37,43 @@ const KINDS_OF_PAGES = [false, true].flatMap((isLater) =>
   (["fine", "usual"] as const).map((care) => ({ care, isLater })),
 );
 
-/** Packs every UI package with its pictures. */
-export async function packScreens(
+/** Every UI package with its pictures. */
+export function packScreens(
   screens: ScreenSet,
   allPictures: Record<string, Picture>,
   output: Output,
   painter: Painter,
 ) {
-  await Promise.all(
-    [...screens.packages()].map(async ([name, { data, pictures }]) => {
-      const atlases = await Promise.all(
-        KINDS_OF_PAGES.map(async ({ care, isLater }) => {
-          const names = pictures.filter(
-            (picture) =>
-              !!allPictures[picture].slice === (care === "fine") &&
-              screens.isForLater(picture, name) === isLater,
-          );
-          const used = Object.fromEntries(names.map((picture) => [picture, allPictures[picture]]));
-          return { care, isLater, ...(await packAtlas(used, painter)) };
-        }),
+  for (const [name, { data, pictures }] of screens.packages()) {
+    for (const { care, isLater } of KINDS_OF_PAGES) {
+      const names = pictures.filter(
+        (picture) =>
+          !!allPictures[picture].slice === (care === "fine") && screens.isForLater(picture, name) === isLater,
       );
-      const adding = atlases.flatMap(({ care, isLater, frames, pages }) => {
-        const first = data.pages.length;
-        for (const picture of Object.keys(frames).sort()) {
-          const { width, height, slice } = allPictures[picture];
-          const [page, ...place] = frames[picture];
-          const id = screens.idOf(picture);
-          data.items[picture] = {
-            type: "picture",
-            id,
-            size: [width, height],
-            frame: [first + page, ...place],
-            slice,
-          };
-        }
-        return pages.map((page) => {
-          const file = `${name}_${data.pages.length}.png`;
-          data.pages.push(file);
-          if (isLater) (data.laterPages ??= []).push(sizeOf(page));
-          return addPicture(`uikit_ver/${file}`, page, painter, output, care);
-        });
-      });
-      await Promise.all(adding);
-      output.add(`uikit_ver/${name}.bin`, JSON.stringify(data));
-    }),
-  );
+      const used = Object.fromEntries(names.map((picture) => [picture, allPictures[picture]]));
+      const { frames, pages } = packAtlas(used, painter);
+      const first = data.pages.length;
+      for (const picture of Object.keys(frames).sort()) {
+        const { width, height, slice } = allPictures[picture];
+        const [page, ...place] = frames[picture];
+        const id = screens.idOf(picture);
+        data.items[picture] = {
+          type: "picture",
+          id,
+          size: [width, height],
+          frame: [first + page, ...place],
+          slice,
+        };
+      }
+      for (const { size, draw } of pages) {
+        const file = `${name}_${data.pages.length}.png`;
+        data.pages.push(file);
+        if (isLater) (data.laterPages ??= []).push(size);
+        addPicture(`uikit_ver/${file}`, draw, painter, output, care);
+      }
+    }
+    output.add(`uikit_ver/${name}.bin`, JSON.stringify(data));
+  }
 }
 
 /** The global interface `Designs`: of every component its class, named children, pages and movements. */

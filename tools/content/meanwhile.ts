@@ -1,0 +1,30 @@
+import { constants, setPriority } from "node:os";
+import type { Output } from "./Output";
+
+/** So many files are on their way at a time, which leaves the threads free for what somebody waits for. */
+const AT_ONCE = 4;
+
+/** What every player sees first, while the game's code is still being put together. */
+const FIRST = /^(uikit_ver\/(login|uipublic|mainui|battlescene)|ui\/login|bg\/login)/;
+
+/**
+ * Draws all that is missing while somebody plays already. The process that serves them names what they are waiting for:
+ * that comes first, and the rest waits for it.
+ */
+export async function drawMeanwhile(output: Output, folder: string) {
+  // Whoever plays goes before all of it.
+  setPriority(constants.priority.PRIORITY_BELOW_NORMAL);
+  let urgent: Promise<unknown> = Promise.resolve();
+  process.on("message", (path: string) => {
+    urgent = Promise.allSettled([urgent, output.draw(path, folder)]);
+  });
+  const paths = output.undrawn.sort((a, b) => Number(FIRST.test(b)) - Number(FIRST.test(a))).values();
+  const drawNext = async () => {
+    for (const path of paths) {
+      await urgent;
+      await output.draw(path, folder);
+    }
+  };
+  await Promise.all(Array.from({ length: AT_ONCE }, drawNext));
+  process.disconnect?.();
+}
