@@ -123,4 +123,6 @@ function drawHolders({ ui }: Part<"Arena/RewardBand">, band: Band, holders: read
   const seen = band.titleReward ? [] : holders.slice(0, band.reward.length > 1 ? HEADS.several : HEADS.one);
   ui.txt_holder.text = isOne(band) ? nameText(seen[0]) : "";
   ui.list_holders.fill(seen, (head, holder) => showHead(head.ui.playerCell, holder));
+  // What holds nobody lies over the rewards.
+  ui.list_holders.resizeToFit();
 }
