@@ -55,7 +55,8 @@ export class Receipts {
     if (!words) return;
     this.orders.delete(name);
     for (const [i, amount] of before.entries()) {
-      if (amount <= after[i]) continue;
+      // One of something is told by its picture.
+      if (amount - after[i] <= 1n) continue;
       const taken = MathUtil.toMoneyStr(`${amount - after[i]}`);
       const number = new RegExp(`(^|[^\\d.])${taken.replace(".", "\\.")}([^\\d.]|$)`);
       if (!words.some((text) => number.test(text)))

@@ -82,9 +82,10 @@ export class RPCReq {
     const feature = name.slice(0, name.lastIndexOf("_"));
     const isInItsWay = (other: Order) =>
       other.tap > 0 && other.tap !== tap && other.feature === feature && (isAlone || other.isAlone);
-    const orders = RPCReq.ordersUnderWay();
-    if (tap > 0 && orders.some(isInItsWay) && !RPCReq.isUnderWay(name, body)) return RPCReq.holdBack(name);
-    orders.push({ number: NetWork.send(name, body, onOk, onErr, onFail), feature, tap, isAlone });
+    const isHeldBack = tap > 0 && RPCReq.ordersUnderWay().some(isInItsWay);
+    if (isHeldBack && !RPCReq.isUnderWay(name, body)) return RPCReq.holdBack(name);
+    const number = NetWork.send(name, body, onOk, onErr, onFail);
+    RPCReq.orders.push({ number, feature, tap, isAlone });
     return true;
   }
 
@@ -93,6 +94,7 @@ export class RPCReq {
     return false;
   }
 
+  /** Those that are answered are forgotten. */
   private static ordersUnderWay() {
     return (RPCReq.orders = RPCReq.orders.filter(({ number }) => NetWork.getInstance.isPending(number)));
   }
