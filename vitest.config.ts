@@ -1,13 +1,12 @@
-import { readFileSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
 import { defineConfig } from "vitest/config";
 import { BaseSequencer, type TestSpecification } from "vitest/node";
-import { filesBelow } from "./tools/content/sources";
 
 /** A feature's tests that play the whole game, on an ordinary device. Whoever needs another one has a client of their own. */
-const played = filesBelow("src").filter(
-  (file) =>
-    file.endsWith(".test.ts") && /^const client = playing\("\w+"\);$/m.test(readFileSync(file, "utf8")),
-);
+const played = readdirSync("src", { recursive: true, encoding: "utf8" })
+  .filter((file) => file.endsWith(".test.ts"))
+  .map((file) => `src/${file.replaceAll("\\", "/")}`)
+  .filter((file) => /^const client = playing\("\w+"\);$/m.test(readFileSync(file, "utf8")));
 
 /** Ways through the whole game take longest. They begin first, so that the last of them isn't waited for alone. */
 class LongestFirst extends BaseSequencer {

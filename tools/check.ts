@@ -1,15 +1,15 @@
 import { spawn } from "node:child_process";
 import { existsSync } from "node:fs";
 import { RELEASE_DIR } from "../sandbox/folders";
+import { ensureContent } from "./content/freshness";
 
 type Step = [name: string, command: string, environment?: Record<string, string>];
 
-const content: Step = ["content", "tsx tools/content/build.ts"];
 const types: Step = ["types", "tsc -p ."];
 
 /** The cheap things first: content, types, style, units, both builds of the client, and the journeys in a real browser. */
 const everything: Step[] = [
-  content,
+  ["content", "tsx tools/content/build.ts"],
   types,
   ["style", "biome ci --colors=off ."],
   ["units", "vitest run"],
@@ -58,7 +58,7 @@ function run([name, command, environment]: Step, isAlone = true) {
 const [feature] = process.argv.slice(2);
 const steps = feature ? stepsOf(feature) : everything;
 if (feature) {
-  await run(content);
+  ensureContent();
   await Promise.all(steps.map((step) => run(step, false)));
 } else for (const step of steps) await run(step);
 console.log(`\n${steps.length - failures.length} passed, ${failures.length} failed`);
