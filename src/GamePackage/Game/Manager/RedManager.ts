@@ -99,7 +99,7 @@ export class RedManager {
     }
     RedManager.keyOf.set(marker, key);
     getOrAdd(RedManager.markers, key, () => new Set()).add(marker);
-    if (moduleId) RedManager.moduleOf.set(key, moduleId);
+    if (moduleId) RedManager.setModule(key, moduleId);
     RedManager.showMarkers(key);
   }
 
@@ -121,6 +121,11 @@ export class RedManager {
   static putOut(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.putOut(child);
+  }
+
+  /** Dark as long as the module is shut, whatever is published. */
+  static setModule(key: RedKey, moduleId: number) {
+    RedManager.moduleOf.set(key, moduleId);
   }
 
   /** The module has opened, or been closed: its dots show it from the next frame on. */

@@ -1,14 +1,5 @@
 import { BaseModel, Dispatcher } from "#core";
-import {
-  ActivityType,
-  BaseActModel,
-  DynamicConfigData,
-  ModelManager,
-  ModuleId,
-  ModuleUtil,
-  RedManager,
-  TimeLib,
-} from "#game";
+import { ActivityType, BaseActModel, DynamicConfigData, ModelManager, RedManager, TimeLib } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -86,8 +77,7 @@ export class AccRechargeModel extends BaseModel {
     const isReached = ({ progress }: { progress: number }) =>
       progress <= this.getAccumulateDay() && progress > this.getReceiveDay();
     const hasFree = !!free && !this.isSoldOut(free.config.id);
-    const isOpen = ModuleUtil.moduleOpen(ModuleId.AccRecharge.id, false);
-    RedManager.updateValue("V_ACTIVITY_21", isOpen && (hasFree || tiers.some(isReached)));
+    RedManager.updateValue("V_ACTIVITY_21", hasFree || tiers.some(isReached));
   }
 }
 

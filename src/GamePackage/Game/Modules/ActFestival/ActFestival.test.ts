@@ -2,6 +2,7 @@ import { describe, expect, test } from "vitest";
 import { ActivityMap, ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { LUCKY_BAG, TOKEN } from "../../../../../sandbox/features/EventParts/tokens";
 import { DAY, playing } from "../../../../../tests/client";
+import { hear } from "../../../../../tests/hear";
 import type { ActFestivalEggModel } from "./ActFestivalEggModel";
 import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 import type { ActOrderModel } from "./ActOrderModel";
@@ -34,6 +35,22 @@ describe("golden eggs", () => {
     await client.tap("BoxChoseGiftView", "win.btn_ok");
     expect(eggs().mustChoose).toBe(false);
   });
+
+  test.each(["btn_oneKey", "btn_auto_ten"] as const)(
+    "after the last floor, %s leads to the first, where eggs are broken one by one",
+    async (button) => {
+      await visitFloor(10, 60);
+      await client.tap("ActEggView", "top_node.choseNode");
+      await client.tap("BoxChoseGiftView", "win.btn_ok");
+      await client.tap("ActEggView", "bottom_node.btn_oneKey");
+      await client.close("ActPrayLotteryRewardView");
+      const left = client.held(TOKEN.hammer);
+      await client.tap("ActEggView", `bottom_node.${button}`);
+      await client.pass(STEP);
+      expect(client.text()).toContain("4层开启一键砸蛋");
+      expect([eggs().getFloor(), eggs().auto, client.held(TOKEN.hammer)]).toEqual([1, false, left]);
+    },
+  );
 
   test("after a run that ended with its popup, a single egg costs one hammer, and no more follow", async () => {
     await visitFloor(6, 60);
@@ -95,6 +112,18 @@ test("caskets open by themselves until the keys are used up", async () => {
   await client.holdExactly(TOKEN.key, 5);
   for (const _tap of [1, 2]) await client.tap("ActOpenTreasureView", "bottom_node.btn_refresh");
   expect(client.held(TOKEN.key)).toBe(4);
+
+  // Each of two that are opened quickly is shown once, where it lies.
+  await client.goHome();
+  await client.holdExactly(TOKEN.key, 9);
+  await client.open("ActOpenTreasureView", args(BoxLottery));
+  await client.tap("ActOpenTreasureView", "bottom_node.btn_refresh");
+  const shown = hear("ActEggView_reward", (_type, opened) => opened.map(({ id }) => id));
+  client.sandbox.setFaults({ slow: 500 }, 3000);
+  await client.tap("ActOpenTreasureView", "egg_node.egg1.btn_touch");
+  await client.tap("ActOpenTreasureView", "egg_node.egg2.btn_touch");
+  await client.until(() => shown.length === 2);
+  expect(shown).toEqual([[1], [2]]);
 
   // The back decoration has the same number among the modules.
   await client.goHome();

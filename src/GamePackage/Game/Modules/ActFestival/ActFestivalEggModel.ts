@@ -163,11 +163,16 @@ export class ActFestivalEggModel extends NestModel {
     return oneKey !== undefined && this.getFloor() >= oneKey;
   }
 
+  /** A floor that is done is left first, and the next one decides. */
   override canRun() {
+    return (this.getGotBig() || this.mayBreakAll()) && super.canRun();
+  }
+
+  private mayBreakAll() {
     const { ActEggView_tip1 } = DynamicConfigData.Desc;
     if (!this.getOneKeyShow()) RollTips.show(StringUtil.format(ActEggView_tip1, this.content.oneKey ?? ""));
-    else if (!this.getGotBig() && this.mustChoose) this.choose();
-    else return super.canRun();
+    else if (this.mustChoose) this.choose();
+    else return true;
     return false;
   }
 
@@ -180,11 +185,7 @@ export class ActFestivalEggModel extends NestModel {
 
   /** The whole floor; one that is done is left first. */
   protected sendDraw(_isTen: boolean, failed: () => void) {
-    const smash = () => {
-      if (!this.mustChoose) return this.smash(0, true, failed);
-      failed();
-      this.choose();
-    };
+    const smash = () => (this.mayBreakAll() ? this.smash(0, true, failed) : failed());
     if (this.getGotBig()) this.reqNext(smash, failed);
     else smash();
   }

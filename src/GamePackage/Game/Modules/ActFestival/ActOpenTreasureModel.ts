@@ -129,11 +129,12 @@ export class ActOpenTreasureModel extends NestModel {
   }
 
   private unlock(which: { boxIndex?: number; openAll?: number }, failed: () => void) {
-    const before = this.poolInfos;
     RPCReq.sendBeside(
       "Activity_BoxLottery_Lottery",
       { activityType: this.activityType ?? 0, ...which },
       ({ poolInfos = [] }) => {
+        // What another answer has brought meanwhile was shown with that.
+        const before = this.poolInfos;
         this.poolInfos = poolInfos;
         const opened = poolInfos
           .filter(({ index }, i) => index && !before[i]?.index)

@@ -77,10 +77,10 @@ export abstract class NestView extends BaseActView {
   private designs: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[] = [];
   private readonly cells: ActEggItemView[] = [];
   /** What the player still sees opening. */
-  private opening?: readonly Opened[];
+  private opening: readonly Opened[] = [];
 
   protected get isBusy() {
-    return this.opening !== undefined;
+    return this.opening.length > 0;
   }
 
   /** Shows what stands now. */
@@ -115,7 +115,7 @@ export abstract class NestView extends BaseActView {
 
   ActEggView_reward(_event: string, type: number, opened: readonly Opened[]) {
     if (type !== this.activityType) return;
-    this.opening = opened;
+    this.opening = [...this.opening, ...opened];
     const great = opened.findIndex(({ id }) => this.model.isGreat(id));
     // A run has no time for one after the other.
     const startOf = (turn: number) =>
@@ -127,10 +127,10 @@ export abstract class NestView extends BaseActView {
   }
 
   private seen(opened: readonly Opened[]) {
-    this.opening = undefined;
-    this.refreshUi();
+    this.opening = this.opening.filter((one) => !opened.includes(one));
+    if (!this.isBusy) this.refreshUi();
     if (this.isMuch(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
-    holdDrawnBoxes(false);
+    if (!this.isBusy) holdDrawnBoxes(false);
     // Without a popup the run goes on from here.
     if (this.model.auto) this.scheduleOnce(() => this.model.run.goOn(), STEP_PAUSE);
   }
@@ -148,7 +148,7 @@ export abstract class NestView extends BaseActView {
 
   override _exit() {
     this.model.auto = false;
-    this.model.tellOf(this.opening ?? []);
+    this.model.tellOf(this.opening);
   }
 }
 

@@ -95,7 +95,7 @@ test("activities are sorted into groups, rows and races, each with its red dot",
   expect(model.marketUIWinData(3).map(({ actType }) => actType)).toEqual([3, 2, 1]);
   expect([model.getDataByShowData(40, 4), model.getDataByShowData(3, 9)]).toEqual([true, false]);
 
-  for (const type of [1, 8]) RedManager.updateValue(`V_ACTIVITY_${type}`, true);
+  for (const type of [2, 8]) RedManager.updateValue(`V_ACTIVITY_${type}`, true);
   await client.pass(1);
   expect((["M_ACTIVITY", "M_ACTIVITYFRAME_3", "M_ACTIVITY_RANK"] as const).map(RedManager.getTips)).toEqual([
     false,
@@ -118,4 +118,10 @@ test("an event that has waited for its module lights its dots as that opens", as
   ModuleUtil.checkModuleOpen();
   await client.pass(1);
   expect(isLit()).toBe(true);
+
+  // The pedlar comes to everybody, and has something free for who is far enough.
+  await client.enterNew("oneHour");
+  await client.command("Activity", ActivityType.SelectBuy, 2);
+  await client.pass(1);
+  expect([RedManager.getTips("V_ACTIVITY_117free"), RedManager.getTips("V_ACTIVITY_117")]).toEqual([true, false]);
 });

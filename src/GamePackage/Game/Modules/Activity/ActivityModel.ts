@@ -48,6 +48,9 @@ export class ActivityModel extends ActivityGrouping {
     const added = addData.map(activityOf);
     for (const activity of added) {
       this.actData.push(activity);
+      // So no event has to ask by itself whether its dots may show.
+      if (activity.showContent.moduleOpen)
+        RedManager.setModule(`V_ACTIVITY_${activity.type}`, activity.showContent.moduleOpen);
       Dispatcher.dispatchEvent("activity_open", activity.type);
     }
     const gone = this.actData.filter((activity) => delData.some((record) => isSame(activity, record)));

@@ -53,7 +53,10 @@ registerFeature({
   models: { ArenaModel },
   views,
   binders: { ArenaTitle, BattleShareChatItem },
-  activities: { [ModuleId.ArenaView.id]: { view: "ArenaView", actType: -1 } },
+  activities: {
+    [ModuleId.ArenaView.id]: { view: "ArenaView", actType: -1 },
+    [ModuleId.CrossQualifying.id]: { view: "ArenaMainView", actType: -1 },
+  },
 });
 
 listedStates[ActivityType.Arena] = () => {

@@ -112,11 +112,6 @@ export class DayBuyModel extends BaseModel {
   redCheck() {
     const packs: DayBuyPack[] = Object.values(this.getTaskDic());
     const isFree = (pack: DayBuyPack) => pack.price === 0 && pack.cost.length === 0 && this.leftOf(pack) > 0;
-    const isThere = ModelManager.ActivityModel.hasActivity(TYPE);
-    RedManager.updateValue(this.getFreeTime(), isThere && packs.some(isFree));
-  }
-
-  module_open() {
-    this.redCheck();
+    RedManager.updateValue(this.getFreeTime(), packs.some(isFree));
   }
 }

@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher } from "#core";
-import { ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import { ActivityType, ModelManager, RedManager } from "#game";
 
 declare global {
   interface Models {
@@ -33,13 +33,8 @@ export class DayGiftModel extends BaseModel {
     Dispatcher.dispatchEvent("DayGift_Update");
   }
 
-  module_open() {
-    this.onCheckRedPoint();
-  }
-
   onCheckRedPoint() {
     const free = this.getGiftData()[0].at(0);
-    const isOpen = ModuleUtil.moduleOpen(ModuleId.DayGift.id, false);
-    RedManager.updateValue(DAY_GIFT_RED, isOpen && !!free && !this.isSoldOut(free.config.id));
+    RedManager.updateValue(DAY_GIFT_RED, !!free && !this.isSoldOut(free.config.id));
   }
 }
