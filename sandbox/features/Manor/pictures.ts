@@ -177,6 +177,17 @@ export const pictures: Record<string, Picture> = {
 };
 
 export const files: Record<string, Picture> = {
+  // The offer of a video that brings seeds or manure.
+  "UI/Summon/ad_act_1.png": framed(BANNER, 240, () => [
+    hillside(
+      BANNER,
+      240,
+      scaled(BANNER - 74, 230, 0.62, scarecrow) +
+        scaled(92, 226, 0.62, draw(BASKET)) +
+        place(160, 70, icon("seed", 116)) +
+        place(282, 70, icon("magicDust", 116, "jade")),
+    ),
+  ]),
   "UI/Manor/lane.png": lane(640, 988),
   "UI/Manor/friends.png": lane(640, 532),
   "Bg/Manor_bg.jpg": painted(WIDTH, ABOVE + 1280 + BELOW, () => place(0, ABOVE, gardenScene(ABOVE)), 1.5),

@@ -21,18 +21,24 @@ export function ownedSpirits(player: Player) {
 
 export type Owned = ReturnType<typeof ownedSpirits>[number];
 
+const byUuid = (player: Player) => new Map(ownedSpirits(player).map((spirit) => [spirit.uuid, spirit]));
+
 /** Refuses none at all, one that is named twice, and one that isn't the player's. */
 export function named(player: Player, uuids: readonly string[] = []) {
   if (uuids.length === 0 || new Set(uuids).size < uuids.length) refuse("ParamError");
-  const owned = new Map(ownedSpirits(player).map((spirit) => [spirit.uuid, spirit]));
+  const owned = byUuid(player);
   return uuids.map((uuid) => owned.get(uuid) ?? refuse("WarriorSpirit_NotGet"));
 }
 
+/** Without those that a tester has taken out of the bag. */
 export function inlaid(player: Player) {
   const slots = Object.values(collection(player).warriorSpiritEquip);
   if (slots.length === 0) return [];
-  const uuids = slots.map(({ uuid }) => uuid);
-  return named(player, uuids).map((spirit, i) => ({ ...spirit, pos: slots[i].pos }));
+  const owned = byUuid(player);
+  return slots.flatMap(({ uuid, pos }) => {
+    const spirit = owned.get(uuid);
+    return spirit ? { ...spirit, pos } : [];
+  });
 }
 
 export const isInlaid = (player: Player, { uuid }: Owned) =>

@@ -132,3 +132,12 @@ test("the trial goes floor by floor, waits for its days, and pays once a day for
   expect(count(DUST) - before).toBe(floors[late - 2].dailyReward.find(({ code }) => code === DUST)?.amount);
   expect(claim).toThrow("WarriorSpirit_GetRewardError");
 });
+
+test("whose bags a tester empties loses what was inlaid, and plays on", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  const before = BigInt(hero.act(power));
+  expect(hero.ask("Test_Cmd", { type: TestType.Bag, value1: 1 })).toMatchObject({ ret: 0 });
+  expect(BigInt(hero.act(power))).toBeLessThan(before);
+  expect(world.enter("everything").heard).toContain("Login_PlayerData");
+});

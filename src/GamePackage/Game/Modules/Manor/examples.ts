@@ -1,4 +1,5 @@
 import { ModelManager, serverTime } from "#game";
+import { PLANTS } from "../../../../../sandbox/features/Manor/garden";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { makeFriends } from "../Friend/examples";
 
@@ -39,6 +40,14 @@ export default {
     },
   },
   SeedChooseView: { player, args: () => ({ landId: 1 }) },
+  "SeedChooseView:video": {
+    player,
+    before: async (client) => {
+      for (const { seed } of PLANTS) await client.command("Bag", 5, seed);
+    },
+    args: () => ({ landId: 1 }),
+    after: (client) => client.tap("SeedChooseView", "btn_video"),
+  },
   PlantInfoView: { player, args: async (client) => ({ landInfo: await bed(client, 2) }) },
   "PlantInfoView:other": {
     player,

@@ -31,6 +31,8 @@ test("the valley opens with a dot, and is full of people who come and go", async
   const map = await client.screen("SceneBossPlayerView");
   await client.until(() => map.selfPlayer, "the player to arrive");
   expect(map.players.size).toBeGreaterThan(20);
+  await client.tap("SceneBossPlayerView", "com3.imgTip2");
+  expect(client.text()).toContain("同服的侠客在场越多");
   const placesOf = () => [...map.players.values()].map(({ place: { x, y } }) => `${x} ${y}`).join();
   const before = placesOf();
   await client.pass(12);

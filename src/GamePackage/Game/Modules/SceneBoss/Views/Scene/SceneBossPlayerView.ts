@@ -297,8 +297,12 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
       Object.values(SceneBossBuff[group]).findLast(({ num }) => num <= count);
     this.guildBuff = bestOf(1, this.sameGuildCount);
     this.serverBuff = bestOf(2, this.sameServerCount);
-    const lines = [this.guildBuff, this.serverBuff].flatMap((buff) => buff?.buffDesc ?? []);
+    const { guildBuff, serverBuff } = this;
+    const lines = [guildBuff, serverBuff].flatMap((buff) => buff?.buffDesc ?? []);
     this.ui.com1.ui.lblBuffs.text = lines.join("\n") || Desc.SceneBoss_Desc13;
+    this.ui.com3.turn({
+      company: guildBuff && serverBuff ? "both" : guildBuff ? "guild" : serverBuff ? "server" : "none",
+    });
   }
 
   // Around the player
