@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { DAY, grant, amountOf as held, item, measure, money, pay, power, profileOf } from "#rules";
+import { TestType } from "../../../src/GamePackage/Configs/GameDefType/TestType";
 import { goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";
 import { collection, dustOf, gain, ownedSpirits, setLevel } from "./collection";

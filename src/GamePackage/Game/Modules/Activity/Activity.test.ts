@@ -123,5 +123,8 @@ test("an event that has waited for its module lights its dots as that opens", as
   await client.enterNew("oneHour");
   await client.command("Activity", ActivityType.SelectBuy, 2);
   await client.pass(1);
-  expect([RedManager.getTips("V_ACTIVITY_117free"), RedManager.getTips("V_ACTIVITY_117")]).toEqual([true, false]);
+  expect([RedManager.getTips("V_ACTIVITY_117free"), RedManager.getTips("V_ACTIVITY_117")]).toEqual([
+    true,
+    false,
+  ]);
 });

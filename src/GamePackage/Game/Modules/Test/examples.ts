@@ -15,8 +15,14 @@ export default {
   GMView: {},
   GameHelpTestView: {},
   TestSpineView: { after: (client) => client.pass(1) },
-  SpineTestView: { after: (client) => client.pass(1) },
+  SpineTestView: {
+    async after(client) {
+      await client.tap("SpineTestView", "list_btn.4");
+      await client.pass(1);
+    },
+  },
   ItemCellTestView: {},
+  "ItemCellTestView:hero": { after: (client) => client.tap("ItemCellTestView", "list_btn.1") },
   TestAdView: {},
   NetTestView: {},
   TestView: {},
