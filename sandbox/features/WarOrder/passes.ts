@@ -41,14 +41,14 @@ const A_DAY = 600;
 const little = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
 
 /** Materials take turns; the last threshold has something better for everybody. */
-function stepsAt(thresholds: number[], price: Price, pays: Pay[], last: Line): Step[] {
+function stepsAt(thresholds: number[], price: Price, pays: Pay[], last: Line, inKind = IN_KIND): Step[] {
   const each = (WORTH * DIAMONDS_PER_YUAN * price) / thresholds.length;
   return thresholds.map((at, i) => ({
     at,
     freeReward: [i === thresholds.length - 1 ? last : little(pays[i % pays.length])],
     reward: [
-      daysOf(pays[(i + 1) % pays.length], (IN_KIND * each) / A_DAY),
-      diamonds(10 * Math.ceil(((1 - IN_KIND) * each) / 10)),
+      daysOf(pays[(i + 1) % pays.length], (inKind * each) / A_DAY),
+      ...(inKind < 1 ? [diamonds(10 * Math.ceil(((1 - inKind) * each) / 10))] : []),
     ],
   }));
 }
@@ -134,7 +134,7 @@ export const progressPasses = Object.fromEntries(
   Object.entries(families).map(([name, family]) => [name, { ...family, tracks: tracksOf(family) }]),
 ) as Record<FamilyName, Family & { tracks: Track[] }>;
 
-/** Floors of the tower, anew in every period. */
+/** Floors of the tower, anew in every period. Its window has room for one thing a step. */
 export const towerPass: Track = {
   type: "TowerWarOrder",
   title: "禁地战令",
@@ -145,6 +145,7 @@ export const towerPass: Track = {
     68,
     ["ore", "crystals", "skillTickets", "essence", "petTickets"],
     diamonds(50),
+    1,
   ),
 };
 

@@ -1,7 +1,7 @@
 // What the windows of draw events are made of.
 import { StringUtil } from "#core";
 import { attempt } from "#engine";
-import { escapeMarkup, type Part, type UILoader, type UIObject } from "#uikit";
+import { type Part, type UILoader, type UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
@@ -9,6 +9,7 @@ import { binderOf } from "../FMVC/Core/designed";
 import type { ResEntry } from "../Types/ResEntry";
 import { rewardState } from "../Types/TaskRecord";
 import { showFigure } from "../UI/effects";
+import { nameText } from "../UI/players";
 
 /** Seconds for which a winner is shown. */
 const TURN = 1.5;
@@ -30,7 +31,7 @@ export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
     this.turn({ broadcastType: winners.length > 0 ? "some" : "none" });
     list_record.fill(winners.toReversed(), (row, { name, reward: [prize] }) => {
       const thing = prize ? ItemConfiger.getItemColorNameByCode(prize.code, prize.type) : "";
-      row.ui.title.text = StringUtil.format(ActTreasure_desc5, escapeMarkup(name), thing);
+      row.ui.title.text = StringUtil.format(ActTreasure_desc5, nameText({ name }), thing);
     });
     if (winners.length > 0) list_record.scrollToView(0);
     if (winners.length > 1) this.schedule(this.scorllText, TURN);

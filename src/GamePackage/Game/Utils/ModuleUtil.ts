@@ -242,11 +242,11 @@ function isHiddenInReview(id: number) {
   return values.__AGENT_CODE__ === reviewedChannel && hiddenInReview.some((entry) => entry.id === id);
 }
 
-/** Whether an activity's window shows the module, and no screen of its own. */
+/** Whether an activity's window shows the module, and no screen or page of its own. */
 function isShownByActivity(id: number) {
   const shown = ActivityMap.actWinMap[id];
-  const ownView = ModuleUtil.getInfoById(id)?.view;
-  return !!shown && (!ownView || ownView === shown.view);
+  const own = ModuleUtil.getInfoById(id);
+  return !!shown && (!own?.view || (own.view === shown.view && !own.args));
 }
 
 /** Opens an activity's window, or says that it isn't on. */

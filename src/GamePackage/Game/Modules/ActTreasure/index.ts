@@ -26,20 +26,24 @@ const tasksOf = (type: ActivityType) =>
 registerFeature({
   models: { ActTreasureModel },
   views,
-  activities: Object.fromEntries(
-    dunHuangActId.map((type) => [
-      moduleOfHunt(type),
-      {
-        view: "ActTreasureView",
-        actType: type,
-        gamePlayType: tasksOf(type),
-        model: ActTreasureModel,
-        dataName: "dunhuang",
-        configEx: "Dunhuang",
-        viewEx: "",
-      },
-    ]),
-  ),
+  activities: {
+    76: { view: "ActTreasureTaskView", actType: -1 },
+    77: { view: "ActTreasureGiftView", actType: -1 },
+    ...Object.fromEntries(
+      dunHuangActId.map((type) => [
+        moduleOfHunt(type),
+        {
+          view: "ActTreasureView",
+          actType: type,
+          gamePlayType: tasksOf(type),
+          model: ActTreasureModel,
+          dataName: "dunhuang",
+          configEx: "Dunhuang",
+          viewEx: "",
+        },
+      ]),
+    ),
+  },
 });
 
 /** Its grand prize hangs at the door. */

@@ -1,13 +1,25 @@
 import { LayerDepth, StringUtil } from "#core";
-import { BindManager, DynamicConfigData, ItemConfiger, ModelManager, RollTips, windowOf } from "#game";
+import {
+  ActivityType,
+  BindManager,
+  DynamicConfigData,
+  eventWindowOf,
+  ItemConfiger,
+  ModelManager,
+  RollTips,
+} from "#game";
 import type { Part } from "#uikit";
 import type { BigReward } from "./FlopModel";
 
 /** Chooses the big reward of a layer. */
-export class FlopRewardView extends windowOf("Flop/FlopRewardView") {
+export class FlopRewardView extends eventWindowOf("Flop/FlopRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly flop = ModelManager.FlopModel;
   private chosen = this.flop.getTaskData()?.id ?? 0;
+
+  override get shownType() {
+    return ActivityType.Flop;
+  }
 
   override _initUI() {
     this.ui.win.ui.btn_ok.addClickListener(() => this.confirm());

@@ -19,23 +19,38 @@ const ON_THE_WALL = 5;
 
 /** All cards that are sold, those with nothing left to buy last, and their daily rewards at one tap. */
 export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainView") {
+  private cards: PrivilegeCardType[] = [];
+  private readonly seen = new Set<PrivilegeCardType>();
+
   override _initUI() {
     this.updateUI();
+    this.ui.list_info.regScrollFunc(() => this.look());
   }
 
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) this.updateUI();
   }
 
-  /** Who has seen the list has seen what is new in it. */
+  /** Whoever has had a card in sight knows of it. */
   override _exit() {
-    for (const card of cardsOnSale()) ModelManager.PrivilegeModel.setOpenType(card);
+    this.look();
+    for (const card of this.seen) ModelManager.PrivilegeModel.setOpenType(card);
+  }
+
+  private look() {
+    const { list_info } = this.ui;
+    const top = list_info.scrollPane?.posY ?? 0;
+    for (const [i, row] of list_info.getRows().entries()) {
+      const middle = row.y + row.height / 2 - top;
+      if (middle > 0 && middle < list_info.height) this.seen.add(this.cards[i]);
+    }
   }
 
   private updateUI() {
     const model = ModelManager.PrivilegeModel;
     const { list_info, btn_oneKey, sideboard } = this.ui;
     const cards = cardsOnSale();
+    this.cards = cards;
     const hasRewards = cards.some((card) => model.isHaveRewwad(card));
     cards.sort((a, b) => Number(isComplete(a)) - Number(isComplete(b)));
     list_info.fill(cards, showCard);

@@ -1,4 +1,4 @@
-import { ActivityType, CopyType, listedStates, ModelManager, registerFeature } from "#game";
+import { ActivityType, CopyType, listedStates, ModelManager, ModuleId, registerFeature } from "#game";
 import { copyEntries, entryOfModule } from "../Copy/Page/entries";
 import { RunChampionshipRewardView, RunChampionshipTipsView } from "./popups";
 import { RunChampionshipFightView } from "./RunChampionshipFightView";
@@ -20,7 +20,11 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-registerFeature({ models: { RunChampionshipModel }, views });
+registerFeature({
+  models: { RunChampionshipModel },
+  views,
+  activities: { [ModuleId.RunChampionship.id]: { view: "RunChampionshipView", actType: -1 } },
+});
 
 copyEntries[CopyType.RunChampionship] = entryOfModule(
   () => `${ModelManager.RunChampionshipModel.playerInfo?.maxValue ?? 0}M`,
