@@ -68,9 +68,9 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
     this.updateChargeList();
   }
 
-  shopexchange_buycomplete(_event: string, type: ActivityType) {
-    // There each purchase raises the price.
-    if (type === ActivityType.DrugManorShop) this.updateChargeList();
+  /** Some prices rise with each purchase, and fall at midnight. */
+  Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
+    if (type === this._args.activityType) this.updateChargeList();
   }
 
   updateChargeList() {

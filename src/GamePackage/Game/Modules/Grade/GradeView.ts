@@ -63,6 +63,11 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     showBar(this.ui.transfer, words, way, `${curLv}/${nextLv}`);
   }
 
+  /** Also if it was another window that has asked for the grade. */
+  Grade_updateData() {
+    this.drawGrades();
+  }
+
   private drawGrades() {
     const { scene, oldList, curList } = this.ui;
     const { grade, nextGrade } = this.model;
@@ -98,7 +103,6 @@ export class GradeView extends windowOf("MainTask/GradeView") {
         if (this.model.isMaxLevel()) return this.closeView();
         playEffect(this.ui.scene.ui.up_effectLoader, "Spine/UI/p7_touxian_shengji", "animation");
         this.ui.scene.play("risen");
-        this.drawGrades();
       }),
     );
   }

@@ -122,6 +122,11 @@ export class ManorModel extends BaseModel {
     if (type === ActivityType.DrugManorShop) this.exchangeShop = exchangeShop;
   }
 
+  /** A card brings a bed. */
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.Privilege && this.manorInfo) this.QueryDrugManor();
+  }
+
   money_change(_event: string, changed: Record<number, unknown>) {
     if (changed[MoneyType.DrugManorExp]) this.awaitLevel();
     else if (changed[MoneyType.BuildingPoint]) this.redCheck();

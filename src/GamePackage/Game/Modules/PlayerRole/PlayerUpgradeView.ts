@@ -123,9 +123,10 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     this.ui.list_role.scrollToView(index);
   }
 
-  /** A stage was reached: its seal is stamped on. */
-  player_playerStage() {
+  /** A stage was reached: its seal is stamped on, unless the player looks at another hero by now. */
+  player_playerStage(_event: string, heroId: number) {
     const { show } = this.ui;
+    if (heroId !== this.chosen.id) return;
     playEffect(show.ui.stageEffect, "Spine/UI/tupo_texiao", "animation");
     playEffect(show.ui.stageLight, "Spine/UI/tupo_texiao", "up");
     show.play("stamp");

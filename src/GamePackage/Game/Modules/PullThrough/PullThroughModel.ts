@@ -81,9 +81,7 @@ export class PullThroughModel extends BaseModel {
   /** A second try waits for the outcome of the first, for a failure costs too. */
   reqPullThrough(done?: (succ: boolean) => void) {
     RPCReq.sendOrder("PullThrough_PullThrough", {}, ({ info, succ }) => {
-      this.info = info;
-      done?.(succ);
-      this.redCheck();
+      this.take(info, () => done?.(succ));
       Dispatcher.dispatchEvent("module_check");
     });
   }

@@ -119,10 +119,9 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
   }
 
   private breakThrough() {
-    const tried = this.whileOpen((succ: boolean) => {
-      this.draw();
-      ViewManager.open("PullThroughAnimationView", { id: this.model.info?.id ?? 0, succ });
-    });
+    const tried = this.whileOpen((succ: boolean) =>
+      ViewManager.open("PullThroughAnimationView", { id: this.model.info?.id ?? 0, succ }),
+    );
     if (this.mayGoOn()) this.model.reqPullThrough(tried);
   }
 }

@@ -122,17 +122,20 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
     });
   }
 
-  private preview() {
+  /** If the price has changed since the player has agreed, it is asked anew. */
+  private preview(agreed?: string) {
     const ask = this.whileOpen((price: readonly Records["ResEntry"][]) => {
       const { PlayerModel } = ModelManager;
       const lacking = { type: GameResType.Money, code: MoneyType.Crystal, amount: 1 };
       if (price.length === 0) return PlayerModel.tipItem(lacking);
       const diamonds = price.findLast(({ code }) => code === MoneyType.Diamond);
+      const amount = String(diamonds?.amount ?? 0);
+      if (amount === agreed) return this.run(k_downReward);
       const color = ColorUtil.textColorStr[PlayerModel.checkCostEnough(diamonds, false) ? "green" : "red"];
       Alert.show({
-        text: StringUtil.format(DynamicConfigData.Desc.research_auto_tips2, color, diamonds?.amount ?? 0),
+        text: StringUtil.format(DynamicConfigData.Desc.research_auto_tips2, color, amount),
         type: "yes_no",
-        onYes: () => PlayerModel.checkCostEnough(diamonds) && this.run(k_downReward),
+        onYes: () => PlayerModel.checkCostEnough(diamonds) && this.preview(amount),
       });
     });
     this.model.reqAutoPrice(k_downReward, ask);

@@ -74,6 +74,10 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
     this._refresh();
   }
 
+  Battle_Change_SkillUp() {
+    this._refresh();
+  }
+
   /** A slot may have opened. */
   module_open() {
     this._refresh();
