@@ -110,7 +110,8 @@ test("the server keeps to the rules whatever is asked", async () => {
 test("its tasks are among the day's, and after its end the cards left over are paid for", async () => {
   const tasks = () => ModelManager.DailyTaskModel.tasks.filter(({ activeType }) => activeType === 23).length;
   expect(tasks()).toBe(4);
+  await client.open("FlopRewardView");
   await client.command("Activity", 23, 3);
   expect([tasks(), client.held(TOKEN)]).toEqual([0, 0]);
-  expect(client.isSeen(VIEW)).toBe(false);
+  expect([client.isSeen(VIEW), client.isSeen("FlopRewardView")]).toEqual([false, false]);
 });

@@ -1,14 +1,17 @@
 import { beforeAll, expect, test, vi } from "vitest";
-import { ModelManager, RedManager, serverTime } from "#game";
+import { ActivityType, ModelManager, RedManager, serverTime } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { HERBS, MANURE, PLANTS } from "../../../../../sandbox/features/Manor/garden";
-import { MINUTE, playing } from "../../../../../tests/client";
+import { DAY, MINUTE, playing } from "../../../../../tests/client";
+import { acquire } from "../Recharge/testing";
 import { Bed } from "./Bed";
 
 const client = playing("oneHour");
 const model = () => ModelManager.ManorModel;
 const VIEW = "ManorView";
 const bed = (id: 1 | 2 | 3) => `land.landItem_${id}.ground` as const;
+const SHOP = ActivityType.DrugManorShop;
+const [FIRST_WARE, MANOR_CARD] = [1, 5];
 const isLit = () => RedManager.getTips("M_MANOR");
 
 beforeAll(async () => {
@@ -107,4 +110,21 @@ test("a building that is ready by itself leaves nobody asked how to hasten it", 
   await client.pass(2);
   expect(client.visibleViews()).not.toContain("UseItemView");
   expect(model().getBuildingInfo(1).level).toBe(2);
+});
+
+test("a card brings its bed at once, and the shop's prices fall again at midnight", async () => {
+  const beds = () => model().manorInfo?.land?.length ?? 0;
+  const before = beds();
+  await acquire(client, ActivityType.Privilege, MANOR_CARD);
+  await client.pass(1);
+  expect(beds()).toBe(before + 1);
+
+  await client.open("ActivityShopView", { activityType: SHOP, type: 2 });
+  const shown = () => client.text("ActivityShopView", "win.list_shop.0");
+  const first = shown();
+  await client.give(HERBS, 5000);
+  await client.ask("Activity_ShopExchange", { activityType: SHOP, id: FIRST_WARE, amount: 1 });
+  expect(shown()).not.toBe(first);
+  await client.skip(DAY);
+  expect(shown()).toBe(first);
 });

@@ -166,10 +166,15 @@ test("the card researches until the crystals end, for the diamonds of its previe
   await client.tap(VIEW, "btn_one");
   await client.tap("ResearchAutoView", "win.btn_downReward2");
   await client.tap("ResearchAutoView", "win.btn_refreshOrGet");
-  const [diamonds, shown] = [
-    client.money("Diamond"),
-    Number(client.text().match(/消耗\D*(?:#\w+\])?(\d+)/)?.[1]),
-  ];
+  const named = () => Number(client.text().match(/消耗\D*(?:#\w+\])?(\d+)/)?.[1]);
+  const before = named();
+  const diamonds = client.money("Diamond");
+  // With more crystals more can be had, at a price that the player hasn't heard yet.
+  await client.give("Crystal", 300);
+  await client.tap("AlertView", "yesBtn");
+  await client.pass(1);
+  const shown = named();
+  expect([shown > before, client.money("Diamond")]).toEqual([true, diamonds]);
   await client.tap("AlertView", "yesBtn");
   await client.pass(1);
   expect([client.money("Diamond"), items()]).toEqual([diamonds - shown, 0]);
