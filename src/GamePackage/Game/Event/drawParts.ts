@@ -1,7 +1,7 @@
 // What the windows of draw events are made of.
 import { StringUtil } from "#core";
 import { attempt } from "#engine";
-import { type Part, type UILoader, type UIObject } from "#uikit";
+import type { Part, UILoader, UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
