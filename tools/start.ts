@@ -1,12 +1,15 @@
 import { networkInterfaces } from "node:os";
 import { CLIENT_DIR } from "../sandbox/folders";
 import { CannotStart, startSandbox } from "../sandbox/servers";
+import { loadFeatures } from "../sandbox/servers/features";
 import { upToDateClient } from "./client";
 import { Progress } from "./Progress";
 
 const { PORT = "4080", HOST = "localhost", NAMES = "", STATE_FILE = "build/state.json" } = process.env;
 
 const progress = new Progress("Drawing the game");
+// The rules load while the rest is built. What fails in them is told below, where they are needed.
+loadFeatures().catch(() => {});
 /** With "--dev" the client is served from its sources, and changes show themselves. Only that needs the tools here. */
 const client = process.argv.includes("--dev")
   ? { page: await (await import("./fromSources")).fromSources(STATE_FILE) }

@@ -7,7 +7,7 @@ import type { Picture } from "../../sandbox/art/Picture";
 import { CONTENT_DIR } from "../../sandbox/folders";
 import { Cache } from "./cache";
 import { addFonts } from "./fonts";
-import { noteBuilt, stampOfSources } from "./freshness";
+import { FOR_PLAYERS, noteBuilt, stampOfSources } from "./freshness";
 import { Gathered, Mistake, Mistakes } from "./Mistake";
 import { drawMeanwhile } from "./meanwhile";
 import { Output } from "./Output";
@@ -184,8 +184,7 @@ async function writeChanged(file: string, content: string) {
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const start = performance.now();
   try {
-    // Started by the process that serves the players.
-    const onPlayable = process.send && (() => process.send?.("playable"));
+    const onPlayable = process.argv.includes(FOR_PLAYERS) ? () => process.send?.("playable") : undefined;
     const changed = await buildContent({ onPlayable });
     console.log(`content: ${changed.length} files changed, ${Math.round(performance.now() - start)} ms`);
   } catch (error) {

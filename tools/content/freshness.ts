@@ -12,6 +12,8 @@ import { filesBelow, GENERATED, SANDBOX, withImports } from "./sources";
 const BUILD = fileURLToPath(new URL("./build.ts", import.meta.url));
 const ART_WORKER = fileURLToPath(new URL("./artWorker.ts", import.meta.url));
 const STAMP_FILE = "built-from";
+/** The build's argument when somebody waits to play. */
+export const FOR_PLAYERS = "--for-players";
 /** Where the list of a first build has what isn't drawn yet: see Output. */
 const LATER_FILE = /^GameAssets\/later\/\w+\/(.+)$/;
 
@@ -41,7 +43,7 @@ export const isBuilt = (out: string) => existsSync(join(out, STAMP_FILE));
  * the answer has a file drawn at once. Without one the content can't be built, and its mistakes have been told.
  */
 export async function startContent(out: string) {
-  const build = fork(BUILD, {
+  const build = fork(BUILD, [FOR_PLAYERS], {
     execArgv: ["--import", "tsx"],
     env: { ...process.env, CONTENT_DIR: out },
     stdio: ["ignore", "ignore", "inherit", "ipc"],
