@@ -51,7 +51,7 @@ export const estate = memory("Manor", () => ({
   theft: undefined as Theft | undefined,
   /** The guard fight under way; it holds the theft until then at the latest. */
   guard: undefined as
-    | { land: number; at: number; until: number; battleInfo: Records["BattleInfo"] }
+    | { land: number; at: number; until: number; battleInfo?: Records["BattleInfo"] }
     | undefined,
   log: [] as Records["ManorLogRecord"][],
   /** Who has stolen here, the last one at the end. */

@@ -37,6 +37,12 @@ export function guardUnderWay(player: Player) {
   return guard && player.second() <= guard.until ? guard.battleInfo : undefined;
 }
 
+/** Whoever comes from the login screen has left it. The thief is held for so long that they may try again. */
+export function leaveGuard(player: Player) {
+  const { guard } = estate(player);
+  if (guard) guard.battleInfo = undefined;
+}
+
 export function beginGuard(player: Player, land: number, { thief }: Planting, playerId: number) {
   const now = player.second();
   if (!thief || thief.playerId !== playerId) return refuse("DrugManor_LandPlantNotBeStealing");
@@ -52,7 +58,8 @@ export function beginGuard(player: Player, land: number, { thief }: Planting, pl
 export function endGuard(player: Player, hasWon: boolean) {
   const { guard, beds } = estate(player);
   const planting = guard && beds[guard.land];
-  if (!guard || !planting?.thief || planting.thief.isOver) return refuse("DrugManor_NotUnderFighting");
+  if (!guard?.battleInfo || !planting?.thief || planting.thief.isOver)
+    return refuse("DrugManor_NotUnderFighting");
   const { thief } = planting;
   if (player.second() < guard.at + FIGHT.shortest) refuse("DrugManor_DataError");
   estate(player).guard = undefined;

@@ -92,12 +92,16 @@ test("an owner who comes back from a fight that a reload has ended finds the thi
   thief.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
   const fight = { playerId: thief.player.id, id: 1 };
   world.skip(COMMON.sneak * MINUTE - 10 * SECOND);
-  owner.ask("DrugManor_StartChallenge", fight);
+  const { battleInfo } = owner.ask("DrugManor_StartChallenge", fight);
   world.skip(30 * SECOND);
-  expect(own(owner).land?.[0].playerInfo?.sec).toBeGreaterThan(owner.player.second());
-  owner.ask("DrugManor_StartChallenge", fight);
+  // Who has only tapped again is in the same one.
+  expect(owner.ask("DrugManor_StartChallenge", { ...fight, id: 2 }).battleInfo).toEqual(battleInfo);
+  const back = world.enter("oneHour1");
+  expect(own(back).land?.[0].playerInfo?.sec).toBeGreaterThan(back.player.second());
+  expect(() => back.ask("DrugManor_EndChallenge", { result: true })).toThrow("DrugManor_NotUnderFighting");
+  back.ask("DrugManor_StartChallenge", fight);
   world.skip(10 * SECOND);
-  owner.ask("DrugManor_EndChallenge", { result: true });
+  back.ask("DrugManor_EndChallenge", { result: true });
   expect(entries(thief)).toEqual([5]);
 });
 

@@ -34,7 +34,7 @@ import {
   wheelBonus,
 } from "./estate";
 import { buildingLevelAt, HERBS, LEVELS, levelAt, THEFT } from "./garden";
-import { beginGuard, endGuard, guardUnderWay, strengthened } from "./guard";
+import { beginGuard, endGuard, guardUnderWay, leaveGuard, strengthened } from "./guard";
 import { enemiesOf, friendsOf, nearbyOf, raid, visited } from "./neighbours";
 import { furnish } from "./readyMade";
 import {
@@ -86,8 +86,7 @@ function found(player: Player) {
 export default rules({
   Login_PlayerDataFinished(player) {
     if (player.isFellow || estate(player).level === 0) return;
-    // Whoever comes from the login screen has left the fight that they were in, and may try again.
-    estate(player).guard = undefined;
+    leaveGuard(player);
     welcome(player);
     catchUp(player);
     tellManure(player);

@@ -82,7 +82,12 @@ test("a plunderer takes a part, once, and only for a fight that was won", () => 
   // Two have waited for the yard's opening; the first pays nothing.
   const prey = yardOf(hero).parking[1];
   const data = { parkingPlayerId: hero.player.id, opplayerId: prey.playerId!, pos: 1 };
-  const { toHp = 0 } = hero.ask("Parking_StartChallenge", { data });
+  const { toHp = 0, battleInfo } = hero.ask("Parking_StartChallenge", { data });
+  // Whoever asks for another meanwhile is in this one.
+  expect(hero.ask("Parking_StartChallenge", { data: { ...data, pos: 2 } })).toMatchObject({
+    battleInfo,
+    data,
+  });
   const won = { ...data, result: true, battleRand: [], reduceHp: toHp };
   expect(() => hero.ask("Parking_EndChallenge", { data: won })).toThrow("Parking_ParkingBattleError");
   world.skip(20 * SECOND);

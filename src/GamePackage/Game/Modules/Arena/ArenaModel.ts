@@ -294,7 +294,7 @@ export class ArenaModel extends BaseModel {
   /** Without a choice, somebody whom the server picks. */
   reqStartChallenge(playerId?: number) {
     RPCReq.begin("Arena_EndChallenge", "Arena_StartChallenge", { playerId }, ({ battleInfo }) =>
-      ViewManager.open("ArenaFightView", { battleInfo }),
+      showDuel("ArenaFightView", battleInfo),
     );
   }
 

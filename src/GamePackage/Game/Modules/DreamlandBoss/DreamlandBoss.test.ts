@@ -5,7 +5,7 @@ import { HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { HarmKind } from "../Battle/Const/enums";
 import { sceneOf } from "../Battle/fightSteps";
 import { skipTo } from "../OfferRewardBoss/testing";
-import { fightInDream, signUp } from "./testing";
+import { fightInDream, signUp, waitInCourt } from "./testing";
 
 const client = playing("everything");
 const model = () => ModelManager.DreamlandBossModel;
@@ -111,4 +111,20 @@ test("who has fought to the end of a period may come back for the next", async (
   await client.tap(ENTRY, "btnjoin");
   await skipTo(client, 20 * HOUR + 55 * MINUTE);
   expect(client.text(ENTRY, "btnjoin")).toBe("进入副本");
+});
+
+test("who lays the phone aside is paid for what they had dealt, and waits for no other period", async () => {
+  await client.enterNew("everything1");
+  await client.stopFighting();
+  await waitInCourt(client, 5);
+  await client.screen("DreamlandFightView");
+  await client.pass(20);
+  await client.skip(15 * MINUTE);
+  await client.pass(6);
+  expect(client.text("DreamlandResultView")).toContain("参与");
+  await client.goHome();
+  await waitInCourt(client, 200);
+  await client.skip(20 * MINUTE);
+  await client.pass(5);
+  expect(client.visibleViews()).not.toContain("DreamlandWaitView");
 });

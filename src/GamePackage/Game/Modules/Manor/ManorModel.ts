@@ -15,6 +15,7 @@ import {
   serverTime,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
+import { showDuel } from "../Battle/Duel/DuelWindow";
 import { Deed, isNews, isOwnTheft, tellEntry } from "./logWords";
 
 type Land = Records["ManorLandRecord"];
@@ -243,7 +244,7 @@ export class ManorModel extends BaseModel {
 
   StartChallenge(playerId: number, id: number) {
     RPCReq.begin("DrugManor_EndChallenge", "DrugManor_StartChallenge", { playerId, id }, ({ battleInfo }) =>
-      ViewManager.open("ManorFightView", { battleInfo }),
+      showDuel("ManorFightView", battleInfo),
     );
   }
 

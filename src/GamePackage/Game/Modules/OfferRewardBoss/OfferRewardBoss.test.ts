@@ -1,12 +1,15 @@
 import { afterEach, describe, expect, test, vi } from "vitest";
-import { BigNumUtil, DateUtil, DynamicConfigData, ModelManager } from "#game";
+import { BigNumUtil, DateUtil, DynamicConfigData, FightAttrType, ModelManager } from "#game";
 import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/hunt";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { BossLevels } from "../Battle/BossLevels";
 import { fall, LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
+import { CollectionSkillUpdateType } from "../Battle/Skill/kinds";
 import { challenge, joinHunt, skipTo } from "./testing";
 
 const client = playing("oneHour");
+const SKILL = 777;
+const FATAL = "9".repeat(40);
 const model = () => ModelManager.OfferRewardBossModel;
 
 afterEach(() => void vi.restoreAllMocks());
@@ -90,14 +93,50 @@ describe("a day of the hunt", () => {
     await client.tap("AlertView", "yesBtn");
   });
 
+  test("what the player may do once in a fight is neither used up nor renewed by a companion", async () => {
+    const scene = await sceneOf(client, await challenge(client));
+    const { battleUtil, playerleader } = scene;
+    const own = playerleader!;
+    await client.until(() => battleUtil.monsterQueue.getObjCount() > 0, "the boss");
+    const guest = await client.until(() => battleUtil.heroQueue.getAllObj().find(({ isGuest }) => isGuest));
+    const cooldown = 100;
+    guest.collectionSkillManager.triggerSubHpResetSkillCDNum = 0;
+    battleUtil.updateCommonSkillCDData(own.party, SKILL, [battleUtil.getRunTime(), 1, cooldown]);
+    guest.subHp("1");
+    expect(battleUtil.getCommonSkillCDData(own.party, SKILL)[2]).toBe(cooldown);
+
+    const rescue = Object.values(DynamicConfigData.t_skill).find(({ skillDesc }) =>
+      `${skillDesc}`.includes("每次出战可抵挡一次"),
+    )!;
+    own.extraSkillList.push(rescue.skillId);
+    scene.lineUp.updateAttributes();
+    scene.lineUp.updateCollections(CollectionSkillUpdateType.Update);
+    own.subHp(FATAL);
+    expect(own.getHp()).toBe("1");
+    // What rescues also protects for a moment. The boss grows stronger with its levels.
+    for (let halfSeconds = 0; halfSeconds < 6; halfSeconds++) {
+      for (const boss of battleUtil.monsterQueue.getAllObj()) boss.setAttr(FightAttrType.finalAttack, "1");
+      await client.pass(0.5);
+    }
+    guest.onCrush();
+    await client.pass(0.5);
+    own.subHp(FATAL);
+    expect(own.getHp()).toBe("0");
+    await client.tap("OfferBattleView", "btn_close");
+    await client.tap("AlertView", "yesBtn");
+  });
+
   test("only the player's own blows are the score, which is reported once", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
     const fight = await challenge(client);
     const { battleUtil, battleParam } = await sceneOf(client, fight);
     await client.pass(0.5);
     expect([battleUtil.heroQueue.getObjCount(), battleUtil.petList.length]).toEqual([6, 0]);
+    await client.tap("OfferBattleView", "btn_close");
     await client.until(() => fight._isClosing, "the fight's end", LONGEST_FIGHT);
     await client.tap("AwardShowView", "awardPanel.btn_ok");
+    // Whether to give up is no question any more.
+    expect(client.text()).not.toContain("退出不消耗本时段挑战次数");
     const [[score, time, level]] = report.mock.calls;
     expect(report).toHaveBeenCalledOnce();
     // Milliseconds. The boss grows with its levels, and may fell the player before the time is up.

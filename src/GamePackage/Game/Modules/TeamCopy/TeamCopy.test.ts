@@ -6,7 +6,7 @@ import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
 import { BattleParam } from "../Battle/BattleParam";
-import { LONGEST_FIGHT } from "../Battle/fightSteps";
+import { LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { readInvitation } from "./shareTeam";
 import { weaken } from "./testing";
@@ -122,6 +122,24 @@ test("three with the same skills cast equally often, and behind their clones nob
   expect(least).toBeGreaterThan(10);
   expect(most / least).toBeLessThan(1.3);
   expect(model().defense).toBe(20);
+});
+
+test("the buttons only show, and when the last hero has fallen no clone holds the gate", async () => {
+  await client.goHome();
+  await openRoom();
+  const { battleInfo, ...start } = structuredClone(await startPush());
+  for (const side of Object.values(battleInfo.battleInfos))
+    Object.assign(side, { skills: { ...side.skills, 0: { pos: 0, id: CLONE } } });
+  vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
+  model().Team_NotifyStartFight("", { ...start, battleInfo });
+  const { battleUtil } = await sceneOf(client, await client.screen("TeamCopyFightView"));
+  expect(client.find("TeamCopyFightView", "BattleScene.com_skill.btn_automatic").touchable).toBe(false);
+  const heroes = () => battleUtil.heroLeftCampQueue.getAllObj();
+  const clone = await client.until(() => heroes().find(({ isAssistHero }) => isAssistHero), "a clone");
+  for (const hero of heroes()) if (hero !== clone && hero !== clone.leaderObj) hero.onCrush();
+  clone.leaderObj!.onCrush();
+  await client.screen("CopyFailedView");
+  await client.close("CopyFailedView");
 });
 
 test("a friend comes by invitation, leaves again, and is out when the leader goes", async () => {

@@ -87,15 +87,22 @@ export class DuelWindow extends Window {
 
 const isOver = ({ result }: Records["BattleInfo"]) => result !== undefined;
 
-/** Opens a window that shows both own duels and those that are over. The player's own comes first. */
-export function showDuel(
-  name: "SingleArenaFightView" | "CrossQualifyingFightView" | "ParkingFightView",
-  battleInfo: Records["BattleInfo"],
-) {
+/** The player's own comes first: one that is over makes room for it, and isn't shown meanwhile. */
+export function hasRoomFor(battleInfo: Records["BattleInfo"]) {
   for (const view of ViewManager.viewsOf(DuelWindow)) {
     if (isOver(view._args.battleInfo)) view.closeView();
-    else if (isOver(battleInfo)) return RollTips.show(DynamicConfigData.Desc.duel_first);
+    else if (isOver(battleInfo)) {
+      RollTips.show(DynamicConfigData.Desc.duel_first);
+      return false;
+    }
   }
+  return true;
+}
+
+type Duels = "Arena" | "CrossQualifying" | "Manor" | "Parking" | "SingleArena";
+
+export function showDuel(name: `${Duels}FightView`, battleInfo: Records["BattleInfo"]) {
+  if (!hasRoomFor(battleInfo)) return;
   // A list without entries doesn't travel.
   ViewManager.open(name, { battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] } });
 }

@@ -1,6 +1,5 @@
 import { FIRST_CAREER, MathUtil, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
-import { isModeClosed } from "../Const/BattleModeConfigure";
 import {
   BattleCampType,
   BattleEntityZIndex,
@@ -44,18 +43,6 @@ export class CrowdBattleScene extends BattleScene {
     this.rollBgCom.externalFunc = undefined;
   }
 
-  override start() {
-    if (isModeClosed(this.battleConfig.battleType)) return;
-    this.waveChange.playNextAniCount = this.lineUp.useHeroPos = 0;
-    this.triggerLevel = 1;
-    this.rollBgCom.rollSpeed = this.modeConfigure.RollBgDefaultSpeed;
-    this.updateStart();
-    this.updatePlayer();
-    this.updateOtherPlayers();
-    this.putMonster();
-    this.updateBattleCountdown();
-  }
-
   // The player and the others
 
   /** On any slot, without pets, and known by the player's id. */
@@ -73,6 +60,7 @@ export class CrowdBattleScene extends BattleScene {
       hero.setScale(this.sizes.own, this.sizes.own);
       lineUp.join(hero, this.playerleader ?? hero, buffIds);
     }
+    this.updateOtherPlayers(type);
   }
 
   /** Who fights beside the player. A place whose record is missing stays empty. */

@@ -19,6 +19,7 @@ import {
 } from "#game";
 import { storage } from "#host";
 import { escapeMarkup } from "#uikit";
+import { hasRoomFor } from "../../Battle/Duel/DuelWindow";
 import { resultWindowOf } from "../../Battle/ResultWindow";
 import type { RankEntry } from "../SceneBossBattleModel";
 import { bossName, bossRow } from "../shared";
@@ -149,6 +150,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
           miniPlayer,
           pScore: value,
         });
+        hasRoomFor(battleInfo);
         ViewManager.open("SceneBossPlunderView", {
           battleInfo,
           players: { 1: sideOf(1, own), 2: sideOf(2, other) },

@@ -91,6 +91,8 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.skillData = skills;
     this.careerId = careerId;
     this.equipSkillIdTable = [];
+    // They only show, and give way under no finger.
+    for (const { part } of this.buttons) part.touchable = false;
     this.setData();
   }
 
@@ -114,6 +116,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.operateType = OPERATE_TYPES[type] ? type : 0;
     const { isOn, isLocked = false } = OPERATE_TYPES[this.operateType];
     this.ui.btn_automatic.touchable = !isLocked;
+    this.ui.btn_automatic.turn({ lock: isLocked ? "locked" : "free" });
     this.switchTo(isOn ?? FileCacheManager.getBoolForKey(storedChoice(), true));
   }
 

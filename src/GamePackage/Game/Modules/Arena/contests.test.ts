@@ -1,0 +1,111 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ViewManager } from "#core";
+import { BagType, DynamicConfigData, ModelManager, RankType } from "#game";
+import { DAY, playing } from "../../../../../tests/client";
+
+const client = playing("everything");
+const LONGEST = 120;
+const LIST = "ArenaSelectBattleView";
+const CONTEST = "CrossQualifyingView";
+const model = () => ModelManager.ArenaModel;
+
+beforeEach(() => client.enterNew("everything"));
+
+async function openList() {
+  await client.stopFighting();
+  await client.open("ArenaMainView", { page: "SingleArenaView" });
+  await client.tap("SingleArenaView", "btn_go");
+  await client.screen(LIST);
+  await client.pass(1);
+}
+
+async function openContest() {
+  await client.stopFighting();
+  await client.open("ArenaMainView", { page: CONTEST });
+  await client.pass(1);
+}
+
+/** The answers come after the next tap. */
+const slow = (seconds: number) => client.sandbox.setFaults({ slow: 1000 * seconds }, 5000 * seconds);
+
+test("two opponents tapped before the first answer cost one try", async () => {
+  await openList();
+  const tries = model().getSingleArenaTimes();
+  slow(0.6);
+  await client.tap(LIST, "list_rank.4.btn_battle");
+  await client.tap(LIST, "list_rank.3.btn_battle");
+  await client.pass(4);
+  expect(tries - model().getSingleArenaTimes()).toBe(1);
+});
+
+test("a duel that is watched meanwhile doesn't decide one's own", async () => {
+  const { challengeInfo = [] } = await client.ask("SingleArena_GetChallengeList", {});
+  await client.ask("SingleArena_StartChallenge", { playerId: challengeInfo.at(-1)!.playerId! });
+  await client.skip(30);
+  await client.ask("SingleArena_EndChallenge", { result: true, battleRand: [] });
+  const { records = [] } = await client.ask("SingleArena_QueryBattleRecord", {});
+  await openContest();
+  await client.tap(CONTEST, "list_robot.4.btn_fight");
+  const own = await client.screen("CrossQualifyingFightView");
+  const report = vi.spyOn(ModelManager.CrossQualifyingModel, "reqEndChallenge");
+  await client.ask("Battle_GetBattleRecord", { recordId: records[0].recordId! });
+  await client.pass(5);
+  // What is watched ends at once, if it may be watched at all.
+  const replay = ViewManager.getView("SingleArenaFightView") || undefined;
+  for (const rival of replay?.paramObj?.battleObj.battleUtil.heroRightCampQueue.getAllObj() ?? [])
+    rival.onCrush();
+  await client.pass(2);
+  expect([own.paramObj?.battleObj.battleUtil.isGameEnd, report.mock.calls.length]).toEqual([false, 0]);
+});
+
+test("a duel won on a dying line stays won, though the player taps on", async () => {
+  await openList();
+  await client.tap(LIST, "list_rank.4.btn_battle");
+  const { paramObj } = await client.screen("SingleArenaFightView");
+  const { heroRightCampQueue: rivals } = paramObj!.battleObj.battleUtil;
+  await client.until(() => rivals.getObjCount() > 0, "the rival");
+  await client.pass(1);
+  client.sandbox.game.freeze();
+  for (const rival of rivals.getAllObj()) rival.onCrush();
+  await client.until(() => client.isSeen(LIST), "the list");
+  const goesOn = () => client.visibleViews().some((name) => /ArenaFight|ArenaResult/.test(name));
+  for (let taps = 0; taps < 100 && !goesOn(); taps++)
+    await client.tap(LIST, "list_rank.3.btn_battle").catch(() => {});
+  await client.pass(3);
+  const { records = [] } = await client.ask("SingleArena_QueryBattleRecord", {});
+  expect(records.at(-1)!.players[1].score).toBeGreaterThan(0);
+});
+
+test("who leaves the arena before the duel has come still has their boxes opened afterwards", async () => {
+  await openList();
+  slow(1.5);
+  await client.tap(LIST, "list_rank.4.btn_battle");
+  await client.goHome();
+  await client.until(() => client.isSeen("ArenaResultView"), "the result", LONGEST);
+  await client.pass(1);
+  await client.tap("ArenaResultView", "btn_ok");
+  const box = Object.values(DynamicConfigData.t_item).find(({ category }) => category === BagType.OpenBox)!;
+  await client.give(box.code);
+  await client.pass(10);
+  expect(client.held(box.code)).toBe(0);
+});
+
+test("a reward that is on its way isn't offered again", async () => {
+  const REWARD = "ArenaDailyRewardView";
+  await client.command("Arena", 6, 5);
+  await client.ask("Arena_StartChallenge", {});
+  await client.skip(30);
+  await client.ask("Arena_EndChallenge", { result: true });
+  await client.comeBack(DAY);
+  await client.stopFighting();
+  model().isNew = false;
+  await client.open("ArenaView", { type: RankType.Arena });
+  await client.screen(REWARD);
+  slow(1.5);
+  await client.tap(REWARD, "btn_get");
+  await client.close(REWARD);
+  await client.pass(5);
+  await client.takeReward();
+  await client.pass(1);
+  expect(client.visibleViews()).not.toContain(REWARD);
+});
