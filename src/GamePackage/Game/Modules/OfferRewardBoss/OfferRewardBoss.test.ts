@@ -93,39 +93,6 @@ describe("a day of the hunt", () => {
     await client.tap("AlertView", "yesBtn");
   });
 
-  test("what the player may do once in a fight is neither used up nor renewed by a companion", async () => {
-    const scene = await sceneOf(client, await challenge(client));
-    const { battleUtil, playerleader } = scene;
-    const own = playerleader!;
-    await client.until(() => battleUtil.monsterQueue.getObjCount() > 0, "the boss");
-    const guest = await client.until(() => battleUtil.heroQueue.getAllObj().find(({ isGuest }) => isGuest));
-    const cooldown = 100;
-    guest.collectionSkillManager.triggerSubHpResetSkillCDNum = 0;
-    battleUtil.updateCommonSkillCDData(own.party, SKILL, [battleUtil.getRunTime(), 1, cooldown]);
-    guest.subHp("1");
-    expect(battleUtil.getCommonSkillCDData(own.party, SKILL)[2]).toBe(cooldown);
-
-    const rescue = Object.values(DynamicConfigData.t_skill).find(({ skillDesc }) =>
-      `${skillDesc}`.includes("每次出战可抵挡一次"),
-    )!;
-    own.extraSkillList.push(rescue.skillId);
-    scene.lineUp.updateAttributes();
-    scene.lineUp.updateCollections(CollectionSkillUpdateType.Update);
-    own.subHp(FATAL);
-    expect(own.getHp()).toBe("1");
-    // What rescues also protects for a moment. The boss grows stronger with its levels.
-    for (let halfSeconds = 0; halfSeconds < 6; halfSeconds++) {
-      for (const boss of battleUtil.monsterQueue.getAllObj()) boss.setAttr(FightAttrType.finalAttack, "1");
-      await client.pass(0.5);
-    }
-    guest.onCrush();
-    await client.pass(0.5);
-    own.subHp(FATAL);
-    expect(own.getHp()).toBe("0");
-    await client.tap("OfferBattleView", "btn_close");
-    await client.tap("AlertView", "yesBtn");
-  });
-
   test("only the player's own blows are the score, which is reported once", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
     const fight = await challenge(client);
@@ -187,4 +154,38 @@ describe("a day of the hunt", () => {
     expect(client.text()).toContain("首领尚未出现");
     expect(client.texts("OfferEnterView")).toEqual(expect.arrayContaining(["还剩2次", "未上榜"]));
   });
+});
+
+test("what the player may do once in a fight is neither used up nor renewed by a companion", async () => {
+  await client.enterNew("oneHour2");
+  await joinHunt(client);
+  await client.open("OfferEnterView");
+  const scene = await sceneOf(client, await challenge(client));
+  const { battleUtil, playerleader } = scene;
+  const own = playerleader!;
+  await client.until(() => battleUtil.monsterQueue.getObjCount() > 0, "the boss");
+  const guest = await client.until(() => battleUtil.heroQueue.getAllObj().find(({ isGuest }) => isGuest));
+  const cooldown = 100;
+  guest.collectionSkillManager.triggerSubHpResetSkillCDNum = 0;
+  battleUtil.updateCommonSkillCDData(own.party, SKILL, [battleUtil.getRunTime(), 1, cooldown]);
+  guest.subHp("1");
+  expect(battleUtil.getCommonSkillCDData(own.party, SKILL)[2]).toBe(cooldown);
+
+  const rescue = Object.values(DynamicConfigData.t_skill).find(({ skillDesc }) =>
+    `${skillDesc}`.includes("每次出战可抵挡一次"),
+  )!;
+  own.extraSkillList.push(rescue.skillId);
+  scene.lineUp.updateAttributes();
+  scene.lineUp.updateCollections(CollectionSkillUpdateType.Update);
+  own.subHp(FATAL);
+  expect(own.getHp()).toBe("1");
+  // What rescues also protects for a moment. The boss grows stronger with its levels.
+  for (let halfSeconds = 0; halfSeconds < 6; halfSeconds++) {
+    for (const boss of battleUtil.monsterQueue.getAllObj()) boss.setAttr(FightAttrType.finalAttack, "1");
+    await client.pass(0.5);
+  }
+  guest.onCrush();
+  await client.pass(0.5);
+  own.subHp(FATAL);
+  expect(own.getHp()).toBe("0");
 });
