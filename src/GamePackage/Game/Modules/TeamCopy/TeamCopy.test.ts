@@ -225,6 +225,8 @@ test("who follows a call out of a room of their own is in the friend's", async (
 
 test("two quick taps on the arrow to a harder gate never lead to an easier one", async () => {
   await client.goHome();
+  // Whom an earlier call has reached finds nobody.
+  await client.skip(15);
   model().openRoom(3);
   await client.screen("TeamReadyView");
   await client.pass(0.5);
