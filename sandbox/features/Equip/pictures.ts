@@ -83,7 +83,7 @@ const washBasin = () =>
 
 /** What belongs into an empty place of the shelf, hardly there. */
 const shade = (drawing: string) =>
-  drawn(112, 112, () => `<g opacity=".4" transform="translate(16 16)">${drawing}</g>`);
+  painted(112, 112, `<g opacity=".4" transform="translate(16 16)">${drawing}</g>`, 1.5);
 
 export const pictures: Record<string, Picture> = {
   washBasin: drawn(148, 124, washBasin),

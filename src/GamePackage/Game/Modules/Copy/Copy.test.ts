@@ -3,6 +3,7 @@ import { Dispatcher, ViewManager } from "#core";
 import {
   ActivityType,
   BigNumUtil,
+  BindManager,
   CopyType,
   DynamicConfigData,
   GameResType,
@@ -18,6 +19,7 @@ import { RPCReq } from "#net";
 import { createPart } from "#uikit";
 import { DAY, playing } from "../../../../../tests/client";
 import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
+import { Prize } from "../Battle/Prize";
 import { TrialBar } from "../Battle/TrialBar";
 import { acquire } from "../Recharge/testing";
 import { offeredSkill } from "./Fight/BattleMountCopy";
@@ -260,6 +262,25 @@ describe("the trial", () => {
     expect(bar.value).toBeCloseTo(75, 0);
     bar.dispose();
   });
+});
+
+test("below a fight one seal is struck for each who falls, and more than five marks turn a page", () => {
+  const frame = createPart("BattleScene/FightFrame");
+  const prize = BindManager.addBind(Prize, frame);
+  const marks = () => frame.ui.marks.getRows().map((mark) => [mark.text, mark.pageOf("state")]);
+  const [first, second] = Object.values(DynamicConfigData.t_BossCopy).map(({ monsterId: [foe] }) => foe);
+  prize.setFoes([first, second, first]);
+  prize.strike(first);
+  expect(marks().map(([, state]) => state)).toEqual(["done", "ahead", "ahead"]);
+  prize.setMarks([1, 2, 3, 4, 5, 6, 7].map((chest) => ({ text: `${chest}` })));
+  prize.reach(5);
+  expect(marks().map(([text]) => text)).toEqual(["1", "2", "3", "4", "5"]);
+  prize.reach(6);
+  expect(marks()).toEqual([
+    ["6", "done"],
+    ["7", "ahead"],
+  ]);
+  frame.dispose();
 });
 
 describe("the mount copy", () => {
