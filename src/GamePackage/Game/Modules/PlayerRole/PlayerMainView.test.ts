@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from "vitest";
-import { Dispatcher, UIPackageManager, ViewManager } from "#core";
+import { Dispatcher } from "#core";
 import { ModuleId, ModuleUtil, RedManager, tabPageOf, ViewGroup } from "#game";
 import { playing } from "../../../../../tests/client";
 
@@ -30,20 +30,6 @@ test("the window begins on the first open tab with a red dot; a locked tab turns
   expect(client.find("PlayerMainView", "tabList1").getItem(3)?.pageOf("lock")).toBe("open");
   await client.tap("PlayerMainView", "tabList1.3");
   expect(await state()).toEqual(["PullThroughView", 3]);
-});
-
-test("a second tap on its door, while it loads, takes no tab away", async () => {
-  const tabs = () =>
-    client
-      .find("PlayerMainView", "tabList1")
-      .getRows()
-      .map(({ text }) => text);
-  const before = tabs();
-  await client.close("PlayerMainView");
-  UIPackageManager.clearUnusedAssets(true);
-  for (let time = 0; time < 2; time++) ViewManager.open("PlayerMainView");
-  await client.screen("PlayerMainView");
-  expect(tabs()).toEqual(before);
 });
 
 test("a page without a tab stands under the first", async () => {

@@ -1,0 +1,26 @@
+import { expect, test } from "vitest";
+import { UIPackageManager, ViewManager } from "#core";
+import { playing } from "../../../../../tests/client";
+import { allStops } from "../../../../../tests/visitor/Tour";
+import { MutiWindow } from "./MutiWindow";
+import { ViewGroup } from "./ViewGroup";
+
+const client = playing("everything");
+
+/** Guides bring tabs of their own. */
+const isTabbed = (name: string) =>
+  name !== "GuideView" && ViewGroup.getClass(name)?.prototype instanceof MutiWindow;
+
+test("a second tap on its door, while it loads, takes no tabbed window its tabs", async () => {
+  const tabsOf = async (name: string, taps: number) => {
+    await client.goHome();
+    UIPackageManager.clearUnusedAssets(true);
+    for (let tap = 0; tap < taps; tap++) ViewManager.openByName(name);
+    const { _tabBar, _tabBarData } = (await client.screen(name)) as unknown as MutiWindow;
+    const tabs = _tabBar?.getRows().map(({ text }) => text);
+    return { name, tabs, pages: _tabBarData.map(({ page }) => page) };
+  };
+  const windows = [...new Set(allStops().map(({ screen }) => screen))].filter(isTabbed);
+  expect(windows).toContain("PlayerMainView");
+  for (const name of windows) expect(await tabsOf(name, 2)).toEqual(await tabsOf(name, 1));
+});
