@@ -12,19 +12,23 @@ const FIRST = /^(uikit_ver\/(login|uipublic|mainui|battlescene)|ui\/login|bg\/lo
  * that comes first, and the rest waits for it.
  */
 export async function drawMeanwhile(output: Output, folder: string) {
-  // Whoever plays goes before all of it.
-  setPriority(constants.priority.PRIORITY_BELOW_NORMAL);
   let urgent: Promise<unknown> = Promise.resolve();
   process.on("message", (path: string) => {
     urgent = Promise.allSettled([urgent, output.draw(path, folder)]);
   });
-  const paths = output.undrawn.sort((a, b) => Number(FIRST.test(b)) - Number(FIRST.test(a))).values();
-  const drawNext = async () => {
-    for (const path of paths) {
-      await urgent;
-      await output.draw(path, folder);
-    }
+  const drawEach = async (all: string[]) => {
+    const paths = all.values();
+    const drawNext = async () => {
+      for (const path of paths) {
+        await urgent;
+        await output.draw(path, folder);
+      }
+    };
+    await Promise.all(Array.from({ length: AT_ONCE }, drawNext));
   };
-  await Promise.all(Array.from({ length: AT_ONCE }, drawNext));
+  await drawEach(output.undrawn.filter((path) => FIRST.test(path)));
+  // From now on somebody may be playing, and the game needs the processor more.
+  setPriority(constants.priority.PRIORITY_BELOW_NORMAL);
+  await drawEach(output.undrawn);
   process.disconnect?.();
 }
