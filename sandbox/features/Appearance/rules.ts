@@ -10,8 +10,8 @@ const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear, G
 const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
 const FREELY_WORN = [...ORNAMENTS, Weapon, Hat, FacialWear, GodEquip1];
 
-/** A man's, a woman's, and so on. */
-const FACES_BY_TURNS = [1, 2, 3, 4];
+/** What ready-made players wear in place of the face of their sex: men and women by turns, and the first two nothing. */
+const FACES_BY_TURNS = [0, 0, 3, 4];
 
 const outfits = memory("Appearance.outfits", (): Record<number, Records["OutfitRecord"]> => ({}));
 
@@ -25,12 +25,6 @@ function gainOrnaments(player: Player, before = 1) {
     if (chapter < before) gainLook(player, kind, id, { silently: true });
 }
 
-/** Ready-made players take turns with the faces that suit them, as far as they have them. */
-function ownFace(player: Player) {
-  const suiting = FACES_BY_TURNS.filter((id) => ownsLook(player, HairColor, id));
-  return suiting[(player.id - 1) % suiting.length];
-}
-
 export default rules({
   Login_PlayerData(player) {
     gainOrnaments(player);
@@ -42,7 +36,8 @@ export default rules({
     gainOrnaments(player, chapter);
     for (const quality of upTo(Math.floor(wornQuality(chapter))))
       gainLook(player, Weapon, quality, { silently: true });
-    if (bornAt(player)) wearLook(player, HairColor, ownFace(player));
+    const face = FACES_BY_TURNS[(player.id - 1) % FACES_BY_TURNS.length];
+    if (bornAt(player) && ownsLook(player, HairColor, face)) wearLook(player, HairColor, face);
   },
 
   Login_PlayerDataEx: (player) => ({

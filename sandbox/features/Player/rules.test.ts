@@ -35,10 +35,10 @@ test("nobody can look like somebody else, or have a name that nobody sees", () =
 test("two ready-made players are told apart by name and face", () => {
   const world = new TestWorld();
   const [one, other] = ["everything1", "everything2"].map((account) => {
-    const { name, sex, useAppearance } = faceOf(world.enter(account).player);
-    return { name, sex, face: useAppearance?.[AppearanceType.HairColor]?.useId };
+    const { name, sex, head } = faceOf(world.enter(account).player);
+    return { name, sex, head };
   });
-  for (const trait of ["name", "sex", "face"] as const) expect(one[trait]).not.toBe(other[trait]);
+  for (const trait of ["name", "sex", "head"] as const) expect(one[trait]).not.toBe(other[trait]);
 });
 
 test("others see a woman's face and figure", () => {

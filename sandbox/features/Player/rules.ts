@@ -46,14 +46,14 @@ function takeName(player: Player, asked: string) {
 export default rules({
   Login_PlayerData: (player) => ({ ...person(player) }),
 
-  /** Ready-made players can be told apart: they have names, and are men and women by turns. */
+  /** Ready-made players can be told apart: they have names, and are men and women by turns. They may still choose their own. */
   newPlayer(player) {
     if (!bornAt(player)) return;
     const sex = player.id % 2 === 0 ? SexType.Female : SexType.Male;
     const luck = tasteOf(player, "name");
     do player.name = nameFor(sex, luck);
     while (isTaken(player, player.name));
-    Object.assign(person(player), { sex, renameTimes: 1 });
+    person(player).sex = sex;
   },
 
   Player_SetCityInfo(player, { cityId, province }) {
