@@ -113,8 +113,8 @@ export class RPCReq {
   }
 
   /**
-   * Takes the player's money, or what stands in for it. The player is told of one that the line has swallowed. The same
-   * again may cost more, so it is taken only from who has had time to see that. `otherwise` as for `sendOr`. The answer is
+   * Takes the player's money, or what stands in for it; other goods may be bought meanwhile. The player is told of one that
+   * the line has swallowed. The same again may cost more, so it is taken only from who has had time to see that. `otherwise` as for `sendOr`. The answer is
    * whether it was sent.
    */
   static purchase<Name extends OrderName>(
@@ -139,7 +139,7 @@ export class RPCReq {
       otherwise?.();
       Dispatcher.dispatchEvent("purchase_lost");
     };
-    const isSent = !(isWithinTap() && isRepeated) && RPCReq.order(true, name, body, answered, refused, lost);
+    const isSent = !(isWithinTap() && isRepeated) && RPCReq.order(false, name, body, answered, refused, lost);
     if (!isSent) otherwise?.();
     return isSent;
   }

@@ -1,4 +1,5 @@
 import { LayerDepth, StringUtil } from "#core";
+import { RPCReq } from "#net";
 import { KitEvent } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { BindManager } from "../FMVC/Core/BindManager";
@@ -33,8 +34,12 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     ui.btn_ok.addClickListener(() => this.confirm());
   }
 
-  /** Nobody pays what he hasn't read: a price that has changed meanwhile, as at midnight, is shown first. */
+  /**
+   * Nobody pays what he hasn't read: a price that has changed meanwhile, as at midnight, is shown first, and none is paid
+   * while an answer may change it.
+   */
   private confirm() {
+    if (RPCReq.answers) return;
     const { shown } = this;
     this.setCount(this.count);
     if (this.shown === shown) this.buy();

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, SoundManager } from "#core";
 import { CopyType, ModelManager } from "#game";
-import { RPCReq } from "#net";
+import { NetWork, RPCReq } from "#net";
 import { advance } from "../../../../../sandbox/servers/core/birth";
 import { MINUTE, playing } from "../../../../../tests/client";
 import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
@@ -92,11 +92,11 @@ describe("it always gets going again", () => {
   });
 
   test("after a reply that comes when the chapter has been fetched anew: it starts no second fight", async () => {
-    const { send } = RPCReq;
+    const { send } = NetWork;
     let answer = () => {};
-    const spy = vi.spyOn(RPCReq, "send").mockImplementation((name, body, onOk, ...rest) => {
+    const spy = vi.spyOn(NetWork, "send").mockImplementation((name, body, onOk, ...rest) => {
       if (!name.startsWith("Chapter_End")) return send(name, body, onOk, ...rest);
-      send(name, body, (reply) => (answer = () => Reflect.apply(onOk ?? Boolean, null, [reply])));
+      return send(name, body, (reply) => (answer = () => Reflect.apply(onOk ?? Boolean, null, [reply])));
     });
     onTestFinished(() => spy.mockRestore());
     const scene = await meetBoss(client);

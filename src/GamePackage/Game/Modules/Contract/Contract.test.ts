@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { DynamicConfigData, ModelManager, RedManager } from "#game";
-import { RPCReq } from "#net";
+import { NetWork } from "#net";
 import { playing } from "../../../../../tests/client";
 import { readWeights } from "./ContractModel";
 
@@ -100,7 +100,7 @@ test("a banner that is left and opened again before the answer shows what was si
 
 test("a signing without an answer holds up the next only for a while", async () => {
   await openEntries();
-  const send = vi.spyOn(RPCReq, "send").mockImplementation(() => {});
+  const send = vi.spyOn(NetWork, "send").mockReturnValue(0);
   model().reqContractSign(1);
   model().reqContractSign(1);
   expect(send).toHaveBeenCalledTimes(1);

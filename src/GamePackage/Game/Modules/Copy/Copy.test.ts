@@ -15,7 +15,7 @@ import {
   RedManager,
   RollTips,
 } from "#game";
-import { RPCReq } from "#net";
+import { NetWork } from "#net";
 import { createPart } from "#uikit";
 import { DAY, playing } from "../../../../../tests/client";
 import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
@@ -325,8 +325,8 @@ describe("the mount copy", () => {
   });
 
   test("goes on without skills when the offers can't be fetched", async () => {
-    const send = RPCReq.send;
-    vi.spyOn(RPCReq, "send").mockImplementation((name, ...rest) =>
+    const { send } = NetWork;
+    vi.spyOn(NetWork, "send").mockImplementation((name, ...rest) =>
       name === "Copy_GetMountCopyRandomSkills"
         ? send("Copy_SetFlag", { id: 0, flag: 0 }, undefined, rest[2])
         : send(name, ...rest),

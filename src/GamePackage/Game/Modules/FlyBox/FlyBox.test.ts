@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { Scheduler, ViewManager } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 import { SDKUtil } from "#login";
-import { RPCReq } from "#net";
+import { NetWork } from "#net";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -99,7 +99,7 @@ test("one video opens a chest, although the line was lost while it played", asyn
 test("until the next chest may come the server is asked once, not with every look at the clock", async () => {
   await nextChest();
   await client.until(() => !isFlying(), "the chest to go", 30);
-  const send = vi.spyOn(RPCReq, "send");
+  const send = vi.spyOn(NetWork, "send");
   onTestFinished(() => send.mockRestore());
   await client.pass(60);
   expect(send.mock.calls.filter(([name]) => name === "FlyBox_QueryFlyBox")).toHaveLength(1);

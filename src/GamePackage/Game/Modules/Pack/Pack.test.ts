@@ -11,7 +11,7 @@ import {
   RollTips,
   serverTime,
 } from "#game";
-import { RPCReq } from "#net";
+import { NetWork } from "#net";
 import { grant, item } from "#rules";
 import { sendLoginData } from "../../../../../sandbox/servers/core/login";
 import { HOUR, playing } from "../../../../../tests/client";
@@ -160,7 +160,7 @@ test("a record shares nothing with the line that it was made of", () => {
 test("boxes that open by themselves wait while a window holds them back", async () => {
   await client.comeBack(HOUR);
   const before = client.money("Diamond");
-  const send = vi.spyOn(RPCReq, "send");
+  const send = vi.spyOn(NetWork, "send");
   ModelManager.PackModel.setPauseOpenBox(true);
   await client.give(LUCKY_MONEY, 1);
   await client.give(LUCKY_MONEY, 2);

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { ActivityType, Alert, ItemConfiger, ModelManager, MoneyType, MoneyUtil } from "#game";
 import { LoginUtil, SDKUtil } from "#login";
-import { PHPUtil, RPCReq } from "#net";
+import { NetWork, PHPUtil } from "#net";
 import { GENERAL } from "../../../../../sandbox/features/Bag/items";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
@@ -389,7 +389,7 @@ describe("in place of money", () => {
 
   test("a count beyond the coupons held sends nothing and proposes the shop", async () => {
     await client.holdExactly("Coupon", 32);
-    const sent = vi.spyOn(RPCReq, "send");
+    const sent = vi.spyOn(NetWork, "send");
     await buy(WeekGift, 511, 2);
     await client.tap("OnSaleBuyItemView", "btn_add");
     await client.tap("OnSaleBuyItemView", "btn_ok");
