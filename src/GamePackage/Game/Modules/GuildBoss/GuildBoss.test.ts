@@ -39,7 +39,7 @@ test("a fight pays once for its damage, on a line that was cut at the end too", 
   expect(client.text("GuildTrialSucessView", "txt_level")).toBe(`Lv.${level + 1}`);
   await client.tap("GuildTrialSucessView", "btn_ok");
   expect(client.money("GuildSci") - merit).toBe(10);
-  expect(client.text("GuildTrialView", "btn_fightNum.title")).toBe("2/3");
+  expect(client.text("GuildTrialView", "btn_go.btn_fightNum.title")).toBe("还剩2次");
   expect(client.text("GuildTrialView", "txt_time")).toMatch(/^0[78]:\d\d:\d\d后回复一次$/);
   expect(client.text("GuildTrialView", "myRank.txt_rank")).not.toBe("未上榜");
 });
@@ -66,8 +66,8 @@ test("its boxes are everybody's, up to the guild's limit", async () => {
 
 test("who waits at the bell sees the last ticket come back", async () => {
   await client.open("GuildTrialView");
-  expect(client.text("GuildTrialView", "btn_fightNum.title")).toBe("2/3");
+  expect(client.text("GuildTrialView", "btn_go.btn_fightNum.title")).toBe("还剩2次");
   await client.skip(8 * HOUR);
   await client.pass(2);
-  expect(client.text("GuildTrialView", "btn_fightNum.title")).toBe("3/3");
+  expect(client.text("GuildTrialView", "btn_go.btn_fightNum.title")).toBe("还剩3次");
 });

@@ -1,4 +1,4 @@
-import { LayerDepth, ViewManager } from "#core";
+import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BigNumUtil,
   BindManager,
@@ -50,9 +50,10 @@ export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
   }
 
   GuildBoss_update() {
-    const { btn_fightNum, btn_go } = this.ui;
-    btn_fightNum.text = `${this.model.getFightTime()}/${this.model.getLimit()}`;
-    btn_go.grayed = this.model.getFightTime() <= 0;
+    const { btn_go } = this.ui;
+    const tries = this.model.getFightTime();
+    btn_go.ui.btn_fightNum.text = StringUtil.format(DynamicConfigData.Desc.arena_triesLeft, tries);
+    btn_go.grayed = tries <= 0;
     this.countDown();
   }
 
