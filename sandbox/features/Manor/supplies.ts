@@ -13,6 +13,7 @@ import {
   scaled,
   showReward,
 } from "#rules";
+import { risingPrice } from "../../../src/GamePackage/Game/Modules/Manor/prices";
 import { tell as tellActivity } from "../Activity/running";
 import { effectOf, estate } from "./estate";
 import { Building, EffectKind, MANURE, PLANTS, REFILL, START, TEA } from "./garden";
@@ -98,10 +99,10 @@ export function shopOffer(player: Player, id: number): Offer | undefined {
   const stages = player.row("t_ActivityShopExt", 27)[id];
   if (!stages || !goods[id]) return undefined;
   const bought = purchases(player)[id]?.times ?? 0;
-  const priceOf = (number: number) => stages[Math.min(number, stages.length) - 1].price;
+  const prices = stages.map(({ price: [{ amount }] }) => amount);
   return {
     price: 0,
-    cost: (count) => Array.from({ length: count }, (_, i) => priceOf(bought + i + 1)).flat(),
+    cost: (count) => [{ ...stages[0].price[0], amount: risingPrice(prices, bought, count) }],
     left: Number.POSITIVE_INFINITY,
     deliver(count) {
       purchases(player)[id] = { id, times: bought + count };

@@ -22,6 +22,8 @@ type Land = Records["ManorLandRecord"];
 type Building = Records["ManorBuildingRecord"];
 type Entry = Records["ManorStealEntry"];
 
+import { risingPrice } from "./prices";
+
 declare global {
   interface Models {
     ManorModel: ManorModel;
@@ -421,10 +423,7 @@ export class ManorModel extends BaseModel {
   /** Of so many more after those that are bought. */
   getShopStagePrice(id: number, bought: number, count: number) {
     const prices = this.stagesOf(id).map(({ price }) => price[0].amount);
-    let sum = 0;
-    for (let number = bought; number < bought + count; number++)
-      sum += prices[Math.min(number, prices.length - 1)] ?? 0;
-    return sum;
+    return risingPrice(prices, bought, count);
   }
 
   /** How many more somebody can pay for who holds so much. */

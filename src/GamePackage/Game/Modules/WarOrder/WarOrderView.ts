@@ -9,7 +9,6 @@ import {
   RedManager,
   RollTips,
   showProgress,
-  TaskRecords,
   TaskState,
   TimeLib,
   windowOf,
@@ -154,12 +153,12 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
         const row = BindManager.bindTaskRow(item.ui.row);
         row.setData({
           task,
-          records: rankOf(task) === 2 ? heldBack(records) : records,
+          records,
           words: StringUtil.format(task.desc, task.count),
           note: timeOfDay(),
           claim: () => this.claim(task, item),
+          locked: rankOf(task) === 2 ? Desc.warorder_seniorOnly : undefined,
         });
-        if (rankOf(task) === 2) item.ui.row.ui.txt_open.text = Desc.warorder_seniorOnly;
         item.turn({ c1: pages[rankOf(task)] });
         item.ui.row.ui.img_red.alpha = model.isBelowTop ? 1 : 0;
       },
@@ -214,10 +213,6 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     row.addClickListener(() => (isReady ? model.reqGetLevelReward(1, claimed) : this.checkBuyTip(!next)));
   }
 }
-
-/** What is finished but not the player's to claim shows as under way. */
-const heldBack = (records: TaskRecords) =>
-  Object.assign(new TaskRecords(0, () => {}), { doneOf: records.doneOf.bind(records) });
 
 const timeOfDay = () =>
   StringUtil.format(

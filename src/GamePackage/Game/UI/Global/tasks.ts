@@ -25,6 +25,8 @@ interface ShownTask {
   goTitle?: string;
   /** In place of the claim's button: it comes after a video. */
   watch?(): void;
+  /** Why it isn't the player's to claim, finished or not. */
+  locked?: string;
 }
 
 /** Between what it pays and its words, and between the bar and the note. */
@@ -34,10 +36,10 @@ const BAR = 196;
 
 /** A task of any feature. */
 export class TaskRow extends binderOf("UIPublic/TaskRow") {
-  setData({ task, records, words, note = "", claim, go, goTitle, watch }: ShownTask) {
+  setData({ task, records, words, note = "", claim, go, goTitle, watch, locked }: ShownTask) {
     const { Desc } = DynamicConfigData;
     const { btn_get, btn_video } = this.ui;
-    const state = records.stateOf(task);
+    const state = locked ? TaskState.Open : records.stateOf(task);
     const [isOpen, isReady] = [TaskState.Open, TaskState.Ready].map((each) => each === state);
     this.turn({ state });
     this.showReward(task.reward, isReady);
@@ -46,7 +48,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
     const isWaiting = isOpen && !go && !watch;
     showGoal(this.ui.progressBar, done, task.count);
     this.ui.progressBar.visible = !isWaiting;
-    this.showWaiting(isWaiting, done, task.count);
+    this.showWaiting(isWaiting, done, task.count, locked);
 
     btn_get.visible = !watch && (isReady || (isOpen && !!go));
     btn_get.text = isReady ? Desc.task_claim : (goTitle ?? Desc.task_go);
@@ -63,12 +65,12 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
   }
 
   /** What can neither be claimed nor led to is only counted. */
-  private showWaiting(isWaiting: boolean, done: number, count: number) {
+  private showWaiting(isWaiting: boolean, done: number, count: number, words = `${done}/${count}`) {
     const { thinBar, txt_open } = this.ui;
     thinBar.visible = txt_open.visible = isWaiting;
     thinBar.max = count;
     thinBar.value = done;
-    txt_open.text = `${done}/${count}`;
+    txt_open.text = words;
   }
 
   private showReward(reward: readonly ShownLine[], isReady: boolean) {
