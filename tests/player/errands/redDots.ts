@@ -10,7 +10,7 @@ const MOST_STEPS = 200;
 /** A player on time watches no videos for these. */
 const VIDEO = /video|^btn_?ad/i;
 /** Buttons without a dot of their own, which do what a dot on a cell or tab has asked for. */
-const DEED = /^(btn_unlock|btn_use|btndress)$/;
+const DEED = /^(btn_unlock|btn_use|btndress|btn_getReward)$/;
 
 /** Names and places from the window down. */
 const placeOf = (object: UIObject): string =>
@@ -51,12 +51,16 @@ async function followDots(finger: Finger) {
     else tapped.delete(door);
     if (isTab(next)) tab = place;
     tapped.add(place);
-    await finger.touch(() => next, place);
-    await finger.wait();
     const doTheDeed = async () => {
       const deed = topWindow() === window && firstInReach(({ name }) => DEED.test(name));
       if (deed) await finger.touch(() => deed, deed.name);
+      return !!deed;
     };
+    // A dot that stands in the window itself belongs to the button beside it.
+    const isWindow = next === shownView(window)?.view;
+    if (isWindow && (await doTheDeed())) continue;
+    await finger.touch(() => next, place);
+    await finger.wait();
     await doTheDeed();
     // A look that is unlocked keeps its dot until it is worn.
     if (isRed(next)) await doTheDeed();

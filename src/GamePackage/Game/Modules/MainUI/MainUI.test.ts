@@ -13,11 +13,12 @@ import {
   RecordType,
   RedManager,
   repeatGuide,
+  serverTime,
   UpdateCode,
 } from "#game";
 import { SDKUtil } from "#login";
 import { opensAt } from "../../../../../sandbox/balance";
-import { playing } from "../../../../../tests/client";
+import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
 import { stage } from "../../../../main/stage";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
@@ -139,12 +140,18 @@ test("doors fill the grid from below, count down, and fold away behind one red d
   const area = (await home()).ui.MainUIMutual;
   const tapped: string[] = [];
   const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend === 1;
+  const now = serverTime();
+  const ends: Record<string, number> = {
+    甲: now + 2 * DAY + 5 * HOUR,
+    乙: now + 3 * HOUR + 245,
+    丙: now + 247,
+  };
   const doors = [..."甲乙丙丁"].map(
     (name): MainDoor => ({
       id: ModuleId.Recharge.id,
       title: () => name,
       redType: `test_${name}`,
-      leftTime: () => ({ 甲: 2 * 86_400 + 5 * 3600, 乙: 3 * 3600 + 245, 丙: 247 })[name] ?? 0,
+      leftTime: () => (ends[name] ?? 0) - serverTime(),
       onTap: () => tapped.push(name),
     }),
   );

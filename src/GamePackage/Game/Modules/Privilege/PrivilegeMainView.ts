@@ -33,7 +33,7 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
 
   /** Whoever has had a card in sight knows of it. */
   override _exit() {
-    this.look();
+    if (this.inited) this.look();
     for (const card of this.seen) ModelManager.PrivilegeModel.setOpenType(card);
   }
 

@@ -72,7 +72,7 @@ test("the hidden entry answers the tenth and the eleventh tap only", async () =>
   expect(copies.slice(8)).toEqual([0, 1, 2, 2]);
 });
 
-test("renaming refuses what is no new name, and costs diamonds once the free change is used", async () => {
+test("renaming refuses what is no new name, and costs diamonds once the free changes are used", async () => {
   async function rename(name: string) {
     if (!isOpen("NameEditView")) await client.tap("PlayerSettingView", "roleSettingView.btn_editname");
     await client.type("NameEditView", "edittext.txt_input", name);
@@ -88,7 +88,7 @@ test("renaming refuses what is no new name, and costs diamonds once the free cha
     await rename(name);
     expect(client.text()).toContain(toast);
   }
-  await rename("青崖");
+  for (const name of ["青崖", "青崖客"]) await rename(name);
   expect(client.money("Diamond")).toBe(diamonds);
   await rename("青崖老人");
   expect(client.money("Diamond")).toBe(diamonds - 200);
