@@ -22,8 +22,8 @@ export default defineConfig({
   cacheDir: "build/vite",
   test: {
     projects: [
-      // One client after the other plays in the same process: its code is read and its tables are fetched once.
-      { extends: true, test: { name: "played", include: played, isolate: false } },
+      // Each in a process of its own, as long as some leave theirs changed.
+      { extends: true, test: { name: "played", include: played } },
       {
         extends: true,
         test: { name: "client", include: ["{src,tools,tests,bench}/**/*.test.ts"], exclude: played },
