@@ -3,7 +3,9 @@ import { AppearanceType, dayOf, FightAttrType, type Player, refuse, SECOND } fro
 import { fightsOf } from "../Battle/bouts";
 import { duelOf, type Side, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
-import { buffOf, named, recordFight, type Stay, stable, tellOfStay, touched } from "./stays";
+import { type Stay, stable } from "./memories";
+import { touched } from "./stays";
+import { buffOf, named, recordFight, tellOfStay } from "./telling";
 import { BuffType } from "./yard";
 
 type Challenge = Records["ParkingChallenge"];

@@ -1,6 +1,8 @@
 /** The yard of a player who has come far: three mounts are out, one of them at home. */
 import type { Player } from "#rules";
-import { lifeOf, note, stable, stayAt, unharmed, yardOf } from "./stays";
+import { stable, unharmed, yardOf } from "./memories";
+import { lifeOf, stayAt } from "./stays";
+import { note } from "./telling";
 import { SLOTS } from "./yard";
 
 const AWAY = [5.1, 3.7, 7.3];

@@ -2,7 +2,9 @@ import { expect, test } from "vitest";
 import { chapterAt, DAY, HOUR, MINUTE, SECOND, startOfDay, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
-import * as stays from "./stays";
+import * as income from "./income";
+import * as memories from "./memories";
+import { stayAt } from "./stays";
 import { incomes, LOOT, SLOTS } from "./yard";
 
 function newcomer(world: TestWorld, account = "oneHour1") {
@@ -217,19 +219,19 @@ test("who comes for a mount is about as far as its owner, and mostly wins if ahe
         isPay: false,
         isDefend: false,
         expense: 0,
-        ...stays.unharmed(1000),
+        ...memories.unharmed(1000),
       };
-      stays.yardOf(owner).stays[pos] = stay;
-      whole += stays.fireOf(owner, stay, stay.end);
+      memories.yardOf(owner).stays[pos] = stay;
+      whole += income.fireOf(owner, stay, stay.end);
     }
   });
   world.skip(25 * HOUR);
   const before = fireOf(hero);
   const fights = hero.act((player) =>
     places.flatMap(({ owner, pos }) => {
-      stays.stable(player).fights = [];
-      stays.stayAt(owner, pos);
-      return stays.stable(player).fights.map(({ sec, players }) => {
+      memories.stable(player).fights = [];
+      stayAt(owner, pos);
+      return memories.stable(player).fights.map(({ sec, players }) => {
         const visitor = player.world.player(players[1].playerId)!;
         const ahead = chapterAt(visitor, sec * SECOND) - opensAt.parking - 1;
         return { ahead, hasWon: players[2].endHp === 0 };

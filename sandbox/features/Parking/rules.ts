@@ -21,29 +21,12 @@ import { areFriends, playersOf } from "../Friend/circle";
 import { Shelf } from "../Gift/shelves";
 import { homeOf } from "../Guild/guilds";
 import { ownedMounts } from "../Mount/rules";
+import { fire, fireOf, levelOf, todayOf } from "./income";
+import { hasYard, manageOf, stable, unharmed, yardOf } from "./memories";
 import { abandon, beginPlunder, forget, report } from "./plunder";
 import { furnish } from "./readyMade";
-import {
-  end,
-  fire,
-  fireOf,
-  hasYard,
-  levelOf,
-  lifeOf,
-  lotOf,
-  manageOf,
-  mountOf,
-  nameOf,
-  note,
-  settleYard,
-  slotOf,
-  stable,
-  stayAt,
-  todayOf,
-  touched,
-  unharmed,
-  yardOf,
-} from "./stays";
+import { end, lifeOf, lotOf, settleYard, slotOf, stayAt, touched } from "./stays";
+import { mountOf, nameOf, note } from "./telling";
 import { DAY, LOOT, SLOTS, USUAL_FEE } from "./yard";
 
 const MOST_COLLECTED = 30;

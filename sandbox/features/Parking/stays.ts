@@ -1,173 +1,36 @@
-/** Mounts in yards: what a stay has earned, and how it ends. All of it is worked out when somebody looks. */
+/** Mounts in yards: who stands where, and how a stay ends. All of it is worked out when somebody looks. */
 import {
   attribute,
   chapterAt,
-  chapterOf,
   clamp,
-  entries,
-  faceOf,
-  fellowPlace,
   grant,
-  isOpen,
   type Line,
   measure,
-  memory,
-  money,
   type Player,
-  power,
   resEntries,
   SECOND,
   startOfDay,
   summed,
   tasteOf,
 } from "#rules";
-import { FELLOWS, opensAt } from "../../balance";
 import { type Guest, guestAt, guestIn, roundAt } from "./guests";
+import { daysOf, findsOf, fire, fireOf, HOUR } from "./income";
+import { manageOf, type Stay, stable, unharmed, yardOf } from "./memories";
 import {
-  BuffType,
-  DAY,
-  FINDS,
-  HOSPITALITY,
-  hoursOf,
-  LOOT,
-  MOST_STACKS,
-  PARKING_LEVELS,
-  SLOTS,
-  STACKS,
-} from "./yard";
+  buffOf,
+  lines,
+  miniOf,
+  mountOf,
+  named,
+  nameOf,
+  note,
+  recordFight,
+  slotRecord,
+  tellOfStay,
+} from "./telling";
+import { BuffType, HOSPITALITY, LOOT, SLOTS } from "./yard";
 
-type Buff = Records["ParkingBuffEntry"];
-type Log = Records["ParkingLogRecord"];
-
-/** Somebody's mount in a place. */
-export interface Stay {
-  playerId: number;
-  mountId: number;
-  level: number;
-  start: number;
-  /** A guest of the computer leaves then; a player's mount after a day. */
-  end: number;
-  /** The guest's round; a player's has none. */
-  round?: number;
-  /** Seconds that the mount had earned before on the day on which the stay began. */
-  before: number;
-  isPay: boolean;
-  isDefend: boolean;
-  expense: number;
-  initHp: number;
-  hp: number;
-  attacks: { num: number; sec: number };
-  /** Who has weakened it. */
-  others: Record<number, Records["ParkingNamed"]>;
-  /** Blocks of hours of which the visitors have been. */
-  visited: number;
-  /** Somebody fights for it until then at the latest. */
-  fightUntil: number;
-}
-
-/** A mount that nobody has come for yet. */
-export const unharmed = (life: number) => ({
-  initHp: life,
-  hp: life,
-  attacks: { num: 0, sec: 0 },
-  others: {},
-  visited: 0,
-  fightUntil: 0,
-});
-
-/** What players have done to a yard, by its owner. */
-const yards = entries("Parking.yard", () => ({
-  stays: {} as Record<number, Stay>,
-  /** The round in which somebody has last left a place: its guest isn't coming any more. */
-  gone: {} as Record<number, number>,
-  /** The last round whose guests the owner has been paid for. */
-  paid: 0,
-}));
-
-const MOST_LOGS = 40;
-/** Seconds. */
-const HOUR = 3600;
-
-export const stable = memory("Parking", () => ({
-  /** When the player's yard has opened; 0 before. */
-  since: 0,
-  mounts: {} as Record<
-    number,
-    { at?: [ownerId: number, pos: number]; seconds: number; day: number; today: number }
-  >,
-  manage: undefined as Records["ParkingManageEntry"][] | undefined,
-  collected: [] as number[],
-  /** How often the player has asked for yards with room. */
-  looks: 0,
-  logs: [] as Log[],
-  fights: [] as Records["ParkingFightRecord"][],
-  plunders: { day: 0, today: 0, num: 0, sec: 0 },
-  pauseUntil: 0,
-}));
-
-export const yardOf = (owner: Player) => yards(owner.realm, owner.id);
-
-export const hasYard = (player: Player) =>
-  player.isFellow
-    ? fellowPlace(player) > FELLOWS / 2 || chapterOf(player) >= opensAt.parking
-    : isOpen(player, "Parking") && stable(player).since > 0;
-
-// Income
-
-export const levelOf = (player: Player, mountId: number) => {
-  const hours = (stable(player).mounts[mountId]?.seconds ?? 0) / HOUR;
-  let level = 1;
-  while (level < PARKING_LEVELS && hours >= hoursOf(level + 1)) level++;
-  return level;
-};
-
-/** Seconds that a mount has earned today, up to a time. */
-export const todayOf = (player: Player, mountId: number, sec: number) => {
-  const { day = 0, today = 0 } = stable(player).mounts[mountId] ?? {};
-  return day === startOfDay(sec * SECOND) ? today : 0;
-};
-
-/** Goes through a stay day by day: a day begins with nothing earned. */
-function* daysOf({ start, before }: Stay, until: number) {
-  let [from, earned] = [start, before];
-  while (from < until) {
-    const midnight = startOfDay(from * SECOND) / SECOND + 24 * HOUR;
-    const to = Math.min(until, midnight);
-    yield { from, seconds: to - from, earned };
-    [from, earned] = [to, 0];
-  }
-}
-
-/** Of these seconds so many count, when those after the full hours are worth less. */
-function worth(seconds: number, earned: number) {
-  const full = Math.min(seconds, Math.max(0, HOUR * DAY.full - earned));
-  return full + ((seconds - full) * DAY.rate) / 100;
-}
-
-export function fireOf(owner: Player, stay: Stay, until: number) {
-  const { reward } = owner.row("t_Parking", stay.mountId)[stay.level];
-  let seconds = 0;
-  for (const day of daysOf(stay, until)) seconds += worth(day.seconds, day.earned);
-  return Math.floor((reward * seconds) / 60);
-}
-
-/** Every third hour of the full ones may bring something. */
-function findsOf(owner: Player, { start, before, mountId }: Stay, until: number): Line[] {
-  const luck = tasteOf(owner, `Parking finds ${start} ${mountId}`);
-  const hours = Math.min((until - start) / HOUR, DAY.full - before / HOUR);
-  const tries = Math.max(0, Math.floor(hours / 3));
-  return Array.from({ length: tries }, () => ({ found: luck.next() < 0.4, thing: luck.pick(FINDS) })).flatMap(
-    ({ found, thing }) => (found ? thing : []),
-  );
-}
-
-export const fire = (amount: number) => money("Parking", Math.floor(amount));
-
-// What stands in a place
-
-export function lifeOf(player: Player) {
-  return Math.round(Number(attribute(player, "finalHp")));
-}
+export const lifeOf = (player: Player) => Math.round(Number(attribute(player, "finalHp")));
 
 const stayOf = ({ round, fellow, mountId, start, end, isPay }: Guest): Stay => {
   return {
@@ -216,19 +79,6 @@ const inWords = (seconds: number) => {
   const [hours, minutes] = [Math.floor(seconds / HOUR), Math.floor((seconds % HOUR) / 60)];
   return hours > 0 ? `${hours}小时${minutes}分钟` : `${minutes}分钟`;
 };
-
-export function note(player: Player, log: Log) {
-  if (player.isFellow) return;
-  const { logs } = stable(player);
-  logs.unshift(log);
-  logs.splice(MOST_LOGS);
-}
-
-/** Also of who hasn't chosen a name yet. */
-export const nameOf = (player: Player) => faceOf(player).name;
-export const named = (player: Player) => ({ id: player.id, name: nameOf(player) });
-
-const lines = (amount: number) => resEntries([fire(amount)]);
 
 /** By which kind a stay is told of: with and without a fee. */
 const KINDS = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
@@ -354,56 +204,6 @@ function beVisited(owner: Player, pos: number, stay: Stay, parker: Player, sec: 
   }
 }
 
-const MOST_FIGHTS = 20;
-
-/** Both sides can read about a fight, and whose mount it was. */
-export function recordFight({
-  attacker,
-  defender,
-  stay,
-  sec,
-  before,
-  recordId,
-  buff,
-  toBuff,
-}: {
-  attacker: Player;
-  defender: Player;
-  stay: Stay;
-  sec: number;
-  before: number;
-  recordId?: string;
-  buff?: Record<number, Buff>;
-  toBuff?: Record<number, Buff>;
-}) {
-  const sideOf = (side: number, player: Player) => {
-    const { name, head, useAppearance } = faceOf(player);
-    return {
-      side,
-      playerId: player.id,
-      plunderId: attacker.id,
-      name,
-      head,
-      useAppearance,
-      combat: `${power(player)}`,
-    };
-  };
-  const record = {
-    sec,
-    recordId,
-    players: {
-      1: { ...sideOf(1, attacker), buff },
-      2: { ...sideOf(2, defender), hp: before, endHp: stay.hp, toBuff },
-    },
-  };
-  for (const one of new Set([attacker, defender, attacker.world.player(stay.playerId)])) {
-    if (!one || one.isFellow) continue;
-    const { fights } = stable(one);
-    fights.unshift(record);
-    fights.splice(MOST_FIGHTS);
-  }
-}
-
 /** The computer's guests who have come and gone unseen leave something too. */
 export function settleYard(owner: Player) {
   for (const pos of SLOTS) settle(owner, pos);
@@ -423,70 +223,9 @@ export function settleYard(owner: Player) {
 }
 const MOST_ROUNDS = 2;
 
-// What the client is told
+// What is seen by whoever looks
 
-export const buffOf = (
-  type: BuffType,
-  { num, sec }: { num: number; sec: number },
-  now: number,
-): Record<number, Buff> => {
-  // Each stack lasts its time, one after the other.
-  const left = num - Math.floor(Math.max(0, now - sec) / (60 * STACKS[type]));
-  return left > 0
-    ? { [type]: { type, num: Math.min(left, MOST_STACKS), sec: now - ((now - sec) % (60 * STACKS[type])) } }
-    : {};
-};
-
-const keptSince = (sec: number): Record<number, Buff> => ({
-  [BuffType.Kept]: { type: BuffType.Kept, num: 1, sec },
-});
-
-const miniOf = (player: Player) => ({ ...faceOf(player), combat: `${power(player)}` });
-
-export function slotOf(owner: Player, pos: number): Records["ParkingSlotRecord"] {
-  const stay = stayAt(owner, pos);
-  const parker = stay && owner.world.player(stay.playerId);
-  if (!stay || !parker) return { pos };
-  const now = owner.second();
-  const today = [...daysOf(stay, now)].at(-1);
-  const { playerId, mountId, level, start, isPay, isDefend, expense, initHp, hp } = stay;
-  return {
-    pos,
-    playerId,
-    mountId,
-    level,
-    startTime: start,
-    isPay,
-    isDefend,
-    expense,
-    initHp,
-    hp,
-    serverId: faceOf(parker).serverId,
-    miniPlayer: miniOf(parker),
-    parkingAccSec: today?.earned ?? stay.before,
-    parkingStartAccSec: today?.from ?? start,
-    alreadyReward: lines(fireOf(owner, stay, now)),
-    alreadyDropReward: resEntries(summed(findsOf(owner, stay, now))),
-    buff: { ...buffOf(BuffType.Wary, stay.attacks, now), ...(isPay && keptSince(start)) },
-  };
-}
-
-/** Of fellows half ask a fee. Who has never set anything asks the usual one of nobody in particular. */
-export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
-  if (!owner.isFellow) return stable(owner).manage;
-  const luck = tasteOf(owner, "Parking fee");
-  const rule = { key: 2, value: 0 };
-  return luck.next() < 0.5 ? [rule] : [{ key: 1, value: luck.int(2, 5) * 5 }, rule];
-}
-
-/** Owner and guest see at once what a fight has left of a mount. */
-export function tellOfStay(owner: Player, pos: number) {
-  const stay = yardOf(owner).stays[pos];
-  const parker = stay && owner.world.player(stay.playerId);
-  if (!owner.isFellow) owner.push("Parking_RefreshParkingPosInfo", { parkingInfo: slotOf(owner, pos) });
-  if (parker && !parker.isFellow)
-    parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
-}
+export const slotOf = (owner: Player, pos: number) => slotRecord(owner, pos, stayAt(owner, pos));
 
 export function lotOf(owner: Player): Records["ParkingLotRecord"] {
   settleYard(owner);
@@ -496,25 +235,4 @@ export function lotOf(owner: Player): Records["ParkingLotRecord"] {
   const { plunders, pauseUntil, logs } = stable(owner);
   const buff = buffOf(BuffType.Tired, plunders, owner.second());
   return { ...lot, buff, plunderFailCd: pauseUntil, records: logs };
-}
-
-export function mountOf(player: Player, id: number): Records["ParkingMountRecord"] {
-  const now = player.second();
-  const { at } = stable(player).mounts[id] ?? {};
-  const level = levelOf(player, id);
-  const owner = at && player.world.player(at[0]);
-  const stay = owner && at && yardOf(owner).stays[at[1]];
-  if (!stay) return { id, level, parkingAccSec: todayOf(player, id, now), syncTime: now };
-  const today = [...daysOf(stay, now)].at(-1);
-  return {
-    id,
-    status: 1,
-    level,
-    initHp: stay.initHp,
-    hp: stay.hp,
-    startTime: stay.start,
-    parkingPlayerId: owner.id,
-    parkingAccSec: today?.earned ?? stay.before,
-    syncTime: today?.from ?? now,
-  };
 }

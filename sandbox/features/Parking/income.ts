@@ -1,0 +1,56 @@
+/** What a mount earns in a yard, and learns there. */
+import { type Line, money, type Player, SECOND, startOfDay, tasteOf } from "#rules";
+import { type Stay, stable } from "./memories";
+import { DAY, FINDS, hoursOf, PARKING_LEVELS } from "./yard";
+
+/** Seconds. */
+export const HOUR = 3600;
+
+export const levelOf = (player: Player, mountId: number) => {
+  const hours = (stable(player).mounts[mountId]?.seconds ?? 0) / HOUR;
+  let level = 1;
+  while (level < PARKING_LEVELS && hours >= hoursOf(level + 1)) level++;
+  return level;
+};
+
+/** Seconds that a mount has earned today, up to a time. */
+export const todayOf = (player: Player, mountId: number, sec: number) => {
+  const { day = 0, today = 0 } = stable(player).mounts[mountId] ?? {};
+  return day === startOfDay(sec * SECOND) ? today : 0;
+};
+
+/** Goes through a stay day by day: a day begins with nothing earned. */
+export function* daysOf({ start, before }: Stay, until: number) {
+  let [from, earned] = [start, before];
+  while (from < until) {
+    const midnight = startOfDay(from * SECOND) / SECOND + 24 * HOUR;
+    const to = Math.min(until, midnight);
+    yield { from, seconds: to - from, earned };
+    [from, earned] = [to, 0];
+  }
+}
+
+/** Of these seconds so many count, when those after the full hours are worth less. */
+function worth(seconds: number, earned: number) {
+  const full = Math.min(seconds, Math.max(0, HOUR * DAY.full - earned));
+  return full + ((seconds - full) * DAY.rate) / 100;
+}
+
+export function fireOf(owner: Player, stay: Stay, until: number) {
+  const { reward } = owner.row("t_Parking", stay.mountId)[stay.level];
+  let seconds = 0;
+  for (const day of daysOf(stay, until)) seconds += worth(day.seconds, day.earned);
+  return Math.floor((reward * seconds) / 60);
+}
+
+/** Every third hour of the full ones may bring something. */
+export function findsOf(owner: Player, { start, before, mountId }: Stay, until: number): Line[] {
+  const luck = tasteOf(owner, `Parking finds ${start} ${mountId}`);
+  const hours = Math.min((until - start) / HOUR, DAY.full - before / HOUR);
+  const tries = Math.max(0, Math.floor(hours / 3));
+  return Array.from({ length: tries }, () => ({ found: luck.next() < 0.4, thing: luck.pick(FINDS) })).flatMap(
+    ({ found, thing }) => (found ? thing : []),
+  );
+}
+
+export const fire = (amount: number) => money("Parking", Math.floor(amount));

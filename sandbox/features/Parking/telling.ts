@@ -1,0 +1,153 @@
+/** What players are told of their yards and mounts: how they stand, and what has happened. */
+import { faceOf, type Player, power, resEntries, summed } from "#rules";
+import { daysOf, findsOf, fire, fireOf, levelOf, todayOf } from "./income";
+import { type Stay, stable, yardOf } from "./memories";
+import { BuffType, MOST_STACKS, STACKS } from "./yard";
+
+type Buff = Records["ParkingBuffEntry"];
+type Log = Records["ParkingLogRecord"];
+
+/** Also of who hasn't chosen a name yet. */
+export const nameOf = (player: Player) => faceOf(player).name;
+export const named = (player: Player) => ({ id: player.id, name: nameOf(player) });
+
+export const lines = (amount: number) => resEntries([fire(amount)]);
+
+// How things stand
+
+export const buffOf = (
+  type: BuffType,
+  { num, sec }: { num: number; sec: number },
+  now: number,
+): Record<number, Buff> => {
+  // Each stack lasts its time, one after the other.
+  const left = num - Math.floor(Math.max(0, now - sec) / (60 * STACKS[type]));
+  return left > 0
+    ? { [type]: { type, num: Math.min(left, MOST_STACKS), sec: now - ((now - sec) % (60 * STACKS[type])) } }
+    : {};
+};
+
+const keptSince = (sec: number): Record<number, Buff> => ({
+  [BuffType.Kept]: { type: BuffType.Kept, num: 1, sec },
+});
+
+export const miniOf = (player: Player) => ({ ...faceOf(player), combat: `${power(player)}` });
+
+export function slotRecord(owner: Player, pos: number, stay?: Stay): Records["ParkingSlotRecord"] {
+  const parker = stay && owner.world.player(stay.playerId);
+  if (!stay || !parker) return { pos };
+  const now = owner.second();
+  const today = [...daysOf(stay, now)].at(-1);
+  const { playerId, mountId, level, start, isPay, isDefend, expense, initHp, hp } = stay;
+  return {
+    pos,
+    playerId,
+    mountId,
+    level,
+    startTime: start,
+    isPay,
+    isDefend,
+    expense,
+    initHp,
+    hp,
+    serverId: faceOf(parker).serverId,
+    miniPlayer: miniOf(parker),
+    parkingAccSec: today?.earned ?? stay.before,
+    parkingStartAccSec: today?.from ?? start,
+    alreadyReward: lines(fireOf(owner, stay, now)),
+    alreadyDropReward: resEntries(summed(findsOf(owner, stay, now))),
+    buff: { ...buffOf(BuffType.Wary, stay.attacks, now), ...(isPay && keptSince(start)) },
+  };
+}
+
+export function mountOf(player: Player, id: number): Records["ParkingMountRecord"] {
+  const now = player.second();
+  const { at } = stable(player).mounts[id] ?? {};
+  const level = levelOf(player, id);
+  const owner = at && player.world.player(at[0]);
+  const stay = owner && at && yardOf(owner).stays[at[1]];
+  if (!stay) return { id, level, parkingAccSec: todayOf(player, id, now), syncTime: now };
+  const today = [...daysOf(stay, now)].at(-1);
+  return {
+    id,
+    status: 1,
+    level,
+    initHp: stay.initHp,
+    hp: stay.hp,
+    startTime: stay.start,
+    parkingPlayerId: owner.id,
+    parkingAccSec: today?.earned ?? stay.before,
+    syncTime: today?.from ?? now,
+  };
+}
+
+/** Owner and guest see at once what a fight has left of a mount. */
+export function tellOfStay(owner: Player, pos: number) {
+  const stay = yardOf(owner).stays[pos];
+  const parker = stay && owner.world.player(stay.playerId);
+  if (!owner.isFellow)
+    owner.push("Parking_RefreshParkingPosInfo", { parkingInfo: slotRecord(owner, pos, stay) });
+  if (parker && !parker.isFellow)
+    parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
+}
+
+// What has happened
+
+const MOST_LOGS = 40;
+
+export function note(player: Player, log: Log) {
+  if (player.isFellow) return;
+  const { logs } = stable(player);
+  logs.unshift(log);
+  logs.splice(MOST_LOGS);
+}
+
+const MOST_FIGHTS = 20;
+
+/** Both sides can read about a fight, and whose mount it was. */
+export function recordFight({
+  attacker,
+  defender,
+  stay,
+  sec,
+  before,
+  recordId,
+  buff,
+  toBuff,
+}: {
+  attacker: Player;
+  defender: Player;
+  stay: Stay;
+  sec: number;
+  before: number;
+  recordId?: string;
+  buff?: Record<number, Buff>;
+  toBuff?: Record<number, Buff>;
+}) {
+  const sideOf = (side: number, player: Player) => {
+    const { name, head, useAppearance } = faceOf(player);
+    return {
+      side,
+      playerId: player.id,
+      plunderId: attacker.id,
+      name,
+      head,
+      useAppearance,
+      combat: `${power(player)}`,
+    };
+  };
+  const record = {
+    sec,
+    recordId,
+    players: {
+      1: { ...sideOf(1, attacker), buff },
+      2: { ...sideOf(2, defender), hp: before, endHp: stay.hp, toBuff },
+    },
+  };
+  for (const one of new Set([attacker, defender, attacker.world.player(stay.playerId)])) {
+    if (!one || one.isFellow) continue;
+    const { fights } = stable(one);
+    fights.unshift(record);
+    fights.splice(MOST_FIGHTS);
+  }
+}
