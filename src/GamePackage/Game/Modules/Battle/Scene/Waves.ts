@@ -25,24 +25,33 @@ const RANK_DEPTH = 70;
 /** The battles whose boss has stages. */
 const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, BattleType.Tower];
 
+/** A wave from when it is due until the next one is. */
+interface Wave {
+  /** How far the leader had run ahead when it was asked for. */
+  readonly moveDis: number;
+  /** Its monsters haven't come. */
+  isAwaited: boolean;
+  /** Calls the opening cast off. */
+  opening?: () => void;
+  alarm?: ScheduleHandle;
+}
+
 /** Asks the server once how strong the waves of a fight are, and puts their monsters on the field. */
 export class Waves {
-  /** A wave is due and hasn't come. */
-  isAwaited = false;
+  /** None once it is cancelled; then nothing of it may still come. */
+  private wave?: Wave;
   /** The server has told all that this fight needs. */
   private isKnown = false;
   /** The factors of each wave of the fight, in ten-thousandths. */
   private serverBattleConfig?: Readonly<Record<string, string | number | undefined>>;
   private readonly monsterConfs = new Map<number, Records["BattleMonsterConf"]>();
-  /** How far the leader had run ahead when the wave was asked for. */
-  private moveDis = 0;
-  /** Counts the waves asked for; only the last one may still come. */
-  private asked = 0;
-  /** Calls the opening cast off. */
-  private opening?: () => void;
-  private alarm?: ScheduleHandle;
 
   constructor(private readonly scene: BattleScene) {}
+
+  /** A wave is due and hasn't come. */
+  get isAwaited() {
+    return !!this.wave?.isAwaited;
+  }
 
   /** Another fight begins. */
   forget() {
@@ -53,22 +62,21 @@ export class Waves {
     const { scene } = this;
     const ids = waveOf(scene.battleConfig, scene.triggerLevel);
     this.cancel();
-    this.moveDis = moveDis;
+    const wave: Wave = { moveDis, isAwaited: ids.length > 0 };
+    this.wave = wave;
     for (const hero of scene.battleUtil.allHeroes)
       hero.waitSkillBagTime = scene.modeConfigure.waitAutoSkillTime;
-    this.openSoon();
+    this.openSoon(wave);
     if (ids.length === 0) return;
-    this.isAwaited = true;
-    const number = this.asked;
     const come = () => {
-      if (number !== this.asked) return;
-      this.isAwaited = false;
-      Scheduler.unschedule(this.alarm);
+      if (wave !== this.wave) return;
+      wave.isAwaited = false;
+      Scheduler.unschedule(wave.alarm);
       scene._putMonster(ids);
-      if (!this.opening) this.openSoon();
-      if (scene.battleUtil.monsterQueue.getObjCount() === 0) this.giveUpAfter(AFTER_REFUSAL);
+      if (!wave.opening) this.openSoon(wave);
+      if (scene.battleUtil.monsterQueue.getObjCount() === 0) this.giveUpAfter(wave, AFTER_REFUSAL);
     };
-    if (!this.isKnown) this.ask(come);
+    if (!this.isKnown) this.ask(wave, come);
     // Others see this fight too, and their frames aren't ours.
     else if (scene.battleUtil.isShared) come();
     else Scheduler.scheduleNextFrame(come);
@@ -76,26 +84,25 @@ export class Waves {
 
   /** The line was gone: asks again for a wave that is missing. */
   requestAgain() {
-    if (this.isAwaited) this.request(this.moveDis);
+    if (this.wave?.isAwaited) this.request(this.wave.moveDis);
   }
 
   /** For all waves at once, so that none of the later ones depends on the line. */
-  private ask(onKnown: () => void) {
+  private ask(wave: Wave, onKnown: () => void) {
     const { battleConfig: fight } = this.scene;
-    const number = this.asked;
     let missing = 2;
     const onReply = () => {
-      if (number !== this.asked || --missing > 0) return;
+      if (wave !== this.wave || --missing > 0) return;
       this.isKnown = true;
       onKnown();
     };
     const onTrouble = () => {
-      if (number === this.asked) this.giveUpAfter(AFTER_REFUSAL);
+      if (wave === this.wave) this.giveUpAfter(wave, AFTER_REFUSAL);
       return true;
     };
-    this.giveUpAfter(PATIENCE);
+    this.giveUpAfter(wave, PATIENCE);
     const takeFight = ({ fightConfs }: Requests["Battle_GetFightConfParams"]["reply"]) => {
-      if (number === this.asked) this.serverBattleConfig = fightConfs?.[0];
+      if (wave === this.wave) this.serverBattleConfig = fightConfs?.[0];
       onReply();
     };
     const takeMonsters = ({ monsterConfs = [] }: Requests["Battle_GetMonsterConfParams"]["reply"]) => {
@@ -115,22 +122,21 @@ export class Waves {
 
   /** The wave that was asked for doesn't come any more. */
   cancel() {
-    this.isAwaited = false;
-    this.asked++;
-    this.opening?.();
-    Scheduler.unschedule(this.alarm);
+    this.wave?.opening?.();
+    Scheduler.unschedule(this.wave?.alarm);
+    this.wave = undefined;
   }
 
-  private openSoon() {
-    this.opening = this.scene.battleUtil.after(OPENING_CAST, () => {
-      this.opening = undefined;
+  private openSoon(wave: Wave) {
+    wave.opening = this.scene.battleUtil.after(OPENING_CAST, () => {
+      wave.opening = undefined;
       for (const hero of this.scene.battleUtil.allHeroes) hero.useSkillByBatch();
     });
   }
 
-  private giveUpAfter(seconds: number) {
-    Scheduler.unschedule(this.alarm);
-    this.alarm = Scheduler.scheduleOnce(seconds, () => this.scene.onStuck());
+  private giveUpAfter(wave: Wave, seconds: number) {
+    Scheduler.unschedule(wave.alarm);
+    wave.alarm = Scheduler.scheduleOnce(seconds, () => this.scene.onStuck());
   }
 
   /** A monster that the tables or the server don't know is left out. */
@@ -234,7 +240,7 @@ export class Waves {
     const gap = Math.min(...monsters.filter(isScattered).map(({ x }) => x - node.x));
     for (const monster of monsters) {
       if (!monster.isBoss) monster.x -= gap;
-      if (monster.isStatic) monster.x += this.moveDis;
+      if (monster.isStatic) monster.x += this.wave?.moveDis ?? 0;
     }
   }
 
