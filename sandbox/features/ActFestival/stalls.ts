@@ -174,8 +174,6 @@ const campfire = () =>
     scatter("-34 22 0.34, 36 22 0.3", STILL_LIFES.gemBoxes),
   ].join("");
 
-export const greetingStall = (isSnowy: boolean) => parcels(isSnowy);
-
 /** What one sees of the stalls from afar, for a sheet 600 wide. */
 export const greetingStalls = (isSnowy: boolean) =>
   scaled(130, 640, 0.9, isSnowy ? caskets() : eggs()) + scaled(478, 560, 0.7, parcels(isSnowy));
