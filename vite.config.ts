@@ -41,8 +41,6 @@ export default defineConfig({
   base: "./",
   // The content has a server of its own.
   publicDir: false,
-  // Sounds have no place in space.
-  resolve: { alias: { howler: "howler/dist/howler.core.min.js" } },
   plugins: [lighterPixi(), firstPage(), packedCode()],
   build: {
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),

@@ -1,6 +1,7 @@
 import { BATTLE_SOUNDS } from "./effects/battle";
 import { popAt, rattles } from "./forging";
-import { pitch, playScore } from "./sound/scores";
+import { playScore } from "./sound/orchestra";
+import { pitch } from "./sound/scale";
 import { bell, drum, flute, type Instrument, pluck, RATE, swish, Tape, wood } from "./sound/synth";
 
 /** Decibels. What comes with every tap or every few seconds steps back behind what is rare. */
@@ -98,6 +99,22 @@ const gate = {
     ),
 };
 
+/** Draws with many steps. The client knows these by the numbers of their designs. */
+const draws = {
+  huntStep: () => together("frequent", [wood(pitch(15), 0.06)], [swish(2400, 0.06), 0, 0.3]),
+  /** A carp's scale lights up, then a line of them, then the whole pond. */
+  "1077jinlidianliang": () => together("frequent", [bell(pitch(14), 0.4)], [drum(pitch(5), 0.12), 0, 0.3]),
+  "1078jinlilianxian": () =>
+    together("usual", [swish(1100, 0.4), 0, 0.4], ...melody(bell, [10, 12, 13, 15], 0.06, 0.7)),
+  "1079jinliwancheng": () =>
+    together(
+      "great",
+      [swish(600, 0.9), 0, 0.8],
+      ...melody(pluck, [5, 7, 8, 10, 12, 13, 15], 0.07, 1),
+      ...melody(bell, [15, 17, 20], 0.09, 0.9, 0.5),
+    ),
+};
+
 /** The click of a reel, faster and faster. */
 const reeling = Array.from(
   { length: 12 },
@@ -186,9 +203,11 @@ export const sounds: Record<string, () => Uint8Array> = {
   ...under("gate", "wav", gate),
   ...under("fishing", "wav", fishing),
   // The client asks for skills by this ending; players of sound look at what is inside.
-  ...under("skill", "mp3", BATTLE_SOUNDS),
+  ...under("skill", "mp3", { ...BATTLE_SOUNDS, ...draws }),
   ...under("bgm", "mp3", {
     login: () => playScore("login"),
     home: () => playScore("home"),
+    fight: () => playScore("fight"),
+    quiet: () => playScore("quiet"),
   }),
 };

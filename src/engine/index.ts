@@ -4,7 +4,7 @@ export { fitsItsName } from "./assets/digest";
 export { appCache, type FileCache, keptFiles, useFileCache } from "./assets/fileCache";
 export { type FileKind, type LoadOptions, loadAsset } from "./assets/loadAsset";
 export { useSpeaker } from "./audio/current";
-export type { Clip, Speaker, Voice } from "./audio/Speaker";
+export type { Clip, Playing, Speaker, Voice } from "./audio/Speaker";
 export { silentVoices } from "./audio/silentSpeaker";
 export { Clock, Phase } from "./Clock";
 export { Component, runningComponents } from "./Component";

@@ -53,7 +53,6 @@ function stateOf(page: Page) {
 
 /** Runs in the page. */
 function isHeard(music: string) {
-  const { SoundManager, Howler } = globalThis as any;
-  const isPlaying = Howler?._howls.some((sound: any) => sound.playing());
-  return isPlaying && SoundManager.music?.path === `Sound/bgm/${music}.mp3`;
+  const { path, sound } = (globalThis as any).SoundManager.music ?? {};
+  return path === `Sound/bgm/${music}.mp3` && sound?.position > 0.5;
 }

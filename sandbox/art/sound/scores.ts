@@ -1,98 +1,188 @@
-import { flute, type Instrument, pluck, Tape } from "./synth";
+/** The game's music. All is written in the same five tones, so that one piece can follow another at any time. */
+import type { Player } from "./orchestra";
 
-/** Steps of the scale: five to an octave, 0 is the keynote. */
-const SCALE = [0, 2, 4, 7, 9];
-export const pitch = (step: number, keynote = 196) => {
-  const octave = Math.floor(step / SCALE.length);
-  return keynote * 2 ** (octave + SCALE[step - octave * SCALE.length] / 12);
+/** What each plays, bar by bar: a step of the scale; "-" holds the tone before it, "." is silence. */
+export type Strain = Partial<Record<Player, string>>;
+
+export interface Score {
+  /** Seconds that one sign takes. */
+  pace: number;
+  /** From the last the music goes on into the first. */
+  strains: Strain[];
+}
+
+/** The mountain in the morning, and who may live there? */
+const login: Score = {
+  pace: 0.46,
+  strains: [
+    {
+      flute: "7 - - 6 5 - 6 - | 8 - - 7 5 - - - | 6 - - 5 3 - 5 - | 4 - - 3 5 - - .",
+      harp: "0 2 5 7 5 2 5 2 | 1 3 6 8 6 3 6 3 | -2 1 3 6 3 1 3 1 | 0 2 4 7 5 4 2 0",
+    },
+    {
+      zither: "10 - 9 8 9 - 7 - | 8 - 7 6 7 - - - | 10 - 9 8 9 - 11 - | 12 - 11 9 10 - - -",
+      flute: ". . . . . . . . | . . . . 5 - 7 - | 8 - - - 7 - 6 - | 7 - - - 5 - - .",
+      harp: "0 3 5 3 -1 2 4 2 | -2 1 3 1 0 2 3 2 | 0 3 5 3 -1 2 4 2 | -3 0 2 4 5 3 2 0",
+    },
+    {
+      harp: "-2 1 3 6 8 - - - | -2 1 3 4 6 - . .",
+      bells: ". . . . . . 11 - | 13 - - - - - . .",
+    },
+  ],
 };
 
-interface Voice {
-  instrument: Instrument;
-  /** A step of the scale for each beat; "-" holds the tone before it, "." is silence. Bars are for the eye. */
-  notes: string;
-  volume: number;
-  /** Seconds that a tone rings on beyond its beats. */
-  ring?: number;
-}
-
-interface Score {
-  /** Seconds. */
-  beat: number;
-  voices: Voice[];
-}
-
-/** Decibels. */
-const LOUDNESS = -18;
-
 /**
- * All are written in the same five tones, so that one can follow another at any time. Each comes to rest before it begins
- * again: players of MP3 files add a moment of silence there, over which a beat that went on would stumble.
+ * The yard, heard for hours. One tune goes from hand to hand; between its rounds the fiddle remembers something, and the
+ * zither plays catch with the bells.
  */
-const SCORES = {
-  login: {
-    beat: 0.46,
-    voices: [
-      {
-        instrument: flute,
-        volume: 0.25,
-        notes: "7 - - 6 5 - 6 - | 8 - - 7 5 - - - | 6 - - 5 3 - 5 - | 4 - - 3 5 - - - | . . . . . . . .",
-      },
-      {
-        instrument: pluck,
-        volume: 0.5,
-        ring: 1.2,
-        notes: "0 2 5 7 5 2 5 2 | 1 3 6 8 6 3 6 3 | -2 1 3 6 3 1 3 1 | 0 2 4 7 5 4 2 . | 0 3 5 7 - - - .",
-      },
-    ],
-  },
-  // Heard for hours: slow, with a song in the middle that only the flute knows.
-  home: {
-    beat: 0.32,
-    voices: [
-      {
-        instrument: pluck,
-        volume: 0.7,
-        ring: 0.9,
-        notes: `5 - 7 8 10 - 8 7 | 8 - 7 5 7 - - - | 5 - 7 8 10 - 12 10 | 8 7 8 10 8 - - -
-          10 - 8 7 5 - 7 8 | 7 - 5 3 5 - - - | 3 - 5 7 8 - 7 5 | 6 5 3 2 5 - - -
-          . . . . . . . . | . . . . 12 10 8 10 | . . . . . . . . | . . . . 10 9 7 8
-          . . . . . . . . | . . . . . . . . | . . . . 5 - 7 8
-          10 - - 8 7 - 8 - | 7 - 6 - 5 - 3 - | 5 - - - - - - - | . . . . . . . .`,
-      },
-      {
-        instrument: flute,
-        volume: 0.2,
-        notes: `${". . . . . . . . | ".repeat(8)}
-          10 - - - 9 - 8 - | 7 - - - - - . . | 8 - - - 9 - 10 - | 8 - - - - - . .
-          7 - 8 - 10 - - - | 9 - 8 - 7 - 5 - | 6 - - - - - . .`,
-      },
-      {
-        instrument: pluck,
-        volume: 0.45,
-        ring: 0.8,
-        notes: `0 . 3 . 5 . 3 . | -1 . 2 . 4 . 2 . | 0 . 3 . 5 . 3 . | -2 . 1 . 3 . 1 .
-          0 . 3 . 5 . 3 . | -1 . 2 . 4 . 2 . | -2 . 1 . 3 . 1 . | 0 . 3 . 5 . . .
-          -1 . . . 4 . . . | 0 . . . 5 . . . | 1 . . . 4 . . . | -2 . . . 3 . . .
-          0 . . . 5 . . . | -1 . . . 4 . . . | -2 . 1 . 3 . 1 .
-          0 . 3 . 5 . 3 . | -2 . 1 . 3 . . . | 0 . 3 . 5 - - - | . . . . . . . .`,
-      },
-    ],
-  },
-} satisfies Record<string, Score>;
+const home: Score = {
+  pace: 0.3,
+  strains: [
+    {
+      harp: "0 2 3 5 7 - 5 3 | -1 2 4 5 8 - 7 -",
+      bass: "-5 - - - - - - - | -1 - - - -2 - - -",
+    },
+    {
+      zither: `8 - - 9 8 - 7 - | 6 - 7 - 5 - - - | 6 - - 7 8 - 9 - | 8 - - - - - . .
+        10 - - 9 8 - 9 - | 7 - 8 - 6 - - - | 5 - 6 7 6 - 4 - | 5 - - - - - . .`,
+      harp: `. . 3 . . . 2 . | . . 4 . . . 2 . | . . 4 . . . 3 . | . . 3 . 4 3 1 .
+        . . 4 . . . 5 . | . . 3 . . . 3 . | . . 2 . . . 1 . | . . 3 . 5 3 2 .`,
+      bass: `-5 - -3 - -2 - -3 - | -1 - -2 - -3 - -5 - | -4 - -2 - -1 - -4 - | -2 - -1 - -2 - -4 -
+        -1 - 0 - -1 - -2 - | -3 - -5 - -4 - -2 - | -1 - -3 - -4 - -2 - | -5 - -2 - 0 - -2 -`,
+    },
+    {
+      flute: `8 - - 9 8 - 7 - | 6 - 7 8 5 - - . | 6 - - 7 8 - 9 10 | 8 - - - - - . .
+        10 - - 11 10 - 9 - | 8 - 9 - 6 - - . | 7 - 8 7 6 - 4 - | 5 - - - - - . .`,
+      zither: `. . . . . . . . | . . . . . . 10 8 | . . . . . . . . | . . . . 10 9 8 6
+        . . . . . . . . | . . . . . . 9 8 | . . . . . . . . | . . . . 7 8 10 -`,
+      harp: `0 2 3 5 3 2 3 2 | -1 2 4 5 4 2 4 2 | 1 3 4 6 4 3 4 3 | -2 1 3 4 3 1 3 1
+        -1 2 4 5 4 2 4 2 | -2 1 3 4 3 1 3 1 | 0 2 3 5 1 3 4 3 | 0 2 3 5 3 2 3 -`,
+      bass: `-5 - - - -3 - -2 - | -1 - - - -3 - -5 - | -4 - - - -2 - -1 - | -2 - - - -1 - -2 -
+        -1 - - - -3 - -1 - | -2 - - - -4 - -3 - | -5 - - - -4 - -2 - | -5 - - - -2 - -5 -`,
+    },
+    {
+      harp: "0 2 3 5 7 - - - | -1 2 4 5 7 - - -",
+      bells: ". . . . . . 12 - | . . . . 14 - 12 -",
+      bass: "-5 - - - - - - - | -1 - - - - - - -",
+    },
+    {
+      fiddle: `9 - - - 7 - 8 - | 9 - - - - - 10 9 | 8 - - 7 6 - 7 - | 7 - - - - - . .
+        9 - - - 10 - 11 - | 12 - - - 11 - 10 - | 9 - 8 7 6 - 8 - | 9 - - - - - . .`,
+      harp: `-1 2 4 5 7 5 4 2 | -1 2 4 5 7 5 4 2 | -2 1 3 4 6 4 3 1 | -3 0 2 3 5 3 2 0
+        1 3 4 6 8 6 4 3 | 0 2 3 5 7 5 3 2 | 1 3 4 6 3 1 3 4 | -1 2 4 5 7 5 4 2`,
+      bass: `-1 - - - -3 - - - | -1 - - - -2 - - - | -2 - - - -4 - - - | -3 - - - -5 - -3 -
+        -4 - - - -1 - - - | -5 - - - -3 - - - | -4 - - - -2 - - - | -1 - - - -3 - -2 -`,
+    },
+    {
+      zither: `8 . 8 9 10 . 8 . | . . . . . . . . | 7 . 7 8 9 . 7 . | . . . . . . . .
+        6 . 8 . 7 . 9 . | 8 . 10 . 9 . 11 . | 12 - 11 10 9 - 8 7 | 8 - - - - - . .`,
+      bells: `. . . . . . . . | 13 . 13 14 15 . 13 . | . . . . . . . . | 12 . 12 13 14 . 12 .
+        . . . . . . . . | . . . . . . 14 . | 15 - - - . . . . | . . 13 . 11 - . .`,
+      bass: `-5 . -2 . -5 . -2 . | -3 . -2 . 0 . -2 . | -1 . -3 . -1 . -3 . | -2 . -3 . -5 . -3 .
+        -4 . -2 . -3 . -1 . | -2 . 0 . -1 . 1 . | 0 . -1 . -2 . -3 . | -2 - - - -4 - -2 -`,
+      blocks: `. . 11 . . . 11 . | . . 11 . . . 11 13 | . . 11 . . . 11 . | . . 11 . . . 11 13
+        . . 11 . . . 11 . | . . 11 . . . 11 . | . . 11 . . . 11 . | 13 . 11 . . . . .`,
+    },
+    {
+      flute: `8 - - 9 8 - 7 - | 6 - 7 - 5 - - . | 6 - - 7 8 - 9 - | 8 - - - - - . .
+        10 - - 9 8 - 9 - | 11 - 10 - 9 - - . | 7 - 8 7 6 - 4 - | 5 - - - - - - .`,
+      zither: `3 - - 4 3 - 2 - | 1 - 2 - 0 - - - | 1 - - 2 3 - 4 - | 3 - - - 8 9 10 -
+        5 - - 4 3 - 4 - | 6 - 5 - 4 - - - | 2 - 3 2 1 - 3 - | 0 - 3 - 5 - - -`,
+      bass: `-5 - -3 - -2 - -3 - | -1 - -2 - -3 - -5 - | -4 - -2 - -1 - -4 - | -2 - -1 - -2 - -4 -
+        -1 - 0 - -1 - -2 - | -4 - -3 - -1 - -3 - | -5 - -3 - -4 - -2 - | -5 - - - - - - -`,
+      blocks: `. . . . 11 . . . | . . . . 11 . . . | . . . . 11 . . . | . . . . 11 . 13 .
+        . . . . 11 . . . | . . . . 11 . . . | . . . . 11 . . . | . . . . . . . .`,
+    },
+  ],
+};
 
-export function playScore(name: keyof typeof SCORES) {
-  const { beat, voices }: Score = SCORES[name];
-  const lines = voices.map(({ notes }) => notes.match(/-?\d+|[-.]/g)!);
-  const tape = new Tape(Math.max(...lines.map(({ length }) => length)) * beat);
-  voices.forEach(({ instrument, volume, ring = 0 }, voice) => {
-    const line = lines[voice];
-    line.forEach((note, i) => {
-      if (note === "-" || note === ".") return;
-      let beats = 1;
-      while (line[i + beats] === "-") beats++;
-      tape.play(instrument(pitch(Number(note)), beats * beat + ring), i * beat, volume);
-    });
-  });
-  return tape.echo(beat * 1.5, 0.22).mp3(LOUDNESS);
-}
+const MARCH = "-1 . -1 -1 -3 . -2 . | ";
+const BEATS = "-5 . . 0 -5 . 0 . | ";
+
+/** Somebody strong stands in the way. */
+const fight: Score = {
+  pace: 0.19,
+  strains: [
+    {
+      drums: "-5 . . 0 -5 . 0 . | -5 . 0 0 -5 0 0 0",
+      bass: MARCH + MARCH,
+    },
+    {
+      zither: `9 - 9 10 9 - 7 - | 8 - 9 - 7 - - - | 6 - 6 7 8 - 6 - | 7 - - - . . . .
+        9 - 9 10 11 - 10 - | 12 - 11 10 11 - 9 - | 10 - 9 8 7 - 8 - | 9 - - - . . . .`,
+      flute: `. . . . . . . . | . . . . . . . . | . . . . . . . . | . . . . 12 11 9 10
+        . . . . . . . . | . . . . . . . . | . . . . . . . . | . . . . 14 12 11 12`,
+      bass: `${MARCH.repeat(2)} -4 . -4 -4 -2 . -4 . | -3 . -3 -3 -5 . -3 .
+        ${MARCH} -4 . -4 -4 -2 . -1 . | -5 . -5 -5 -3 . -2 . | -1 . -1 -1 -3 . -2 .`,
+      drums: BEATS.repeat(8),
+    },
+    {
+      zither: `4 . 4 5 4 . 2 . | 4 - - - . . . . | 3 . 3 4 3 . 1 . | 3 - - - . . . .
+        4 . 5 . 6 . 7 . | 9 - - - 7 - 6 - | 5 - 6 - 4 - 3 - | 2 - - - 2 3 4 5`,
+      flute: `. . . . . . . . | 12 - - 11 12 - - . | . . . . . . . . | 11 - - 10 11 - - .
+        9 - 10 - 11 - 12 - | 14 - - - 12 - 11 - | 10 - 11 - 9 - 8 - | 7 - - - - - . .`,
+      bass: `-1 . . . -1 . . . | -1 . -1 -1 -3 . -1 . | -2 . . . -2 . . . | -2 . -2 -2 -4 . -2 .
+        -1 . 0 . 1 . 2 . | -1 . -1 -1 -3 . -1 . | -5 . -5 -5 -4 . -4 . | -3 . -3 -3 -3 . -2 .`,
+      drums: `-5 . . . -5 . . . | ${BEATS} -5 . . . -5 . . . | ${BEATS}
+        -5 . -5 . -5 . -5 . | ${BEATS.repeat(2)} -5 . 0 0 -5 0 0 0`,
+    },
+    {
+      fiddle: `9 - - 10 9 - 7 - | 8 - 9 - 7 - - - | 6 - - 7 8 - 6 - | 7 - - - - - . .
+        9 - - 10 11 - 10 - | 12 - - 10 11 - 9 - | 10 - 9 8 7 - 8 - | 9 - - - - - . .`,
+      harp: `4 5 7 5 4 5 7 5 | 4 5 7 5 4 5 7 5 | 3 4 6 4 3 4 6 4 | 2 3 5 3 2 3 5 3
+        4 5 7 5 4 5 7 5 | 4 6 8 6 4 6 8 6 | 3 5 7 5 3 5 7 5 | 4 5 7 5 4 5 7 5`,
+      bass: `${MARCH.repeat(2)} -4 . -4 -4 -2 . -4 . | -3 . -3 -3 -5 . -3 .
+        ${MARCH} -4 . -4 -4 -2 . -1 . | -5 . -5 -5 -3 . -2 . | -1 . -1 -1 -3 . -2 .`,
+      drums: BEATS.repeat(8),
+    },
+    {
+      // Both walk around each other.
+      bass: "-1 - - - . . . . | -1 - - - . . -3 - | -2 - - - . . . . | -2 - - - . . -4 -",
+      blocks: ". . 9 . 9 . . . | . . 9 . 9 . 11 . | . . 9 . 9 . . . | . . 9 . 9 11 9 11",
+      flute: ". . . . 9 - - - | - - 10 9 7 - - . | . . . . 8 - - - | - - 9 8 6 - - .",
+      drums: "-5 . . . . . . . | -5 . . . . . . . | -5 . . . . . . . | -5 . . . -5 . 0 0",
+    },
+  ],
+};
+
+/** Where things grow, swim or drip: three beats to a bar, and much air. */
+const quiet: Score = {
+  pace: 0.37,
+  strains: [
+    {
+      harp: "-2 1 3 4 6 - | -2 1 3 4 8 -",
+    },
+    {
+      flute: `8 - - - 9 - | 10 - - - 9 - | 8 - - 7 6 - | 8 - - - - .
+        8 - - - 9 - | 11 - - - 10 - | 9 - 8 - 6 - | 8 - - - - .`,
+      bells: `. . . . . . | . . . . . . | . . . . . . | . . 13 - 11 -
+        . . . . . . | . . . . . . | . . . . . . | . . 11 - 13 -`,
+      harp: `-2 1 3 4 3 1 | 0 2 3 5 3 2 | 1 3 4 3 1 - | -2 1 3 4 3 1
+        -2 1 3 4 3 1 | 1 3 4 6 4 3 | -1 2 4 1 3 - | -2 1 3 4 3 1`,
+    },
+    {
+      zither: `5 - 7 - 8 - | 7 - - - - - | 4 - 5 - 7 - | 6 - - - - -
+        5 - 7 - 8 - | 10 - - - 9 - | 7 - 6 - 5 - | 5 - - - - -`,
+      bells: `. . . . . . | . . 12 - 15 - | . . . . . . | . . 11 - 14 -
+        . . . . . . | . . . . . . | . . . . . . | . . 10 - 12 -`,
+      bass: `-5 - - - - - | -3 - - - - - | -1 - - - - - | -4 - - - - -
+        -5 - - - - - | -1 - - - - - | -2 - - - - - | -5 - - - - -`,
+    },
+    {
+      fiddle: `9 - - - 7 - | 9 - - - 10 - | 11 - - 10 9 - | 7 - - - - .
+        8 - - - 6 - | 8 - - - 9 - | 7 - 6 - 4 - | 6 - - - - .`,
+      harp: `-1 2 4 5 4 2 | -1 2 4 5 4 2 | 1 3 4 6 4 3 | 0 2 3 5 3 2
+        -2 1 3 4 3 1 | -2 1 3 4 3 1 | -1 2 4 5 4 2 | 1 3 4 3 1 -`,
+    },
+    {
+      flute: `8 - - - 9 - | 10 - - - 9 - | 8 - - 7 6 - | 8 - - - - .
+        10 - - - 11 - | 9 - - - 8 - | 7 - 6 - 4 - | 3 - - - - .`,
+      bells: `13 - - - . . | 12 - - - . . | . . . . . . | . . 13 - 16 -
+        . . . . . . | . . . . . . | . . . . . . | . . . . 13 -`,
+      bass: `-2 - - - - - | -5 - - - - - | -4 - - - - - | -2 - - - - -
+        -5 - - - - - | -1 - - - - - | -4 - - - - - | -2 - - - - -`,
+    },
+  ],
+};
+
+export const SCORES = { login, home, fight, quiet };

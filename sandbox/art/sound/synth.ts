@@ -60,6 +60,19 @@ export const flute: Instrument = (frequency, seconds) => {
   });
 };
 
+/** A bowed string: bright, and never quite still. */
+export const bow: Instrument = (frequency, seconds) => {
+  const PARTIALS = [1, 0.6, 0.36, 0.18, 0.1, 0.05];
+  let phase = 0;
+  return sampled(seconds, (time) => {
+    const vibrato = 1 + 0.007 * Math.sin(turn * 5.6 * time) * Math.min(1, time * 3);
+    phase += (turn * frequency * vibrato) / RATE;
+    let sum = 0;
+    for (let i = 0; i < PARTIALS.length; i++) sum += PARTIALS[i] * Math.sin((i + 1) * phase);
+    return 0.45 * sum * shaped(time, seconds, 0.09, 0.1);
+  });
+};
+
 /** A skin: a tone that falls fast, with a slap. */
 export const drum: Instrument = (frequency, seconds) => {
   const chance = random(3);
@@ -96,19 +109,33 @@ export const swish: Instrument = (frequency, seconds) => {
   });
 };
 
-/** Decibels of the loudest tenth of a second, without the depths that a phone doesn't play. */
+/** Decibels by which a sound's depths may stand out. A phone doesn't play them, but headphones do. */
+const ROOM_FOR_DEPTHS = 5;
+
+/** Decibels of the loudest tenth of a second, as a phone plays it and as headphones do. */
 export function loudnessOf(samples: Float32Array) {
-  const [CUT_OFF, stretch] = [300, RATE / 10];
-  const withoutDepths = (all: Float32Array) => {
-    let kept = 0;
-    return all.map(
-      (sample, i) => (kept = (kept + sample - (all[i - 1] ?? 0)) / (1 + (turn * CUT_OFF) / RATE)),
-    );
-  };
-  const heard = withoutDepths(withoutDepths(samples));
+  return Math.max(loudest(withoutDepths(samples)), loudest(samples) - ROOM_FOR_DEPTHS);
+}
+
+function withoutDepths(samples: Float32Array) {
+  const CUT_OFF = 300;
+  const share = 1 / (1 + (turn * CUT_OFF) / RATE);
+  const heard = new Float32Array(samples.length);
+  let [once, twice, before] = [0, 0, 0];
+  for (let i = 0; i < samples.length; i++) {
+    const risen = (once + samples[i] - before) * share;
+    twice = (twice + risen - once) * share;
+    [once, before] = [risen, samples[i]];
+    heard[i] = twice;
+  }
+  return heard;
+}
+
+function loudest(samples: Float32Array) {
+  const stretch = RATE / 10;
   let [energy, most] = [0, 0];
-  for (const [i, sample] of heard.entries()) {
-    energy += sample ** 2 - (heard[i - stretch] ?? 0) ** 2;
+  for (let i = 0; i < samples.length; i++) {
+    energy += samples[i] ** 2 - (samples[i - stretch] ?? 0) ** 2;
     most = Math.max(most, energy);
   }
   return 10 * Math.log10(most / stretch);
@@ -117,16 +144,26 @@ export function loudnessOf(samples: Float32Array) {
 /** The same sound at a lower rate, each sample out of its neighbours. */
 function sampledAt(rate: number, samples: Float32Array) {
   const [step, reach] = [RATE / rate, 24];
+  const shareAt = (distance: number) => {
+    const away = (Math.PI * distance) / step;
+    return ((away ? Math.sin(away) / away : 1) * (1 + Math.cos((Math.PI * distance) / reach))) / (2 * step);
+  };
+  // After so many samples they lie between the old ones as the first did.
+  const cycle = rate / greatestCommonDivisor(RATE, rate);
+  const shares = Array.from({ length: cycle }, (_, i) => {
+    const first = Math.ceil(i * step - reach);
+    return Float64Array.from({ length: 2 * reach }, (_, k) => shareAt(first + k - i * step));
+  });
   return new Float32Array(samples.length / step).map((_, i) => {
+    const first = Math.ceil(i * step - reach);
+    const share = shares[i % cycle];
     let sum = 0;
-    for (let place = Math.ceil(i * step - reach); place < i * step + reach; place++) {
-      const away = (Math.PI * (place - i * step)) / step;
-      const share = away ? Math.sin(away) / away : 1;
-      sum += ((samples[place] ?? 0) * share * (1 + Math.cos((away * step) / reach))) / 2;
-    }
-    return sum / step;
+    for (let k = 0; k < share.length; k++) sum += (samples[first + k] ?? 0) * share[k];
+    return sum;
   });
 }
+
+const greatestCommonDivisor = (a: number, b: number): number => (b ? greatestCommonDivisor(b, a % b) : a);
 
 const wholeNumbers = (samples: Float32Array) =>
   new Int16Array(samples.length).map((_, i) => samples[i] * 32767);
@@ -135,14 +172,19 @@ const wholeNumbers = (samples: Float32Array) =>
 export class Tape {
   private readonly samples: Float32Array;
 
-  constructor(seconds: number) {
+  /** On a round one the end rings on into the beginning. */
+  constructor(
+    seconds: number,
+    private readonly isRound = false,
+  ) {
     this.samples = new Float32Array(Math.round(seconds * RATE));
   }
 
   play(tone: Float32Array, at: number, volume = 1) {
+    const { length } = this.samples;
     const start = Math.round(at * RATE);
-    const end = Math.min(tone.length, this.samples.length - start);
-    for (let i = 0; i < end; i++) this.samples[start + i] += tone[i] * volume;
+    const end = this.isRound ? tone.length : Math.min(tone.length, length - start);
+    for (let i = 0; i < end; i++) this.samples[(start + i) % length] += tone[i] * volume;
     return this;
   }
 
@@ -154,12 +196,13 @@ export class Tape {
 
   /** Of this `loudnessOf`. Peaks that would be too high for it are rounded, which lets deep tones be heard. */
   private levelled(decibels: number) {
-    const HIGHEST = 0.8;
+    const [HIGHEST, EXACT] = [0.8, 0.1];
     const dry = this.samples;
-    let [levelled, gain] = [dry, 1];
-    for (let round = 0; round < 6; round++) {
+    let [levelled, gain, missing] = [dry, 1, decibels - loudnessOf(dry)];
+    for (let round = 0; round < 6 && Math.abs(missing) > EXACT; round++) {
+      gain *= 10 ** (missing / 20);
       levelled = dry.map((sample) => HIGHEST * Math.tanh(gain * sample));
-      gain *= 10 ** ((decibels - loudnessOf(levelled)) / 20);
+      missing = decibels - loudnessOf(levelled);
     }
     return levelled;
   }

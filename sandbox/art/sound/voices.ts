@@ -1,5 +1,5 @@
 /** What skills sound like: a material, and a few notes of their own as they are cast. */
-import { pitch } from "./scores";
+import { pitch } from "./scale";
 import { bell, drum, flute, type Instrument, pluck, RATE, swish, Tape, wood } from "./synth";
 
 type Tone = [tone: Float32Array, at?: number, volume?: number];

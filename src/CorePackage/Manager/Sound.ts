@@ -1,4 +1,4 @@
-import { type Asset, Clock, type Voice } from "#engine";
+import { type Asset, Clock, type Playing, type Voice } from "#engine";
 import { CacheManager } from "./CacheManager";
 import { AssetPriority } from "./DownloadManager";
 import { UICacheManager } from "./UICacheManager";
@@ -20,15 +20,16 @@ export class Sound {
     /** What the player has set, 0 to 100. */
     private share: number,
     readonly loop: boolean,
-    private readonly hears: { onStart?(): void; onEnd?(): void } = {},
+    private readonly more: Pick<Playing, "from" | "force" | "onEnd"> & { onStart?(): void } = {},
   ) {
     const askedAt = Clock.now();
     const start = (clip: Asset<"audio"> | null) => {
       if (!clip || (!loop && Clock.now() - askedAt > TOO_LATE)) return this.end();
       // Music fills much memory and goes when it has ended; short sounds stay.
       if (loop) this.clip = clip.keep();
-      this.voice = clip.content.play(this.heard, loop, () => this.end());
-      hears.onStart?.();
+      const { from, force } = more;
+      this.voice = clip.content.play({ volume: this.heard, loop, from, force, onEnd: () => this.end() });
+      more.onStart?.();
     };
     this.stopWaiting = CacheManager.getCacheData(
       path,
@@ -40,6 +41,11 @@ export class Sound {
 
   get hasStarted() {
     return !!this.voice;
+  }
+
+  /** Seconds from its beginning. */
+  get position() {
+    return this.voice?.position ?? this.more.from;
   }
 
   setShare(share: number) {
@@ -61,6 +67,6 @@ export class Sound {
     if (this.isOver) return;
     this.isOver = true;
     if (this.clip) UICacheManager.releaseLater(this.clip);
-    this.hears.onEnd?.();
+    this.more.onEnd?.();
   }
 }

@@ -50,6 +50,29 @@ test("music follows the screen in front", async () => {
   expect(await heard()).toEqual([]);
 });
 
+test("who comes back to a screen hears its music go on, and after a restart from its beginning", async () => {
+  SoundManager.openViewByBgm(1, "HomeView");
+  await heard();
+  server.skip(20);
+  SoundManager.openViewByBgm(2, "BattleView");
+  await heard();
+  SoundManager.closeViewByBgm("BattleView");
+  expect(await heard()).toEqual(["home"]);
+  expect(silentVoices[0].from).toBeGreaterThan(20);
+  SoundManager.restartBgMusic();
+  await heard();
+  expect(silentVoices[0].from).toBe(0);
+});
+
+test("the music of a screen changes below what lies over it", async () => {
+  SoundManager.openViewByBgm(1, "HomeView");
+  SoundManager.openViewByBgm(3, "ShopView");
+  SoundManager.changeBgm("HomeView", 2);
+  expect(await heard()).toEqual(["shop"]);
+  SoundManager.closeViewByBgm("ShopView");
+  expect(await heard()).toEqual(["battle"]);
+});
+
 test("a screen that came to the front twice takes its music along when it closes", async () => {
   SoundManager.openViewByBgm(1, "HomeView");
   SoundManager.openViewByBgm(2, "BattleView");

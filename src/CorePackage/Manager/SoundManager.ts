@@ -1,4 +1,4 @@
-import { Clock, type Node, publish, reportMissing } from "#engine";
+import { Clock, type Node, type Playing, publish, reportMissing } from "#engine";
 import { Sound } from "./Sound";
 
 /** No more play at once: the oldest gives way. A speaker that is blocked would let them pile up for ever. */
@@ -16,6 +16,9 @@ interface SoundRow {
   /** Milliseconds between two playings. */
   interval?: number;
 }
+
+/** `from` leaves out its first seconds; with a `force` below 1 it sounds softer and duller. */
+type Way = Pick<Playing, "from" | "force">;
 
 interface Music {
   path: string;
@@ -39,6 +42,8 @@ export class SoundManager {
   private static music: Music | undefined;
   /** It plays on until the file of the music after it has come. */
   private static musicBefore: Sound | undefined;
+  /** Where each piece was left, in seconds: who comes back from a fight hears the rest, not its beginning again. */
+  private static readonly leftAt = new Map<string, number | undefined>();
   /** Screens with music of their own, the one in front last. */
   private static screens: { view: string; key: string | number }[] = [];
   private static readonly sounds = new Map<number, Sound>();
@@ -48,22 +53,26 @@ export class SoundManager {
 
   /** Plays music in place of what is playing; the same goes on. */
   static playBgMusic(path: string, volume: number, loop = true) {
-    const { music } = SoundManager;
+    const { music, musicBefore } = SoundManager;
     if (music?.path === path) return;
     if (music?.sound?.hasStarted) SoundManager.musicBefore = music.sound;
-    else music?.sound?.stop();
+    else SoundManager.leave(music?.sound);
     SoundManager.music = { path, volume, loop };
+    if (musicBefore?.path === path) {
+      SoundManager.music.sound = musicBefore;
+      SoundManager.musicBefore = undefined;
+    }
     SoundManager.startOrEndMusic();
   }
 
   static stopBgMusic() {
     SoundManager.endMusicBefore();
-    SoundManager.music?.sound?.stop();
+    SoundManager.leave(SoundManager.music?.sound);
     SoundManager.music = undefined;
   }
 
   /** The answer stops the sound again, in `stopSound`. */
-  static playSound(path: string, volume: number, loop = false) {
+  static playSound(path: string, volume: number, loop = false, { from, force }: Way = {}) {
     const { isOpenSound, sounds, soundVolume } = SoundManager;
     if (!isOpenSound || (soundVolume === 0 && !loop)) return undefined;
     const id = ++SoundManager.lastId;
@@ -71,7 +80,10 @@ export class SoundManager {
       if (sounds.size < MOST_SOUNDS) break;
       if (!sound.loop) sound.stop();
     }
-    sounds.set(id, new Sound(path, volume, soundVolume, loop, { onEnd: () => sounds.delete(id) }));
+    sounds.set(
+      id,
+      new Sound(path, volume, soundVolume, loop, { from, force, onEnd: () => sounds.delete(id) }),
+    );
     return id;
   }
 
@@ -80,11 +92,11 @@ export class SoundManager {
   }
 
   /** Plays a sound of the table, unless it has just been played or the node it belongs to can't be seen. */
-  static playUISound(key: string | number, node?: Node) {
+  static playUISound(key: string | number, node?: Node, way?: Way) {
     const { UISoundConfig } = SoundManager;
     if (!UISoundConfig || (node?.isValid && !node.activeInHierarchy)) return;
     const row = UISoundConfig[key];
-    if (row) SoundManager.playApart(key, row);
+    if (row) SoundManager.playApart(key, row, way);
     else lacks("配置表没有这个音效：", key);
   }
 
@@ -94,12 +106,16 @@ export class SoundManager {
     SoundManager.playApart(sound, { soundPath: sound, volume: 100, interval: FILE_INTERVAL });
   }
 
-  private static playApart(key: string | number, { soundPath, volume, loop, interval = 0 }: SoundRow) {
+  private static playApart(
+    key: string | number,
+    { soundPath, volume, loop, interval = 0 }: SoundRow,
+    way?: Way,
+  ) {
     const { played } = SoundManager;
     const now = Clock.now() * 1000;
     if (now - (played.get(key) ?? Number.NEGATIVE_INFINITY) <= interval) return;
     played.set(key, now);
-    SoundManager.playSound(soundPath, volume, loop === 1);
+    SoundManager.playSound(soundPath, volume, loop === 1, way);
   }
 
   /** All sounds but the music. */
@@ -111,6 +127,7 @@ export class SoundManager {
     SoundManager.stopBgMusic();
     SoundManager.stopAllSound();
     SoundManager.screens = [];
+    SoundManager.leftAt.clear();
     SoundManager.played.clear();
   }
 
@@ -158,6 +175,15 @@ export class SoundManager {
   static restartBgMusic() {
     if (SoundManager.screens.length === 0) return;
     SoundManager.stopBgMusic();
+    SoundManager.leftAt.clear();
+    SoundManager.playMusicInFront();
+  }
+
+  /** The music of an open screen changes, as when a boss comes. */
+  static changeBgm(view: string, key: string | number) {
+    const screen = SoundManager.screens.find((screen) => screen.view === view);
+    if (!screen || screen.key === key) return;
+    screen.key = key;
     SoundManager.playMusicInFront();
   }
 
@@ -174,17 +200,24 @@ export class SoundManager {
     const isHeard = isOpenBgMusic && bgMusicVolume > 0;
     if (!isHeard) SoundManager.endMusicBefore();
     if (!music || isHeard === !!music.sound) return;
-    music.sound?.stop();
+    SoundManager.leave(music.sound);
     music.sound = isHeard
       ? new Sound(music.path, music.volume, bgMusicVolume, music.loop, {
+          from: SoundManager.leftAt.get(music.path),
           onStart: SoundManager.endMusicBefore,
         })
       : undefined;
   }
 
   private static endMusicBefore() {
-    SoundManager.musicBefore?.stop();
+    SoundManager.leave(SoundManager.musicBefore);
     SoundManager.musicBefore = undefined;
+  }
+
+  private static leave(music: Sound | undefined) {
+    if (!music) return;
+    SoundManager.leftAt.set(music.path, music.position);
+    music.stop();
   }
 }
 

@@ -6,13 +6,26 @@ export interface Speaker {
 
 /** A sound that can be played any number of times, also several times at once. */
 export interface Clip {
-  /** Volumes go from 0 to 1. The callback hears the end of a clip that doesn't loop, unless it was stopped. */
-  play(volume: number, loop: boolean, onEnd?: () => void): Voice;
+  play(playing: Playing): Voice;
   free(): void;
+}
+
+export interface Playing {
+  /** From 0 to 1. */
+  volume: number;
+  loop?: boolean;
+  /** Seconds of the clip that are left out at first. */
+  from?: number;
+  /** A blow of less than 1 sounds softer and duller. */
+  force?: number;
+  /** Hears the end of a clip that doesn't loop, unless it was stopped. */
+  onEnd?(): void;
 }
 
 /** One playing of a clip. */
 export interface Voice {
+  /** Where in the clip it is, in seconds. */
+  readonly position: number;
   setVolume(volume: number): void;
   stop(): void;
 }

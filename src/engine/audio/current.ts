@@ -1,8 +1,8 @@
-import { howlerSpeaker } from "./howlerSpeaker";
 import type { Speaker } from "./Speaker";
 import { silentSpeaker } from "./silentSpeaker";
+import { webSpeaker } from "./webSpeaker";
 
-export let speaker: Speaker = "AudioContext" in globalThis ? howlerSpeaker : silentSpeaker;
+export let speaker: Speaker = "AudioContext" in globalThis ? webSpeaker : silentSpeaker;
 
 export function useSpeaker(next: Speaker) {
   speaker = next;

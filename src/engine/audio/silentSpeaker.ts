@@ -1,3 +1,4 @@
+import { Clock } from "../Clock";
 import type { Speaker } from "./Speaker";
 
 interface SilentVoice {
@@ -5,6 +6,8 @@ interface SilentVoice {
   name: string;
   volume: number;
   loop: boolean;
+  from: number;
+  force: number;
   /** Lets a clip come to its end. */
   finish(): void;
 }
@@ -16,7 +19,8 @@ export const silentVoices: SilentVoice[] = [];
 export const silentSpeaker: Speaker = {
   async open(_bytes, name) {
     return {
-      play(volume, loop, onEnd) {
+      play({ volume, loop = false, from = 0, force = 1, onEnd }) {
+        const begun = Clock.now();
         const stop = () => {
           const place = silentVoices.indexOf(voice);
           if (place >= 0) silentVoices.splice(place, 1);
@@ -25,9 +29,15 @@ export const silentSpeaker: Speaker = {
           stop();
           onEnd?.();
         };
-        const voice: SilentVoice = { name, volume, loop, finish };
+        const voice: SilentVoice = { name, volume, loop, from, force, finish };
         silentVoices.push(voice);
-        return { setVolume: (volume) => void (voice.volume = volume), stop };
+        return {
+          get position() {
+            return from + Clock.now() - begun;
+          },
+          setVolume: (volume) => void (voice.volume = volume),
+          stop,
+        };
       },
       free() {},
     };

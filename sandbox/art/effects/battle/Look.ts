@@ -45,7 +45,7 @@ export interface Look {
   from?: "hiddenWeapon" | "target" | { above: number };
   shake?: 1 | 2 | 3;
   voice: Voice;
-  /** Semitones by which its blows sound higher than others of their material. */
+  /** Semitones by which its blows sound higher than others of their material. Where those ring, they stay in the scale. */
   timbre?: number;
   /** It comes so often that its blows are heard softly. */
   isFaint?: boolean;

@@ -110,7 +110,7 @@ export const FOES = {
   tusks: blow(scene([0, 0.25, swing("#F3E4C0", 70, 22, -1)]), "fist", -3),
   peck: blow(scene([0, 0.2, cut(HUE.shadow, 130, 30)]), "arrow", -2),
   toadSpit: spit(loop(0.3, beating(bubble(HUE.poison, 16, 70), 0.25)), HUE.poison, "poison", -4),
-  banditCut: blow(scene([0, 0.25, swing(HUE.steel, 90)]), "steel", -2),
+  banditCut: blow(scene([0, 0.25, swing(HUE.steel, 90)]), "steel", -3),
   snakeBite: blow(scene([0, 0.3, bite(HUE.poison, 64)]), "poison", 2),
   ember: spit(loop(0.3, beating(comet(HUE.ember, 13, 40), 0.2, 2)), HUE.fire, "fire", 5),
   chill: blow(scene([0, 0.3, appearing(emblem("hand", 44, HUE.spirit))]), "spirit", -10),

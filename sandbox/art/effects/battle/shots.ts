@@ -69,7 +69,7 @@ export const SHOTS = {
     "spirit",
     -5,
   ),
-  teacup: shot(still(CUP), HUE.leaf, tumbling, "ice", -5),
+  teacup: shot(still(CUP), HUE.leaf, tumbling, "ice", -7),
   bambooStick: shot(still(BAMBOO), HUE.leaf, tumbling, "wood", 9),
   pincer: shot(
     loop(0.25, beating(put(emblem("crab-claw", 44, HUE.steel), { turn: -45 }), 0.25)),
@@ -86,7 +86,7 @@ export const SHOTS = {
     "roar",
     7,
   ),
-  frostNeedle: shot(still(shard(HUE.ice, 44)), HUE.ice, straight, "ice", 2),
+  frostNeedle: shot(still(shard(HUE.ice, 44)), HUE.ice, straight, "ice", 5),
   glimmer: shot(
     loop(0.3, glow(FIREFLY, 80), put(draw(`dot ${FIREFLY} 0 0 11\ndot white 0 0 7`))),
     FIREFLY,

@@ -69,7 +69,15 @@ const TRAILS: Record<Trail, Omit<ExtraEffectRow, "id">> = {
 
 export const trailRows = Object.values(TRAILS).map((row, i): ExtraEffectRow => ({ id: i + 1, ...row }));
 
-export const soundRows = soundNames.map((soundRes) => ({ id: soundId(soundRes), soundRes, volume: 45 }));
+/** Of 100. Blows fall several times a second, a skill is cast now and then. */
+const VOLUME = { blow: 30, cast: 45 };
+const isCast = (sound: string) => sound in LOOKS;
+
+export const soundRows = soundNames.map((soundRes) => ({
+  id: soundId(soundRes),
+  soundRes,
+  volume: isCast(soundRes) ? VOLUME.cast : VOLUME.blow,
+}));
 
 export const effectRow = (id: number, skeleton: string, columns: Partial<EffectRow>): EffectRow => ({
   effectId: id,

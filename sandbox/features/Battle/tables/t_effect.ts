@@ -1,3 +1,4 @@
+import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
 import { effectLists, soundRows, trailRows } from "../skills/looks";
 
@@ -6,4 +7,7 @@ export default Object.fromEntries(effectLists.map((rows) => [rows[0].effectId, r
 
 export const t_extraEffect = table({ key: "id", rows: trailRows });
 
-export const t_SoundSkill = table({ key: "id", rows: soundRows });
+export const t_SoundSkill = table({
+  key: "id",
+  rows: [...soundRows, ...(await rowsOf<(typeof soundRows)[number]>("t_SoundSkill"))],
+});

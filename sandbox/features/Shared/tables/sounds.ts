@@ -1,9 +1,7 @@
 import { UISoundType as Sound } from "../../../../src/CorePackage/Consts/UISoundType";
+import { rowsOf } from "../../../rows";
 import { table } from "../../../table";
-
-/** Music lies behind the sounds of the interface. */
-const LOGIN_MUSIC = 101;
-const HOME_MUSIC = 102;
+import { MUSIC, type MusicRow } from "../music";
 
 const files: [sound: Sound, file: string, volume?: number][] = [
   [Sound.Click_Up_Success, "ui/success"],
@@ -35,6 +33,8 @@ const files: [sound: Sound, file: string, volume?: number][] = [
 
 /** Milliseconds within which a sound of the interface is not repeated. */
 const PAUSE = 60;
+/** Music lies behind all other sounds. */
+const MUSIC_VOLUME = 75;
 
 export const t_sound = table({
   key: "id",
@@ -46,8 +46,13 @@ export const t_sound = table({
       loop: 0,
       interval: PAUSE,
     })),
-    { id: LOGIN_MUSIC, soundPath: "Sound/bgm/login.mp3", volume: 60, loop: 1, interval: 0 },
-    { id: HOME_MUSIC, soundPath: "Sound/bgm/home.mp3", volume: 80, loop: 1, interval: 0 },
+    ...Object.entries(MUSIC).map(([name, id]) => ({
+      id: id as number,
+      soundPath: `Sound/bgm/${name}.mp3`,
+      volume: MUSIC_VOLUME,
+      loop: 1,
+      interval: 0,
+    })),
   ],
 });
 
@@ -55,8 +60,5 @@ export const t_sound = table({
 export const t_Bgm = table({
   key: "view",
   refers: { music: "t_sound" },
-  rows: [
-    { view: "LoginView", music: LOGIN_MUSIC },
-    { view: "MainUIView", music: HOME_MUSIC },
-  ],
+  rows: await rowsOf<MusicRow>("t_Bgm"),
 });

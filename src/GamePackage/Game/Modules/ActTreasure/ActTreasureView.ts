@@ -21,6 +21,8 @@ import { RunningLight } from "./RunningLight";
 /** Seconds between two ticks of the light, and for which it rests on a prize of one draw or of ten. */
 const TICK = 0.03;
 const [REST, REST_OF_TEN] = [1, 0.25];
+/** The row of its steps in `t_SoundSkill`. */
+const STEP_SOUND = 1060;
 
 /** The treasure hunt: after a draw a light runs round the board to each prize, unless the player skips that. */
 export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView") {
@@ -152,7 +154,8 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
 
   private readonly tick = (seconds: number) => {
     const { hasMoved, isHeard } = this.light.tick(seconds);
-    if (isHeard) SoundManager.playSound("Sound/ui/tick.wav", 100);
+    const step = DynamicConfigData.t_SoundSkill[STEP_SOUND];
+    if (isHeard && step) SoundManager.playSound(`Sound/skill/${step.soundRes}.mp3`, step.volume);
     if (hasMoved) this.showLight();
     if (this.light.needMoveDis > 0) return;
     this.unschedule(this.tick);

@@ -51,6 +51,8 @@ const LAST_CHAPTER_OF_NEW_PLAYERS = 5;
 /** Milliseconds: the least between two challenges, and the longest wait for the server. */
 const CHALLENGE_PAUSE = 1500;
 const PATIENCE = 5000;
+/** Seconds after which a boss is worth other music; until then it may fall as the monsters did. */
+const HARD_FIGHT = 4;
 /** Seconds for which the hero waits while the world map shows the way. */
 const MAP_TIME = 3;
 
@@ -137,11 +139,17 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   private load(level: FightLevel) {
     const { ChapterModel } = ModelManager;
     this.fightLevel = level;
+    if (level === FightLevel.Monsters) this.playMusicOf("MainUIView");
     this.nowChapterId = ChapterModel.ChapterId;
     const { monsterFight } = DynamicConfigData.t_Chapter[this.nowChapterId];
     ChapterModel.fightId = monsterFight + level * BOSS_FIGHT;
     this.battleConfig = DynamicConfigData.t_fight[globalThis.testFight ?? ChapterModel.fightId];
     this.battleObj.setBattleConfig(this.battleConfig);
+  }
+
+  private playMusicOf(place: "MainUIView" | "ChapterBoss") {
+    const row = DynamicConfigData.t_Bgm[place];
+    if (row) SoundManager.changeBgm("MainUIView", row.music);
   }
 
   // The title
@@ -156,6 +164,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   }
 
   override onBattleCountdown(secondsLeft: number, seconds: number) {
+    if (this.fightLevel === FightLevel.Boss && seconds - secondsLeft > HARD_FIGHT)
+      this.playMusicOf("ChapterBoss");
     const { text_countDown, time } = this.title.ui;
     text_countDown.text = StringUtil.format(DynamicConfigData.Desc.copy_countDown, Math.ceil(secondsLeft));
     time.width = (time.sourceWidth * secondsLeft) / seconds;

@@ -204,7 +204,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     const lamp = this.ui.list_grid.getRows()[place - 1];
     lamp?.turn({ isGot: "lit" });
     if (lamp) playEffect(lamp.ui.effectLoader, EFFECT, "h_1");
-    SoundManager.playSound("Sound/ui/tick.wav", 100);
+    playSound("1077jinlidianliang");
   }
 
   private playLine(line: number) {
@@ -216,12 +216,12 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.gift(line).turn({ isGotCtrl: "got" });
     this.lines++;
     this.showLines();
-    SoundManager.playSound("Sound/ui/levelUp.wav", 100);
+    playSound("1078jinlilianxian");
   }
 
   private playAll(animation: string) {
     playEffect(this.ui.loader_all_grid, EFFECT, animation);
-    if (animation === "h_4") SoundManager.playSound("Sound/ui/triumph.wav", 100);
+    if (animation === "h_5") playSound("1079jinliwancheng");
   }
 
   private showRewards() {
@@ -259,3 +259,5 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.showRewards();
   }
 }
+
+const playSound = (name: string) => SoundManager.playSound(`Sound/skill/${name}.mp3`, 100);

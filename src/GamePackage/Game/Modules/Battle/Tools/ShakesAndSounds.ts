@@ -10,6 +10,8 @@ const TOO_FAST_TO_SHAKE = 5;
 const SOUND_PAUSE = 0.1;
 /** Otherwise it only doesn't play twice in one step, which would just be louder. */
 const AN_INSTANT = 0.001;
+/** How hard blows of one kind fall, one after the other: always the same would patter. */
+const FORCES = [1, 0.7, 0.85];
 /** What lies behind a window is heard as dimly as it is seen. */
 const SHARE_BEHIND = 0.3;
 
@@ -18,6 +20,7 @@ export class ShakesAndSounds {
   private readonly shakes = new Set<() => void>();
   /** From when on each sound may play again. */
   private readonly soundTable = new Map<string, number>();
+  private readonly counts = new Map<string, number>();
 
   constructor(private readonly battle: BattleUtil) {}
 
@@ -46,7 +49,10 @@ export class ShakesAndSounds {
     const now = this.battle.getRunTime();
     if ((this.soundTable.get(row.soundRes) ?? 0) > now) return;
     this.soundTable.set(row.soundRes, now + (SpineObj.startCutEffect ? SOUND_PAUSE : AN_INSTANT));
+    const count = this.counts.get(row.soundRes) ?? 0;
+    this.counts.set(row.soundRes, count + 1);
+    const force = FORCES[count % FORCES.length];
     const share = ViewManager.isCovered(this.battle.battleView) ? SHARE_BEHIND : 1;
-    SoundManager.playSound(`Sound/skill/${row.soundRes}.mp3`, row.volume * share);
+    SoundManager.playSound(`Sound/skill/${row.soundRes}.mp3`, row.volume * share, false, { force });
   }
 }

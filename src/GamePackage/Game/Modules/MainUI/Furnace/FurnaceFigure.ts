@@ -11,6 +11,8 @@ import { createPart, type UIComponent, type UIObject } from "#uikit";
 
 const FOLDER = "Spine/UI";
 const IDLE = "daiji";
+/** The event at which the piece comes out. */
+const POP = "stack_key";
 /** This look has a second fire over the first. */
 const DOUBLE_FIRE = 1002;
 /** This skeleton stirs while it waits for the server. */
@@ -59,7 +61,7 @@ export class FurnaceFigure {
     this.cell.setColorEffectShow(false);
     this.hidePiece();
 
-    this.pot.setEventListener((_animation, { data }) => data.name === "stack_key" && onPop());
+    this.pot.setEventListener((_animation, { data }) => data.name === POP && onPop());
     for (const skeleton of [this.pot, this.light])
       skeleton.setCompleteListener(() => skeleton.getIsLoop() || rest(skeleton));
     this.pot.whenLoaded(() => this.furnish(), 0);
@@ -114,8 +116,10 @@ export class FurnaceFigure {
     const sounds: Partial<Record<string, unknown>> = UISoundType;
     const sound = sounds[resId.replace("animation", `${look.soundName}_`)];
     // Behind a window it works in silence.
-    if (typeof sound === "number" && !ViewManager.isCovered(this.holder))
-      SoundManager.playUISound(sound, pot);
+    if (typeof sound !== "number" || ViewManager.isCovered(this.holder)) return;
+    // A quick furnace leaves out the first of its noise, so that the chime still comes with the piece.
+    const popsAt = pot.findAnimation(resId)?.events.find(({ data }) => data.name === POP)?.time ?? 0;
+    SoundManager.playUISound(sound, pot, { from: popsAt * (1 - 1 / speed) });
   }
 
   showPiece(piece: ShownPiece) {

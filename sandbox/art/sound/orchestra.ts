@@ -1,0 +1,69 @@
+import { random } from "../chance";
+import { pitch } from "./scale";
+import { SCORES, type Strain } from "./scores";
+import { bell, bow, drum, flute, type Instrument, pluck, Tape, wood } from "./synth";
+
+interface Seat {
+  instrument: Instrument;
+  volume: number;
+  /** Seconds that a tone rings on beyond its time. */
+  ring: number;
+}
+
+const ORCHESTRA = {
+  zither: { instrument: pluck, volume: 0.75, ring: 0.9 },
+  harp: { instrument: pluck, volume: 0.32, ring: 0.7 },
+  bass: { instrument: pluck, volume: 0.38, ring: 0.25 },
+  flute: { instrument: flute, volume: 0.2, ring: 0.04 },
+  fiddle: { instrument: bow, volume: 0.22, ring: 0.06 },
+  bells: { instrument: bell, volume: 0.3, ring: 1 },
+  blocks: { instrument: wood, volume: 0.35, ring: 0.1 },
+  drums: { instrument: drum, volume: 0.26, ring: 0.25 },
+} satisfies Record<string, Seat>;
+
+export type Player = keyof typeof ORCHESTRA;
+
+/** Decibels. */
+const LOUDNESS = -18;
+/** The first tone of a bar carries it; those between the beats are lightest. */
+const accent = (place: number) => (place === 0 ? 1 : place % 2 === 0 ? 0.88 : 0.76);
+/** Seconds by which a hand is early or late. */
+const LOOSENESS = 0.012;
+
+const barsOf = (line: string) =>
+  line
+    .split(/[|\n]/)
+    .map((bar) => bar.match(/-?\d+|[-.]/g) ?? [])
+    .filter((bar) => bar.length > 0);
+
+const lengthOf = (strain: Strain) =>
+  Math.max(...Object.values(strain).map((line) => barsOf(line).flat().length));
+
+export function playScore(name: keyof typeof SCORES) {
+  const { pace, strains } = SCORES[name];
+  const tape = new Tape(strains.reduce((sum, strain) => sum + lengthOf(strain), 0) * pace, true);
+  const chance = random(5);
+  const tones = new Map<string, Float32Array>();
+  let start = 0;
+  for (const strain of strains) {
+    for (const [player, line] of Object.entries(strain)) {
+      const { instrument, volume, ring }: Seat = ORCHESTRA[player as Player];
+      const bars = barsOf(line);
+      const signs = bars.flat();
+      if (signs.length !== lengthOf(strain))
+        throw new Error(`${name}: the ${player} don't keep up with the others`);
+      const places = bars.flatMap((bar) => [...bar.keys()]);
+      signs.forEach((sign, i) => {
+        if (sign === "-" || sign === ".") return;
+        let held = 1;
+        while (signs[i + held] === "-") held++;
+        const known = `${player} ${sign} ${held}`;
+        const tone = tones.get(known) ?? instrument(pitch(Number(sign)), held * pace + ring);
+        tones.set(known, tone);
+        tape.play(tone, (start + i) * pace + chance() * LOOSENESS, volume * accent(places[i]));
+      });
+    }
+    start += lengthOf(strain);
+  }
+  return tape.echo(pace * 1.5, 0.22).mp3(LOUDNESS);
+}

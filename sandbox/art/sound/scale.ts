@@ -1,0 +1,6 @@
+/** Steps of the scale: five to an octave, 0 is the keynote. All that sounds in the game keeps to them. */
+const SCALE = [0, 2, 4, 7, 9];
+export const pitch = (step: number, keynote = 196) => {
+  const octave = Math.floor(step / SCALE.length);
+  return keynote * 2 ** (octave + SCALE[step - octave * SCALE.length] / 12);
+};

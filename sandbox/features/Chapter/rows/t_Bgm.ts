@@ -1,0 +1,4 @@
+import { playedIn } from "../../Shared/music";
+
+/** Where a boss stands up to the hero on the main screen. */
+export default playedIn("fight", "ChapterBoss");

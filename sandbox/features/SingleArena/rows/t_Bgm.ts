@@ -1,0 +1,3 @@
+import { playedIn } from "../../Shared/music";
+
+export default playedIn("fight", "SingleArenaFightView");
