@@ -136,3 +136,50 @@ export const nook = (width: number, height: number) =>
     wash(`M0 0H${width}V${height}H0Z`, { 0: "#24566E/0", 100: "#1A3450/60" }),
     scaled(width / 2, height - 54, 1.3, pedestalRock(GLINT, 6)),
   ].join("");
+
+/** A broad cave from wall to wall, low enough to be one of many. */
+export function cavern(width: number, height: number) {
+  const chance = random(17);
+  /** A rough edge along the top, from which teeth hang. */
+  const roof = (depth: number, step: number) => {
+    const teeth = times(Math.ceil(width / step) + 1, (i) => {
+      const nearWall = Math.abs((2 * i * step) / width - 1) ** 3 * depth * 1.4;
+      return `${i * step} ${(depth * (i % 2 ? 0.3 : 0.8 + 0.5 * chance()) + nearWall).toFixed(0)}`;
+    });
+    return `M0 0L${teeth.join("L")}L${width} 0Z`;
+  };
+  const wall = (reach: number, isRight: boolean) => {
+    const edge = isRight ? width : 0;
+    const points = times(7, (i) => {
+      const x = reach * (0.5 + 0.7 * Math.abs(i / 3 - 1) + 0.3 * chance());
+      return `${(isRight ? width - x : x).toFixed(0)} ${((i * height) / 6).toFixed(0)}`;
+    });
+    return `M${edge} 0L${points.join("L")}L${edge} ${height}Z`;
+  };
+  const pillars = times(7, (i) => {
+    const [x, half] = [((i + 0.5) * width) / 7 + 20 * (chance() - 0.5), 12 + 14 * chance()];
+    return `M${x - half} 0L${x - half * 0.5} ${height * 0.5}L${x - half * 1.4} ${height}H${x + half * 1.4}L${x + half * 0.4} ${height * 0.45}L${x + half} 0Z`;
+  });
+  return [
+    wash(`M0 0H${width}V${height}H0Z`, { 0: "#2F7488", 50: "#57AEB2", 100: "#2A6A84" }),
+    flat(pillars.join(""), "#337F90", 0.55),
+    glow(width / 2, height * 0.62, width * 0.46, height * 0.46, "#D8FFF0/60"),
+    wash(`M0 ${height - 40}Q${width / 2} ${height - 54} ${width} ${height - 40}V${height}H0Z`, {
+      0: `${GLINT}/85`,
+      40: "#4FC0C4",
+      100: "#1F6080",
+    }),
+    stroke(
+      `M${width * 0.12} ${height - 14}h50M${width * 0.44} ${height - 10}h70M${width * 0.8} ${height - 16}h40`,
+      "#FFFFFF",
+      3,
+      0.5,
+    ),
+    flat(roof(30, 34), "#2A6478") + flat(roof(19, 23), "#1F4A62"),
+    ...[false, true].map((isRight) => flat(wall(15, isRight), "#1F4A62")),
+    scaled(12, height - 2, 0.4, VIOLET) + scaled(width - 12, height - 2, 0.44, CYAN),
+    ...times(12, () =>
+      disc(chance() * width, height * (0.2 + 0.6 * chance()), 1 + chance(), 'fill="#E8FFF4" opacity=".8"'),
+    ),
+  ].join("");
+}

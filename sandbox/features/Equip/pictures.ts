@@ -89,6 +89,22 @@ export const pictures: Record<string, Picture> = {
   washBasin: drawn(148, 124, washBasin),
   gemCase: painted(548, 332, gemCase, 1.5),
   washSlip: drawn(124, 36, slip),
+  /** A stone is set into it. */
+  gemWell: drawn(
+    76,
+    76,
+    () =>
+      disc(38, 38, 36, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink)) +
+      disc(38, 38, 29, paint(fade("#2A1A1C", "#5A3A30"), COLOR.ink)),
+  ),
+  /** Tinted where it is used. */
+  washSeal: drawn(
+    48,
+    48,
+    () =>
+      `<path d="M5 3Q24 1 44 4Q47 24 45 44Q25 47 4 45Q1 25 5 3Z" ${paint("#FFFFFF", "#7A7A7A", 2)}/>` +
+      `<path d="M9 7.500Q24 6 40 8Q42 24 40.500 40Q25 42 8.500 40.500Q6.500 25 9 7.500Z" ${paint("none", "#C8C8C8", 1.5)}/>`,
+  ),
   // What belongs into the empty places of the three companions.
   ...Object.fromEntries(
     (["mount", "hiddenWeapon", "wings"] as const).map((name) => [

@@ -15,6 +15,7 @@ import {
 } from "../../art/scenery/garden";
 import { range, times, wash } from "../../art/scenery/painting";
 import { maple, pine } from "../../art/scenery/things";
+import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, fade, line, paint, place, scaled } from "../../art/svg";
 import { PLANTS } from "./garden";
@@ -50,7 +51,11 @@ const hillside = (width: number, height: number, body: string) =>
 const banner = (body: (width: number, height: number) => string) =>
   framed(BANNER, BANNER_HEIGHT, () => [hillside(BANNER, BANNER_HEIGHT, body(BANNER, BANNER_HEIGHT))]);
 
-/** The lane between the gardens, behind a list of their gates. */
+const ROAD = { 0: "#F6E6BC", 100: "#E0C48A" };
+/** Half of the lane's width. */
+const HALF = 60;
+
+/** The lane between the gardens, behind a list of their gates: it looks the same wherever that is scrolled to. */
 const lane = (width: number, height: number) =>
   framed(
     width,
@@ -64,10 +69,14 @@ const lane = (width: number, height: number) =>
         21,
       ),
       wash(`M0 170Q${width / 2} 140 ${width} 172V${height}H0Z`, { 0: "#CCE090", 100: "#7FAE58" }),
-      wash(
-        `M${width * 0.54} 158C${width * 0.7} 260 ${width * 0.2} ${height * 0.6} ${width * 0.3} ${height}H${width * 0.72}C${width * 0.6} ${height * 0.7} ${width * 0.86} 280 ${width * 0.57} 158Z`,
-        { 0: "#F6E6BC", 100: "#E0C48A" },
+      place(
+        width / 2,
+        0,
+        wash(`M-6 156Q-10 230 -${HALF} 330V${height}H${HALF}V330Q10 230 6 156Z`, ROAD),
+        line(`M-22 320V${height}M22 320V${height}`, "#D9BE86", 9),
+        line(`M-${HALF} 332V${height}M${HALF} 332V${height}`, "#9DBB62", 5),
       ),
+      scaled(width - 124, 372, 1.1, maple("#F0A0B8")),
       scaled(74, height - 120, 0.9, maple("#F0A0B8")),
     ],
     () =>
@@ -136,6 +145,20 @@ const gate = (isOpen: boolean) =>
   });
 
 export const pictures: Record<string, Picture> = {
+  /** Lie between the lane and a gate. */
+  manorSteps: drawn(44, 30, () =>
+    [
+      [13, 17, 11, 7],
+      [32, 12, 10, 6],
+    ]
+      .map(
+        ([x, y, rx, ry]) =>
+          `<ellipse cx="${x}" cy="${y + 3}" rx="${rx}" ry="${ry}" fill="#5F7F48"/><ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="#E4DCC4"/>`,
+      )
+      .join(""),
+  ),
+  /** Lies on the last of many gates. */
+  manorMist: drawn(634, 72, () => mist(634, 72, "#84B05C")),
   manorBed: drawn(256, 112, () => place(128, 50, bed())),
   manorStakes: drawn(256, 150, () => place(128, 134, stakes)),
   /** A clock on the front board of a bed. */
@@ -189,7 +212,7 @@ export const files: Record<string, Picture> = {
     ),
   ]),
   "UI/Manor/lane.png": lane(640, 988),
-  "UI/Manor/friends.png": lane(640, 532),
+  "UI/Manor/friends.png": lane(640, 596),
   "Bg/Manor_bg.jpg": painted(WIDTH, ABOVE + 1280 + BELOW, () => place(0, ABOVE, gardenScene(ABOVE)), 1.5),
   ...Object.fromEntries(
     PLANTS.flatMap(({ id }) =>

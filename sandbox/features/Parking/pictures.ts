@@ -1,10 +1,12 @@
+import { star } from "../../art/effects/lights";
 import { resting } from "../../art/figures/figure";
 import { mount } from "../../art/figures/mounts";
 import { HEROES } from "../../art/heroes";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { framed } from "../../art/scenery/framed";
-import { grotto, nook, pedestalRock } from "../../art/scenery/grotto";
-import { glow } from "../../art/scenery/painting";
+import { cavern, grotto, nook, pedestalRock } from "../../art/scenery/grotto";
+import { glow, scatter, wash } from "../../art/scenery/painting";
+import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, paint, place, scaled } from "../../art/svg";
 
@@ -61,11 +63,18 @@ export const pictures: Record<string, Picture> = {
   /** Rests on the rock behind a list, while that is short. */
   parkingDeer: drawn(330, 260, () => scaled(150, 250, 0.96, resting(mount("deer")))),
   parkingNook: framed(548, 300, () => [nook(548, 300)]),
-  /** Behind a yard in a list: the cave without its rocks. */
-  parkingGrotto: framed(548, 100, () => [
-    place(-86, -560, grotto()),
-    `<path d="M0 0H548V100H0Z" fill="#1A3450" opacity=".35"/>`,
-  ]),
+  /** Behind a yard in a list. */
+  parkingCavern: framed(548, 184, () => [cavern(548, 184)]),
+  /** Lies on the last of many caves. */
+  parkingMist: drawn(548, 56, () => mist(548, 56, "#3C7F98")),
+  /** Falls on a rock that waits for a mount. */
+  parkingLight: drawn(131, 112, () =>
+    [
+      wash("M50 0H82L109 67Q66 90 22 67Z", { 0: "#FFF6C8/0", 60: "#FFF0A8/65", 100: "#FFE79A/80" }),
+      glow(66, 68, 62, 26, "#FFF3B0/90"),
+      scatter("40 40 0.7, 88 26 0.9, 70 56 0.5", star("#FFFFFF")),
+    ].join(""),
+  ),
 };
 
 export const files: Record<string, Picture> = {

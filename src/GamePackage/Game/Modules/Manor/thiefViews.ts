@@ -41,8 +41,8 @@ function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorSte
   return status === CanSteal || status === Waiting ? [CanSteal, manor_status3] : [Wasteland, manor_status0];
 }
 
-/** Behind the gate stands what can be taken, or will be. */
-function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, leave: () => void) {
+/** Behind the gate stands what can be taken, or will be. The gates stand left and right of the way in turn. */
+function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, place: number, leave: () => void) {
   const { ui } = row;
   const [status, words] = statusOf(entry);
   const stage = status === Waiting ? 3 : RIPE;
@@ -52,7 +52,7 @@ function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, leave: () => voi
   BindManager.bindDutyName(ui.dutyName).setData(entry.grade || 1);
   ui.txt_playerName.text = nameText(entry);
   ui.txt_status.text = words;
-  row.turn({ statusCtrl: status - 1 });
+  row.turn({ statusCtrl: status - 1, side: place % GATES.perLine });
   ui.btn_steal.addClickListener(() => {
     ViewManager.open("ManorOtherView", { playerId: entry.playerId, playerName: entry.name });
     leave();
@@ -73,7 +73,7 @@ const Asked = { Others: 2, All: 3 };
 /** Seconds between two refreshes. */
 const PAUSE = 2;
 /** How the gates stand below the heading of their group. */
-const GATES = { perLine: 3, height: 248, gap: 12 };
+const GATES = { perLine: 2, height: 280, gap: 12 };
 const HEAD = 72;
 const NOBODY = 132;
 
@@ -88,6 +88,7 @@ export class StealListView extends windowOf("Manor/StealListView") {
   private asked = Number.NEGATIVE_INFINITY;
 
   override _initUI() {
+    this.ui.list_main.setArrow({ bottomArrowp: this.ui.more });
     this.ask(Asked.All);
     this.draw();
     this.schedule(() => this.draw(), 1);
@@ -113,8 +114,8 @@ export class StealListView extends windowOf("Manor/StealListView") {
       btn_refresh.addClickListener(() => this.renew());
       txt_none.visible = index === 0 && entries.length === 0;
       group.height = HEAD + (txt_none.visible ? NOBODY : roomFor(entries.length));
-      atOnce(list_data).fill(entries, (row, entry) => {
-        drawEntry(row, entry, () => this.closeView());
+      atOnce(list_data).fill(entries, (row, entry, place) => {
+        drawEntry(row, entry, place, () => this.closeView());
         const stolen = index === 0 ? this.model.stolenBy(entry.playerId) : 0;
         row.ui.theft.visible = stolen > 0;
         row.ui.theft.ui.txt_stolen.text = StringUtil.format(DynamicConfigData.Desc.manor_stolen, stolen);
@@ -139,7 +140,9 @@ export class ManorFriendView extends windowOf("Manor/ManorFriendView") {
     ModelManager.ManorModel.reqQueryFriendList(
       this.whileOpen((friends = []) => {
         this.turn({ emptyCtrl: friends.length > 0 ? "some" : "none" });
-        this.ui.friendList.fill(friends, (row, entry) => drawEntry(row, entry, () => this.closeView()));
+        this.ui.friendList.fill(friends, (row, entry, place) =>
+          drawEntry(row, entry, place, () => this.closeView()),
+        );
       }),
     );
   }

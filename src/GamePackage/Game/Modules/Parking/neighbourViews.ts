@@ -35,7 +35,9 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     const { ui } = this;
     ui.tab_1.addClickListener(() => this.choose("friends"));
     ui.tab_2.addClickListener(() => this.choose("others"));
-    ui.page2Comp.ui.btn_refresh.addClickListener(() => this.loadSpare());
+    const { btn_refresh, list_idle, more } = ui.page2Comp.ui;
+    btn_refresh.addClickListener(() => this.loadSpare());
+    list_idle.setArrow({ bottomArrowp: more });
     ModelManager.FriendModel.reqFriendInfo();
     this._onUIShowAgain();
   }
@@ -86,6 +88,8 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
         .flatMap(({ miniPlayer, parking }) => (miniPlayer ? { miniPlayer, parking } : []));
       this.turn({ noFriend: owners.length > 0 ? "no" : "yes" });
       this.ui.none.visible = owners.length === 0;
+      // It rests below the last cave.
+      this.ui.deer.visible = owners.length > 0 && owners.length < 3;
       this.ui.list_friend.fill(owners, (row, { miniPlayer, parking }) => this.draw(row, miniPlayer, parking));
     };
     fill([]);

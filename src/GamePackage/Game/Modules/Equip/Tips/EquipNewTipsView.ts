@@ -22,7 +22,7 @@ import { careerTypeOf, listedAttributes, showLookInUse, showPieceHead, showSpeci
 /** So many gems and wash lines have a place. */
 const SHOWN = { gems: 4, washs: 5 };
 /** Heights of the rows, the room between the parts, and below the last. */
-const ROW = { line: 44, wash: 40 };
+const ROW = { line: 44, gems: 140, seals: 112 };
 const GAP = 6;
 const FOOT = 32;
 
@@ -121,7 +121,8 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     list_washs.fill(lines.slice(0, SHOWN.washs), ({ ui }, { id = 0, value = 0, color }) => {
       ui.rname.text = AttrbuteConfiger.getAttrName(id);
       ui.rvalue.text = AttrbuteConfiger.getAttrShowStr(id, value);
-      ui.rname.color = ui.rvalue.color = ColorUtil.getItemColor(color);
+      ui.icon.url = PathConfiger.getAttrIcon(id);
+      ui.seal.color = ui.rvalue.color = ColorUtil.getItemColor(color);
     });
   }
 
@@ -129,8 +130,9 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
   private stack() {
     const { win } = this.ui;
     const { ui } = win;
-    for (const list of [ui.list_base, ui.list_special, ui.list_gems]) list.height = ROW.line * list.numItems;
-    ui.list_washs.height = ROW.wash * Math.ceil(ui.list_washs.numItems / 2);
+    for (const list of [ui.list_base, ui.list_special]) list.height = ROW.line * list.numItems;
+    ui.list_gems.height = ui.list_gems.numItems > 0 ? ROW.gems : 0;
+    ui.list_washs.height = ui.list_washs.numItems > 0 ? ROW.seals : 0;
     const parts = [
       ...[ui.list_base, ui.exline, ui.list_special],
       ...[ui.gemline, ui.gemtip, ui.list_gems],
