@@ -2,6 +2,8 @@ import { attribute, checkFight, mostDamage, type Player, refuse } from "#rules";
 import { LAST_MARK, wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/rows";
 
 const WHOLE = 10_000;
+/** With their skills and companions, and all luck, nobody deals so many times what their own blows come to. */
+const HELP = 5;
 
 type Fight = Pick<Tables["t_fight"], "attack" | "hp" | "maxTime"> & {
   [wave: `mosterId${number}`]: number[] | undefined;
@@ -14,6 +16,14 @@ const strengthsOf = (player: Player, wave: readonly number[]) =>
 export function hitPointsOf(player: Player, fight: Fight) {
   const strength = strengthsOf(player, wavesOf(fight).flat()).reduce((all, { hp }) => all + hp, 0);
   return (BigInt(strength) * BigInt(Math.round(fight.hp))) / BigInt(WHOLE);
+}
+
+/** The most that a player can deal to a single foe in a second of the battle's clock. */
+export function mostToOne(player: Player) {
+  const of = (name: Parameters<typeof attribute>[1]) => Number(attribute(player, name)) / WHOLE;
+  const blows = of("finalAttackSpeed") * (1 + of("doubleAttack") + 2 * of("tribleAttack"));
+  const force = (1 + of("crit") * of("critDamage")) * (1 + of("hurtAdd")) * (1 + of("bossDamage"));
+  return HELP * blows * force * Number(attribute(player, "finalAttack"));
 }
 
 /** What the monsters deal to a player who fells them one by one, as fast as can be. */

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
-import { DAY, HOUR, MINUTE, SECOND, TestType } from "#rules";
+import { DAY, HOUR, MINUTE, SECOND } from "#rules";
 import { opensAt } from "../../balance";
+import { advance } from "../../servers/core/birth";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { SPOILS } from "./rows/t_Mail";
 import { DRUM, SHIELDS, valleys } from "./valleys";
@@ -11,7 +12,7 @@ const [, ram, wolf] = valley.bosses;
 /** Who comes into the first valley, just after it has opened. */
 function hunterIn(world: TestWorld, account = "oneHour") {
   const hero = world.enter(account);
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.sceneBoss + 1 });
+  hero.act((player) => advance(player, opensAt.sceneBoss + 1));
   const scene = hero.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
   return Object.assign(hero, { scene });
 }
@@ -95,6 +96,16 @@ test("no blow goes past a shield, and nobody deals what they can't", () => {
   expect(hit(hero, ram.pace)).toBe(0);
   world.skip(SHIELDS.seconds * SECOND + 1);
   expect(hit(hero, 1e15)).toBeLessThan(ram.hp / 4);
+});
+
+test("who claims more than their heroes can deal has no more of a beast than a few players on time", () => {
+  const world = new TestWorld();
+  const hero = hunterIn(world);
+  start(hero);
+  let dealt = 0;
+  for (let second = 0; second < 60; second++, world.skip(SECOND)) dealt += hit(hero, 1e15);
+  expect(dealt / (60 * ram.pace)).toBeGreaterThan(1.5);
+  expect(dealt / (60 * ram.pace)).toBeLessThan(4);
 });
 
 test("who wins a duel takes a tenth of the other's merit, once, and nobody else does meanwhile", () => {

@@ -4,7 +4,6 @@ import {
   didInAll,
   isWithin,
   meets,
-  mostDamage,
   type Player,
   pay,
   refuse,
@@ -13,6 +12,7 @@ import {
   SECOND,
 } from "#rules";
 import { opensAt } from "../../balance";
+import { mostToOne } from "../Battle/strength";
 import { beat, countAt, keepBeating, lookAround, shield, spokenBefore } from "./beat";
 import { bossOf, callFor, followsOf, hunter, summaryOf, tellHunter } from "./hunters";
 import { awaitFalls, fall, guard, hpOf, lifeOf, onFall, rouse, strike, valleyOf } from "./lives";
@@ -22,6 +22,8 @@ import { DRUM, MOST_FOLLOWED, valleys } from "./valleys";
 import { begin, end, infoOf, placeIn, presenceOf, tell, type Visit, visitOf, visitors } from "./visits";
 
 onFall(shareOut);
+
+const WHOLE = 10_000;
 
 const valleyWith = (id: number) =>
   valleys.find((valley) => valley.id === id) ?? refuse("SceneBoss_NotFindSceneId");
@@ -155,7 +157,7 @@ export default rules({
     endFight(visit);
     if (life.fell) return { rebornTime: Math.ceil(life.wakes / SECOND) };
     guard(boss, life, now, false);
-    const most = Number(mostDamage(player));
+    const most = mostToOne(player);
     visit.fight = { boss, since: now, lastHit: now, most, budget: BURST_SECONDS * most, drum: 0 };
     return {
       hp: hpOf(boss, life, now),
@@ -173,11 +175,11 @@ export default rules({
   SceneBoss_SubHp(player, { subHp }) {
     const fight = visitOf(player)?.fight;
     if (!fight || !(subHp > 0)) return { addHurt: 0 };
-    const { boss, most } = fight;
+    const { boss, most, drum } = fight;
     const now = player.now();
     const { league } = player.world;
     const life = lifeOf(player, boss);
-    const pace = most * battleClock(player);
+    const pace = most * battleClock(player) * (1 + (drum * DRUM.adds) / WHOLE);
     fight.budget = Math.min(BURST_SECONDS * pace, fight.budget + (pace * (now - fight.lastHit)) / SECOND);
     fight.lastHit = now;
     const isFirst = !life.dealt[player.id];

@@ -42,8 +42,9 @@ export const feedbackActions: Record<string, WebAction> = {
     return { data: { no_reply: records(false), has_reply: records(true) } };
   },
 
-  feedBackUpdate({ id }, { store }) {
-    const report = store.state.feedback.find((one) => one.id === Number(id));
+  feedBackUpdate({ id, ...params }, { store }) {
+    const owner = ownerOf(params);
+    const report = store.state.feedback.find((one) => one.id === Number(id) && one.owner === owner);
     if (!report) return refuseWeb(WebCode.BadParameter, "反馈不存在");
     report.isRead = true;
     store.changed();

@@ -285,7 +285,13 @@ export class PHPUtil {
 
   /** Marks the answer to a problem report as read. */
   static upReadProblemsTag({ id, ...handlers }: WebHandlers & { id: number }) {
-    const params = { id, playerId: playerId(), unitServer: unitServer(), identity: RPUtil.getImeiOrIdfa() };
+    const params = {
+      id,
+      playerId: playerId(),
+      unitServer: unitServer(),
+      username: userName(),
+      identity: RPUtil.getImeiOrIdfa(),
+    };
     send(HttpActionType.FEED_BACK_UPDATE, { isGet: true, params, ...handlers });
   }
 

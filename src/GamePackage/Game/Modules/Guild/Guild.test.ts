@@ -109,3 +109,19 @@ test("whoever leads a guild is told that somebody knocks, until each has an answ
   await client.pass(1);
   expect(knocks()[0]).toBe(false);
 });
+
+test("whoever has just left a guild reads how long no other takes them, before they think of a name", async () => {
+  await client.enterNew("fresh");
+  await client.command("Chapters", 37);
+  await client.stopFighting();
+  await client.give("Diamond", 1000);
+  await client.ask("Guild_CreateGuild", { name: "听雨轩", icon: 1, joinInfo: { type: 0, lvId: 1 } });
+  await client.ask("Guild_DissolveGuild", {});
+  await client.open("GuildListView");
+  for (const button of ["btn_create", "guildList.0.btn_join"]) {
+    await client.tap("GuildListView", `gate.${button}`);
+    expect(client.text()).toMatch(/刚离开宗门，\d+分钟后/);
+    expect(guildWindows()).toEqual(["GuildListView"]);
+    await client.pass(5);
+  }
+});
