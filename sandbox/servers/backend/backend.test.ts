@@ -92,8 +92,8 @@ test("a problem report is listed, and answered after a while", async () => {
     read: 0,
   });
   clock.advance(60_000);
-  for (const other of [{ username: "mo" }, {}])
-    expect((await askWeb(sandbox, "feedBackUpdate", { id: 1, ...other })).code).toBe(WebCode.BadParameter);
+  for (const username of ["mo", ""])
+    expect((await askWeb(sandbox, "feedBackUpdate", { id: 1, username })).code).toBe(WebCode.BadParameter);
   expect((await list()).has_reply[1].read).toBe(0);
   await askWeb(sandbox, "feedBackUpdate", { id: 1, username: "yun" });
   expect((await list()).has_reply[1]).toMatchObject({ rep_flag: 1, read: 1 });

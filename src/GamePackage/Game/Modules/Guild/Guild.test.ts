@@ -6,6 +6,8 @@ import { playing } from "../../../../../tests/client";
 const client = playing("oneHour");
 const model = () => ModelManager.GuildModel;
 const guildWindows = () => client.visibleViews().filter((name) => name.startsWith("Guild"));
+/** The testers' command that ends the waiting time. */
+const FREE_AT_ONCE = 2;
 let leader: GameClient;
 
 test("whoever waits at the gate is in the court as soon as an officer lets them in", async () => {
@@ -66,7 +68,6 @@ test("whoever is sent away stands at home and reads why, and no window of the gu
 });
 
 test("a notice can be cleared, and the guild greets with its usual words again", async () => {
-  const FREE_AT_ONCE = 2;
   await client.command("Guild", FREE_AT_ONCE);
   await client.give("Diamond", 1000);
   await client.ask("Guild_CreateGuild", { name: "望月楼", icon: 1, joinInfo: { type: 0, lvId: 1 } });
@@ -118,10 +119,17 @@ test("whoever has just left a guild reads how long no other takes them, before t
   await client.ask("Guild_CreateGuild", { name: "听雨轩", icon: 1, joinInfo: { type: 0, lvId: 1 } });
   await client.ask("Guild_DissolveGuild", {});
   await client.open("GuildListView");
-  for (const button of ["btn_create", "guildList.0.btn_join"]) {
-    await client.tap("GuildListView", `gate.${button}`);
+  for (const button of ["gate.btn_create", "gate.guildList.0.btn_join"] as const) {
+    await client.tap("GuildListView", button);
     expect(client.text()).toMatch(/刚离开宗门，\d+分钟后/);
     expect(guildWindows()).toEqual(["GuildListView"]);
     await client.pass(5);
   }
+  // Who is let in leaves the other banners alone.
+  await client.command("Guild", FREE_AT_ONCE);
+  await client.tap("GuildListView", "gate.btn_join");
+  await client.until(() => model().guildHave, "a guild that takes everybody");
+  await client.tap("GuildListView", "gate.guildList.0.btn_join").catch(() => {});
+  await client.screen("GuildMainView");
+  expect(client.text()).not.toContain("已加入宗门");
 });

@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { ActivityType, ModelManager, RedManager, serverTime } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { HERBS, MANURE, PLANTS } from "../../../../../sandbox/features/Manor/garden";
+import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 import { acquire } from "../Recharge/testing";
 import { Bed } from "./Bed";
@@ -97,6 +98,33 @@ test("what ripens at home moves nothing in the garden that is being visited, whe
   await client.skip(model().getStealingLeftTime()[0]);
   const ended = /偷取了\d+个花果|被赶了出来/;
   await client.until(() => ended.test(client.text()), "word of how the theft has ended", 5);
+});
+
+test("a plant that another thief has just taken is shown as theirs", async () => {
+  const now = serverTime();
+  const { nearbyList = [] } = await client.ask("DrugManor_QueryStealList", { type: 3 });
+  const gardens = await Promise.all(
+    nearbyList.map(async ({ playerId, name }) => {
+      const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
+      const ripe = info.land?.find(
+        (bed) => bed.plantId && !bed.num && (bed.sec ?? 0) < now && !bed.playerInfo,
+      );
+      return { playerId, playerName: name, ripe };
+    }),
+  );
+  const { ripe, ...garden } = gardens.find((one) => one.ripe)!;
+  const bed = `land.landItem_${ripe!.id as 1}` as const;
+  await client.open("ManorOtherView", garden);
+  await client.pass(1);
+  await client.tap("ManorOtherView", `${bed}.ground`);
+  await client.screen("PlantInfoView");
+  const rival = new GameClient(client.sandbox);
+  await rival.enter("everything2", ModelManager.LoginModel.getUnitServerId());
+  await rival.ask("DrugManor_StealDrug", { playerId: garden.playerId, id: ripe!.id });
+  await client.tap("PlantInfoView", "btn_steal");
+  await client.pass(1);
+  expect(client.find("ManorOtherView", bed).pageOf("stealCtrl")).toBe("yes");
+  await rival.close();
 });
 
 test("a building that is ready by itself leaves nobody asked how to hasten it", async () => {

@@ -144,6 +144,23 @@ test("a mount that comes back while its owner is elsewhere brings its fire, and 
   await client.open(VIEW);
 });
 
+test("a place that another mount has just taken is shown as theirs", async () => {
+  const pos = freePlace()!;
+  const rival = new GameClient(client.sandbox);
+  await rival.enter("everything2", ModelManager.LoginModel.getUnitServerId());
+  await client.tap(VIEW, `mapComp.cell${pos}`);
+  await client.screen("ParkingMyManageView");
+  const { mountInfo } = (await rival.ask("Parking_MountInfo"))!.body;
+  const [mountId] = Object.keys(mountInfo.mountData).map(Number);
+  await rival.ask("Parking_StartParking", { data: { mountId, opplayerId: ownId(), pos } });
+  await client.tap("ParkingMyManageView", "btn_use");
+  if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
+  await client.pass(1);
+  expect(client.visibleViews()).not.toContain("ParkingMyManageView");
+  expect(client.find(VIEW, `mapComp.cell${pos}`).pageOf("state")).not.toBe("free");
+  await rival.close();
+});
+
 test("whoever looks at a player from a yard can go on to theirs", async () => {
   const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
   const { playerId, serverId } = spareParkingList[0].miniPlayer;

@@ -6,6 +6,7 @@ import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
 import { BattleParam } from "../Battle/BattleParam";
+import { CharacterState } from "../Battle/Const/enums";
 import { LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { readInvitation } from "./shareTeam";
@@ -134,6 +135,18 @@ test("the buttons only show, and when the last hero has fallen no clone holds th
   model().Team_NotifyStartFight("", { ...start, battleInfo });
   const { battleUtil } = await sceneOf(client, await client.screen("TeamCopyFightView"));
   expect(client.find("TeamCopyFightView", "BattleScene.com_skill.btn_automatic").touchable).toBe(false);
+  const losses = hear("TeamCopy_Monster_CutDefense", () => model().defense);
+  const intruder = await client.until(() => battleUtil.monsterQueue.getAllObj()[0], "a monster");
+  const walkOn = () => intruder.stateMachine.setState(CharacterState.Walking);
+  intruder.x = 140;
+  await client.until(() => {
+    walkOn();
+    return losses.length > 0;
+  }, "the breakthrough");
+  // As after a blow that has stunned it behind the line.
+  walkOn();
+  await client.pass(0.3);
+  expect(losses).toHaveLength(1);
   const heroes = () => battleUtil.heroLeftCampQueue.getAllObj();
   const clone = await client.until(() => heroes().find(({ isAssistHero }) => isAssistHero), "a clone");
   for (const hero of heroes()) if (hero !== clone && hero !== clone.leaderObj) hero.onCrush();
