@@ -36,6 +36,8 @@ const HEAD = 48;
 const ROLL = 94;
 /** So many thresholds to come are always in sight. */
 const AHEAD = 2;
+/** So far even a new pass is open: it shows what it is worth. */
+const INVITING = 4;
 /** Seconds. */
 const UNROLLING = 0.4;
 /** How the lock falls off a pass that is bought. */
@@ -44,7 +46,7 @@ const FALL = { seconds: 0.6, depth: 420, turn: 50 };
 const EXTRA = "ui://WarOrder/warorder_ExtraTip";
 const THRESHOLD = "ui://WarOrder/warorder_rewardlist";
 
-/** A pass as a scroll that is open as far as the player has come; the player's figure runs along as it unrolls. */
+/** A pass as a scroll that is open as far as the player has come, at first to its fourth threshold; the player's figure runs along as it unrolls. */
 export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private isUnrolled = false;
   /** How far it was open at the last look. */
@@ -59,16 +61,17 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     if (reached < this.reached) this.rollUp();
     this.reached = reached;
     const passed = steps.filter(({ threshold }) => threshold <= reached).length;
-    const open = this.rowsOnPaper(steps.length, passed);
+    const unrolled = Math.max(passed, Math.min(INVITING, steps.length));
+    const open = this.rowsOnPaper(steps.length, unrolled);
     btn_lock.addClickListener(() => shown.buy());
     rewardList.setItemProvider((index) => (index < steps.length ? THRESHOLD : EXTRA));
     rewardList.fill([...steps, ...(extra ? [undefined] : [])], (row, step, index) => {
       if (!step) return extra?.(row as unknown as Part<"WarOrder/warorder_ExtraTip">);
       BindManager.bindPassRow(row.ui.row).setData(step, pass, reached, shown.claim);
-      row.height = index === Math.max(1, passed) - 1 ? ROW + ROLL : ROW;
-      row.alpha = step.threshold <= reached ? 1 : 0.7;
+      row.height = index === unrolled - 1 ? ROW + ROLL : ROW;
+      row.alpha = index < unrolled ? 1 : 0.7;
     });
-    const first = Math.max(0, passed - open);
+    const first = unrolled - open;
     const length = steps.length * ROW + ROLL + (extra ? EXTRA_ROW : 0);
     // Near its end the list can't scroll to a whole row.
     const rest = Math.max(0, first * ROW - Math.max(0, length - rewardList.height));
@@ -106,9 +109,9 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     sheet.ui.lock.visible = btn_lock.visible = isLocked;
   }
 
-  private rowsOnPaper(all: number, passed: number) {
+  private rowsOnPaper(all: number, unrolled: number) {
     const room = Math.floor((this.ui.rewardList.height - ROLL) / ROW);
-    return Math.max(1, Math.min(passed, room - Math.min(AHEAD, all - passed)));
+    return Math.max(1, Math.min(unrolled, room - Math.min(AHEAD, all - unrolled)));
   }
 
   private placeRoll(height: number) {
