@@ -30,23 +30,27 @@ const edge = () =>
     shape #B07A44 M-8 ${EDGE}L672 ${EDGE}L672 ${FOOT - 2}L-8 ${FOOT - 2}Z
     line #E8B878 3 M0 ${EDGE + 6}L664 ${EDGE + 6}`);
 
+const both = (part: string) => part + flipped(part);
+
+/** Somebody who leans over an edge at (x, y): the body is drawn before the edge, the hands after it. */
+export const leaning = ({ x = WIDTH / 2, ...look }: Holder, y = EDGE) => ({
+  body: scaled(x, y + 84, 1.16, resting(unarmed(hero(look)))) + place(x, y, both(sleeve(look.robe))),
+  hands: place(x, y + 4, both(place(106, 0, hand))),
+});
+
 /** What stands above a board: a view, and before it who holds the board. */
 export const boardHead = (view: () => (string | string[])[], holders: Holder[], front = ""): Picture => {
   const seen = (body: string) => `<clipPath id="above"><path d="M0 0H${WIDTH}V${FOOT - 4}H0Z"/></clipPath>
     <g clip-path="url(#above)">${body}</g>`;
-  const both = (part: string) => part + flipped(part);
   return painted(
     WIDTH,
     FOOT,
     () =>
       [
         seen(view().flat().join("")),
-        ...holders.map(({ x = WIDTH / 2, ...look }) => {
-          const body = scaled(x, EDGE + 84, 1.16, resting(unarmed(hero(look))));
-          return seen(body + place(x, EDGE, both(sleeve(look.robe))));
-        }),
+        ...holders.map((holder) => seen(leaning(holder).body)),
         edge(),
-        ...holders.map(({ x = WIDTH / 2 }) => place(x, EDGE + 4, both(place(106, 0, hand)))),
+        ...holders.map((holder) => leaning(holder).hands),
         front,
       ].join(""),
     1.5,

@@ -7,7 +7,7 @@ import { backdrop, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
 import { house, lantern, maple, pine } from "../../art/scenery/things";
-import { plaque } from "../../art/skin/frames";
+import { bubble, plaque } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
@@ -115,7 +115,7 @@ export const files: Record<string, Picture> = {
   ...bannerOf("FestivalAct3", "ice", snowfair, TOWN),
   "Bg/ActFestival_eggs.jpg": whole("#141C38", "#2E171E", eggGround),
   "Bg/ActFestival_eggs2.jpg": whole("#5A4A6E", "#3A2630", eggGroundInAutumn),
-  "Bg/ActFestival_caskets.jpg": whole("#1E2C50", "#3A1E1C", casketGround),
+  "Bg/ActFestival_caskets.jpg": whole("#16203E", "#5A6E9C", casketGround),
   "Bg/ActFestival_bg1.jpg": whole("#101D33", "#122A44", night),
   "Bg/ActFestival_bg2.jpg": whole("#5A4A6E", "#3E3258", autumn),
   "Bg/ActFestival_bg3.jpg": whole("#26365E", "#8CA6C8", () => [...snowfair(), wanderers()]),
@@ -166,6 +166,16 @@ const flakes = () => {
   return `<g fill="#FFFFFF">${times(70, one).join("")}</g>`;
 };
 
+const tag = (top: string, low: string) =>
+  drawn(
+    66,
+    98,
+    line("M33 0V20", "#5A2F22", 3) +
+      `<path d="M15 12H51L64 27V96H2V27Z" ${paint(fade(top, low), COLOR.ink, 2.5)} stroke-linejoin="round"/>` +
+      disc(33, 23, 4.5, paint("#7E4E2C", COLOR.ink, 2)) +
+      line("M33 0V22", "#E8C07A", 2),
+  );
+
 export const pictures: Record<string, Picture> = {
   ...riverStalls,
   ...snowStalls,
@@ -186,6 +196,10 @@ export const pictures: Record<string, Picture> = {
     () => glow(120, 120, 108, 108, "#FFF6D0/90") + scaled(120, 120, 0.58, rays("#FFE9A8", 0)[0].drawing),
     1,
   ),
+  /** Hang from the shelf, with what its caskets hold. */
+  casketTag: tag("#FFF3D9", "#EBD6AC"),
+  casketTagGold: tag("#FFE9A0", "#F0B84A"),
+  keeperSays: drawn(196, 70, bubble),
   /** It falls on the eggs. */
   fallingHammer: drawn(96, 96, () => icon("goldenHammer", 96)),
   riverLamp: drawn(128, 100, () => place(64, 58, riverLamp)),

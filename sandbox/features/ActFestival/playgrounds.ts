@@ -1,9 +1,15 @@
 /** Where eggs are smashed and caskets opened, 720 x 1280, and how those look shut and open. */
+import { resting, unarmed } from "../../art/figures/figure";
+import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
+import { pet } from "../../art/figures/pets";
 import { drawn, type Picture } from "../../art/Picture";
-import { glow, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { leaning } from "../../art/scenery/board";
+import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { lantern, maple, pine } from "../../art/scenery/things";
 import { box, COLOR, fade, line, paint, place, scaled } from "../../art/svg";
+import { STILL_LIFES } from "../Gift/stillLifes";
+import { herbs, parcels } from "./stalls";
 
 const rope = (y: number, sag: number, count: number, size: number) => {
   const at = (i: number) => {
@@ -26,7 +32,19 @@ interface Cloth {
   above: string;
   /** Lies on the cloth. */
   strewn: string;
+  keeper: Parameters<typeof hero>[0];
 }
+
+/** It is golden, and as heavy as it looks. */
+const MALLET = `mallet: arm_far -4 48 106
+  rod wood+15 8 M0 36L0 -84
+  solid #F6C040 M-46 -128L46 -128L46 -74L-46 -74Z
+  shape bronze M-56 -132L-40 -132L-40 -70L-56 -70ZM40 -132L56 -132L56 -70L40 -70Z
+  line #FFF0A8 4 M-30 -116L30 -116`;
+
+/** Behind the cloth, beside what the screen has them say. */
+const withMallet = (look: Cloth["keeper"]) =>
+  scaled(104, 452, 1.12, resting(unarmed(hero({ ...look, behind: MALLET }))));
 
 const NIGHT: Cloth = {
   sky: { 0: "#141C38", 60: "#2A2A52", 100: "#5A3A5A" },
@@ -36,6 +54,7 @@ const NIGHT: Cloth = {
   leaf: draw("patch #F6C86A/60 M0 -18C10 -10 10 8 0 18C-10 8 -10 -10 0 -18Z"),
   above: stars(720, 300, 50),
   strewn: "",
+  keeper: { style: "strawhat", robe: "#56744A", sash: "#C9702E" },
 };
 
 /** Its middle lies on (70, 74). */
@@ -55,10 +74,11 @@ const DUSK: Cloth = {
   strewn:
     scatter("130 470 1.3, 610 520 1.5, 96 820 1.7, 268 934 1.4, 640 850 1.6", RED) +
     scatter("560 428 1.2, 70 610 1.4, 500 950 1.6, 664 700 1.3", GOLD),
+  keeper: { style: "braid", isWoman: true, robe: "#B4432E", sash: "#F6B24A", hair: "#4A2E22" },
 };
 
 /** A cloth under lanterns; the golden eggs lie on it. */
-function clothOf({ sky, ground, light, cloth, leaf, above, strewn }: Cloth) {
+function clothOf({ sky, ground, light, cloth, leaf, above, strewn, keeper }: Cloth) {
   const woven = times(16, (i) => {
     const angle = (i * Math.PI) / 8;
     const [x, y] = [360 + Math.cos(angle) * 296, 690 + Math.sin(angle) * 276];
@@ -72,6 +92,8 @@ function clothOf({ sky, ground, light, cloth, leaf, above, strewn }: Cloth) {
     glow(360, 380, 460, 160, `${light}/50`),
     wash("M0 352Q360 330 720 352V1500H0Z", ground),
     glow(360, 690, 420, 400, "#FFC060/45"),
+    glow(120, 330, 190, 150, `${light}/55`),
+    withMallet(keeper),
     `<ellipse cx="360" cy="704" rx="352" ry="330" fill="#1A0C12" fill-opacity=".45"/>`,
     oval(350, 328, paint(fade(...cloth), COLOR.ink, 4)),
     oval(332, 310, paint("none", "#F0C05A", 4)),
@@ -86,29 +108,64 @@ function clothOf({ sky, ground, light, cloth, leaf, above, strewn }: Cloth) {
 export const eggGround = () => clothOf(NIGHT);
 export const eggGroundInAutumn = () => clothOf(DUSK);
 
-/** Shelves in a tent in the snow. */
+/** Of the shelves on which caskets stand. */
+const SHELVES = [554, 766, 978];
+
+const TOP = 250;
+
+/** A cloth that hangs from a shelf's edge. */
+const fringe = times(12, (i) => {
+  const dye = i % 2 ? fade("#FFF3D9", "#E0C090") : fade("#E8604A", "#A8302A");
+  return `<path d="M${i * 54} 0H${(i + 1) * 54}V10Q${i * 54 + 27} 34 ${i * 54} 10Z" ${paint(dye, COLOR.ink, 2)}/>`;
+}).join("");
+
+const shelf = (y: number) =>
+  place(
+    36,
+    y,
+    wash("M0 20H648V90H0Z", { 0: "#12080A/60", 100: "#12080A/0" }),
+    place(0, 16, fringe),
+    place(-10, 0, box(668, 26, 1.5, 6, paint(fade("#C88A50", "#7E4E2C"), COLOR.ink, 3))),
+    line("M2 7H646", "#F0C890", 2.5),
+  );
+
+/** On its way home with a full sledge. */
+const underTheShelf = () => [
+  `<ellipse cx="360" cy="1150" rx="330" ry="26" fill="#12080A" fill-opacity=".4"/>`,
+  scaled(150, 1150, 0.94, STILL_LIFES.gemBoxes),
+  scaled(572, 1150, 0.9, STILL_LIFES.bundle),
+  scaled(360, 1154, 0.74, resting(pet("fox"))),
+];
+
+/** A market's shelf in the snow, and who keeps it. Tags hang from its upper edge. */
 export function casketGround() {
-  const shelf = (y: number) =>
-    place(
-      24,
-      y,
-      `<path d="M6 26H666V44H6Z" fill="#12080A" fill-opacity=".5"/>`,
-      box(672, 30, 1.5, 6, paint(fade("#B07A44", "#6E4426"), COLOR.ink, 3)),
-      line("M14 9H658", "#E0B07A", 2.5),
-    );
+  const keeper = leaning({ style: "buns", isWoman: true, robe: "#3E6A9A", sash: "#F0C05A", x: 360 }, TOP);
+  const post = draw(`
+    shape #8A5230 M-13 0L13 0L13 780L-13 780Z
+    line #C88A50 3 M-7 8L-7 772
+    shape snow M-19 4C-24 -12 -8 -16 0 -14C10 -18 24 -10 19 4C12 10 4 4 -2 8C-8 10 -14 8 -19 4Z`);
   return [
-    wash("M0 -180H720V1500H0Z", { 0: "#1E2C50", 22: "#3E5A8A", 34: "#7A90B4" }),
-    stars(720, 260, 40),
-    scatter("70 352 0.9, 650 352 0.96", pine("#3E6672", "#F2F7FA")),
-    wash("M0 338Q360 310 720 338V1500H0Z", { 0: "#8A4A34", 40: "#5E3026", 100: "#3A1E1C" }),
-    `<path d="M0 338Q360 310 720 338V358Q360 330 0 358Z" fill="#F4F6FA"/>`,
-    glow(360, 660, 420, 360, "#FFC070/50"),
-    shelf(546),
-    shelf(752),
-    shelf(958),
-    line("M36 360V1010M684 360V1010", "#3A1E16", 14),
-    line("M36 360V1010M684 360V1010", "#A86A3E", 8),
-    rope(334, 18, 6, 0.46),
+    wash("M0 -180H720V1500H0Z", { 0: "#16203E", 12: "#2A3E6C", 24: "#6E86B4", 28: "#D0B4B8" }),
+    stars(720, 200, 40),
+    range("40 260 130, 240 300 90, 470 300 100, 690 270 140", 290, { color: "#54709C", haze: "#A8B4D0" }, 41),
+    scatter("196 262 0.62, 540 262 0.66", pine("#3E6672", "#F2F7FA")),
+    scaled(70, 274, 0.86, herbs(true)),
+    scaled(650, 274, 0.86, parcels(true)),
+    wash("M0 262Q360 246 720 262V1500H0Z", { 0: "#DCE6F2", 40: "#9CB0D0", 100: "#5A6E9C" }),
+    glow(360, 190, 190, 130, "#FFC870/70"),
+    keeper.body,
+    // The back of the shelf, warm with the lanterns' light.
+    wash(`M36 ${TOP + 10}H684V1016H36Z`, { 0: "#7A4630", 50: "#8E5436", 100: "#4E2A22" }),
+    line(times(5, (i) => `M${144 + i * 108} ${TOP + 10}V1016`).join(""), "#2A1A1C44", 3),
+    ...[470, 680, 890].map((y) => glow(360, y, 330, 120, "#FFC060/45")),
+    ...SHELVES.map(shelf),
+    place(30, TOP, post),
+    place(690, TOP, post),
+    place(14, TOP, box(692, 36, 1.5, 8, paint(fade("#C88A50", "#7E4E2C"), COLOR.ink, 3))),
+    line(`M24 ${TOP + 7}H696`, "#F0C890", 2.5),
+    keeper.hands,
+    scatter(`30 ${TOP + 46} 0.7, 690 ${TOP + 46} 0.7`, lantern),
+    ...underTheShelf(),
   ];
 }
 
@@ -150,15 +207,16 @@ const body = (lid: string) =>
   draw(`
     dot #12080A/45 90 160 78 9
     ${lid}
-    shape #B4432E M20 84L160 84L154 158L26 158Z
-    shape bronze M38 84L54 84L55 158L41 158ZM142 84L126 84L125 158L139 158Z
-    oval bronze 90 110 15
-    dot ink 90 110 4 7`);
+    solid #B4432E M18 86L162 86L156 158L24 158Z
+    shape bronze M36 86L54 86L55 158L41 158ZM144 86L126 86L125 158L139 158Z
+    shape bronze M70 78L110 78L110 110Q90 126 70 110Z
+    patch ink M90 88C98 88 98 98 93 100L95 110L85 110L87 100C82 98 82 88 90 88Z`);
 
-const SHUT = `shape #C8563E M24 82L34 34Q90 18 146 34L156 82Z
-    line bronze 4 M44 44Q90 30 136 44`;
-const LIFTED = `shape #7E2A20 M26 84L20 30Q90 14 160 30L154 84Z
-    patch #FFE6A0 M36 84L32 44Q90 32 148 44L144 84Z
+const SHUT = `solid #C8563E M22 86C20 44 34 28 90 26C146 28 160 44 158 86Z
+    shape bronze M36 86C34 56 42 38 52 33L69 30C56 42 53 60 54 86ZM144 86C146 56 138 38 128 33L111 30C124 42 127 60 126 86Z
+    line #FFC8A0 3 M76 36Q90 34 104 36`;
+const LIFTED = `shape #7E2A20 M22 86L14 36C40 12 140 12 166 36L158 86Z
+    patch #FFE6A0 M34 84L28 46C56 30 124 30 152 46L146 84Z
     glow #FFF0B8/90 90 70 74 56`;
 
 export const looks: Record<string, Picture> = {

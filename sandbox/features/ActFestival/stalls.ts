@@ -125,7 +125,7 @@ const launching = () =>
   ].join("");
 
 /** A herbalist's tray; somebody helps to sort. */
-const herbs = (isSnowy = false) =>
+export const herbs = (isSnowy = false) =>
   stall({
     color: "#3E8F5C",
     keeper: keeper({ style: "elder", robe: "#56744A", sash: "#E8C84A" }),
@@ -133,7 +133,7 @@ const herbs = (isSnowy = false) =>
     isSnowy,
   });
 
-const parcels = (isSnowy = false) =>
+export const parcels = (isSnowy = false) =>
   stall({
     color: "#2E8F7C",
     keeper: keeper({ style: "scholar", robe: "#B9772E", sash: "#2E8F7C" }),

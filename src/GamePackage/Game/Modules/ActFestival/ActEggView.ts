@@ -71,10 +71,11 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     const { ActFestival_egg_txt1, ActFestival_egg_txt2 } = DynamicConfigData.Desc;
     const { model } = this;
     txt_lv.text = StringUtil.format(ActFestival_egg_txt1, model.getTotalFloor());
-    btn_oneKey.grayed = btn_auto_ten.grayed = !model.getOneKeyShow();
+    const isOpen = model.getOneKeyShow();
+    btn_oneKey.grayed = btn_auto_ten.grayed = !isOpen;
     const isDone = model.getGotBig();
     this.turn({ nextCtrl: isDone ? "found" : "open" });
-    bottom_node.turn({ ways: isDone ? "three" : "two" });
+    bottom_node.turn({ ways: isDone ? "three" : isOpen ? "two" : "closed" });
     btn_oneKey.turn({ rank: isDone ? "beside" : "main" });
     const [besides] = model.getRewardList();
     top_node.turn({ rewardTip: besides ? "yes" : "no" });
@@ -88,7 +89,16 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     this.refreshCells(model.getEggNum());
     this.refreshFloors();
     this.refreshChose();
+    this.say();
     this.updateTask();
+  }
+
+  /** What to do now. */
+  private say() {
+    const { actEgg_first, actEgg_tap, actEgg_won } = DynamicConfigData.Desc;
+    const { model } = this;
+    const next = model.mustChoose ? actEgg_first : actEgg_tap;
+    this.ui.top_node.ui.says.ui.title.text = model.getGotBig() ? actEgg_won : next;
   }
 
   /** The floors whose great prizes are told of. */
