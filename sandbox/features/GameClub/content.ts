@@ -3,7 +3,8 @@ import { faces } from "../Appearance/faces";
 /** What the operators show in the game's club. Who changes a picture changes its `time`, which players are told of. */
 const banner = (name: string, time = 1) => ({ image_name: `UI/GameClub/${name}.png`, red_dot: 1, time });
 
-const post = (id: number, author: string) => ({
+const post = (id: number, author: string, title: string) => ({
+  title,
   head_image: `Icon/appearance/${faces[id].icon}.png`,
   author,
   image_name: `UI/GameClub/post${id}.png`,
@@ -14,5 +15,13 @@ export const clubContent = {
   gameCircleBanner: banner("newcomers"),
   officialAccountBanner: banner("official"),
   homePage: banner("activities"),
-  hotPost: { list: [post(1, "拾柴人"), post(2, "半山听雨"), post(3, "炉边老猫")], red_dot: 1, time: 1 },
+  hotPost: {
+    list: [
+      post(1, "拾柴人", "坐骑怎么喂，长得最快"),
+      post(2, "半山听雨", "今晚放风筝，山坡见"),
+      post(3, "炉边老猫", "新人第一天，先做这五件事"),
+    ],
+    red_dot: 1,
+    time: 1,
+  },
 };

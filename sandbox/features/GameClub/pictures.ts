@@ -1,14 +1,15 @@
 import { resting } from "../../art/figures/figure";
 import { guest } from "../../art/figures/guest";
+import { mount } from "../../art/figures/mounts";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import type { Picture } from "../../art/Picture";
+import { type Picture, painted } from "../../art/Picture";
 import { framed } from "../../art/scenery/framed";
 import { glow, range, scatter, wash } from "../../art/scenery/painting";
 import { kiteHill } from "../../art/scenery/sanctums";
 import { glade, pasture } from "../../art/scenery/stages";
 import { bamboo, crane, house, lantern, maple, pine, stone } from "../../art/scenery/things";
-import { scaled } from "../../art/svg";
+import { picture, scaled } from "../../art/svg";
 
 const WIDTH = 616;
 
@@ -72,6 +73,29 @@ const messenger = (height: number) =>
     guest({ style: "scholar", robe: "#8A4A38", sash: "#F0C05A" }, 308, height - 50, 1.5),
   ].join("");
 
+export const pictures: Record<string, Picture> = {
+  /** Under a post's title, whatever its picture shows there. */
+  postShade: painted(
+    610,
+    96,
+    () => wash("M0 0H610V84Q610 96 598 96H12Q0 96 0 84Z", { 0: "#1A1014/0", 100: "#1A1014/85" }),
+    1,
+  ),
+};
+
+/** What a post tells of, in its landscape. */
+const told = (place: Picture, ...figures: string[]): Picture => ({
+  ...place,
+  svg: () => picture(place.width, place.height, place.svg() + figures.join("")),
+});
+
+/** It flies above whoever holds its string. */
+const kite = draw(`
+  line cream 2 M0 0Q40 60 34 116
+  shape red M0 -34L26 0L0 34L-26 0Z
+  line #FFD98A 3 M0 -34L0 34M-26 0L26 0
+  line #FFD98A 4 M0 34Q-14 48 0 58Q12 68 2 80`);
+
 export const files: Record<string, Picture> = {
   "UI/GameClub/newcomers.png": framed(
     WIDTH,
@@ -97,7 +121,20 @@ export const files: Record<string, Picture> = {
     () => square(640, MORNING, MEADOW),
     () => messenger(640),
   ),
-  "UI/GameClub/post1.png": pasture(316, 164),
-  "UI/GameClub/post2.png": kiteHill(316, 164),
-  "UI/GameClub/post3.png": glade(316, 164),
+  "UI/GameClub/post1.png": told(
+    pasture(WIDTH, 196),
+    scaled(316, 176, 0.62, resting(mount("deer"))),
+    guest({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 404, 178, 0.56),
+  ),
+  "UI/GameClub/post2.png": told(
+    kiteHill(WIDTH, 196),
+    scaled(318, 50, 0.9, kite),
+    guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 376, 180, 0.6),
+  ),
+  "UI/GameClub/post3.png": told(
+    glade(WIDTH, 196),
+    guest({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 290, 180, 0.6, true),
+    scaled(346, 182, 0.5, resting(pet("rabbit"))),
+    guest({ style: "elder", robe: "#7A52B0", sash: "#E8C84A" }, 404, 180, 0.6),
+  ),
 };

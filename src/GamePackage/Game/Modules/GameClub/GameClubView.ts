@@ -189,7 +189,9 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     else this.model.reqGameClubGetReward(this.model.joinTask.recordId);
   }
 
-  private drawPost(row: Part<"GameClub/PostRow">, { author, head_image, image_name }: HotPost) {
+  private drawPost(row: Part<"GameClub/PostRow">, { author, head_image, image_name, title = "" }: HotPost) {
+    row.turn({ title: title ? "some" : "none" });
+    row.ui.txt_title.text = escapeMarkup(title);
     row.ui.heroCell.ui.iconLoader.url = pictureOf(head_image);
     row.ui.txt_playerName.text = escapeMarkup(author);
     row.ui.loader_banner.url = pictureOf(image_name);

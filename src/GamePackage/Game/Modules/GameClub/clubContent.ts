@@ -8,6 +8,8 @@ interface Banner {
 }
 
 export interface HotPost {
+  /** Its picture may tell enough. */
+  title?: string;
   head_image: string;
   author: string;
   image_name: string;
