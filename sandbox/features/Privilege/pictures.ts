@@ -7,12 +7,17 @@ import { glints, TABLETS } from "../Gift/stillLifes";
 import { ground, vista } from "../Gift/vistas";
 import { grades, gradesOf, looks } from "./cards";
 
-/** A card's row: its tablet at the left, on its own ground. */
-const banners = Object.entries(looks).map(([card, [name, hue]]): [string, Picture] => {
-  const back = ground(612, 128, hue, 84);
-  const svg = () => picture(612, 128, back.svg() + scaled(80, 122, 0.76, TABLETS[name]));
-  return [`UI/ActivityEnter/privilege_${card}.png`, { ...back, svg }];
-});
+/** A card's row: its tablet at the left, on its own ground. Twice as large it stands in front. */
+const banners = Object.entries(looks).flatMap(([card, [name, hue]]) =>
+  [1, 2].map((size): [string, Picture] => {
+    const height = size === 1 ? 128 : 272;
+    const back = ground(612, height, hue, size === 1 ? 84 : 138);
+    const tablet = scaled(size === 1 ? 80 : 134, height - 6 * size, 0.76 * size, TABLETS[name]);
+    const shine = size === 1 ? "" : glints("40 60 0.9, 236 96 0.7, 226 214 1, 34 196 0.6");
+    const svg = () => picture(612, height, back.svg() + tablet + shine);
+    return [`UI/ActivityEnter/privilege${size === 1 ? "" : "Front"}_${card}.png`, { ...back, svg }];
+  }),
+);
 
 /** A star for each grade that is reached with it. */
 const marks = grades.map((grade): [string, Picture] => {

@@ -60,7 +60,7 @@ test("the month's card is reported once, pays daily, raises the tickets, and end
   expect([client.money("Diamond") - before, client.text().includes("明天再来")]).toEqual([100, true]);
   await client.comeBack(29.5 * DAY);
   await client.open("PrivilegeMainView");
-  expect(client.text("PrivilegeMainView", "list_info.0")).toContain("剩余1天");
+  expect(client.text("PrivilegeMainView", "list_info.1")).toContain("剩余1天");
   await client.skip(DAY);
   expect(effects()).toEqual([0, 0, true, false]);
   expect(tracked.mock.calls.flat().filter((event) => event === "complete_monthly_card")).toHaveLength(1);

@@ -15,9 +15,16 @@ import type { Part } from "#uikit";
 import { redOfCard } from "./PrivilegeModel";
 
 /** So many cards leave room for what stands below them. */
-const ON_THE_WALL = 5;
+const ON_THE_WALL = 4;
+/** Of what a card gives, the one in front tells so much. */
+const TOLD = 2;
 
-/** All cards that are sold, those with nothing left to buy last, and their daily rewards at one tap. */
+const [FRONT, SHELF] = ["ui://ActivityEnter/PrivilegeFront", "ui://ActivityEnter/PrivilegeRow"];
+
+/**
+ * All cards that are sold, and their daily rewards at one tap. The first that the player doesn't own stands in front,
+ * those with nothing left to buy come last.
+ */
 export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainView") {
   private cards: PrivilegeCardType[] = [];
   private readonly seen = new Set<PrivilegeCardType>();
@@ -52,8 +59,14 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
     const cards = cardsOnSale();
     this.cards = cards;
     const hasRewards = cards.some((card) => model.isHaveRewwad(card));
-    cards.sort((a, b) => Number(isComplete(a)) - Number(isComplete(b)));
-    list_info.fill(cards, showCard);
+    const front = cards.find((card) => !model.hasBuy(card));
+    const placeOf = (card: PrivilegeCardType) => (card === front ? -1 : Number(isComplete(card)));
+    cards.sort((a, b) => placeOf(a) - placeOf(b));
+    list_info.setItemProvider((index) => (cards[index] === front ? FRONT : SHELF));
+    list_info.fill(cards, (row, card) => {
+      showCard(row, card);
+      if (card === front) showInFront(row as unknown as Part<"ActivityEnter/PrivilegeFront">, card);
+    });
     sideboard.visible = cards.length <= ON_THE_WALL;
     this.turn({ rewardType: hasRewards ? "waiting" : "none" });
     btn_oneKey.ui.img_red.visible = hasRewards;
@@ -80,6 +93,13 @@ function stateOf(card: PrivilegeCardType) {
   if (!model.hasBuy(card)) return "notOwned";
   if (isTimed(model.getCurId(card))) return "timed";
   return model.getNextId(card) ? "upgradable" : "forGood";
+}
+
+function showInFront({ ui }: Part<"ActivityEnter/PrivilegeFront">, card: PrivilegeCardType) {
+  const { PrivilegeModel: model } = ModelManager;
+  const id = model.getCurId(card);
+  ui.bannerLoader.url = `UI/ActivityEnter/privilegeFront_${model.getPrivateCardConfig(id)?.icon || card}.png`;
+  ui.txt_effects.text = model.getDes(id).flat().slice(0, TOLD).join("\n");
 }
 
 function showCard(row: Part<"ActivityEnter/PrivilegeRow">, card: PrivilegeCardType) {
