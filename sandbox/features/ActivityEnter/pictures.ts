@@ -1,4 +1,4 @@
-import { resting } from "../../art/figures/figure";
+import { resting, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
@@ -88,9 +88,16 @@ const moonWindow = () => [
   `<circle cx="190" cy="190" r="175" ${paint("none", "#D89A5E", 2)}/>`,
 ];
 
-/** Who sells here; the sideboard hides the rest. */
-const keeper = () =>
-  scaled(190, 392, 1.5, resting(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" })));
+const POINTER = `pointer: arm_far -4 48 132
+  rod wood+15 5 M0 26L0 -128
+  oval red 0 -134 7`;
+
+/** Who sells here stands beside the sideboard, and points up to what is on offer. */
+const keeper = () => {
+  const seller = unarmed(hero({ style: "scholar", robe: "#B9772E", sash: "#2E8F7C", behind: POINTER }));
+  const bones = seller.bones.map((bone) => (bone.name === "arm_far" ? { ...bone, angle: -126 } : bone));
+  return draw("dot ink/25 194 530 84 11") + scaled(194, 528, 1.7, resting({ ...seller, bones }));
+};
 
 /** A sideboard with a few fine things, for the pages that leave the wall free. */
 const sideboard = () =>
@@ -142,7 +149,7 @@ export const files: Record<string, Picture> = {
   "UI/ActivityEnter/wall.png": painted(664, 1084, () => wall().join(""), 1),
   "UI/ActivityEnter/sideboard.png": drawn(560, 320, sideboard),
   "UI/ActivityEnter/moonWindow.png": drawn(380, 380, () => moonWindow().join("")),
-  "UI/ActivityEnter/keeper.png": painted(380, 400, keeper, 1.5),
+  "UI/ActivityEnter/keeper.png": painted(360, 550, keeper, 1.5),
   "UI/Activity/WarOrderChapter/dayGift.png": vista(616, 244, "morning", 0.3, teaStall),
   "UI/Activity/WarOrderChapter/banner_waroder4.png": vista(616, 244, "dusk", 0.24, stairs),
 };
