@@ -2,11 +2,13 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   ActivityType,
   DynamicConfigData,
+  fitToRows,
   ItemCell,
   leaveEvent,
   ModelManager,
   openTaskModule,
   PathConfiger,
+  reshape,
   showFigure,
   showGoal,
   showTheWay,
@@ -70,6 +72,8 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     taskList.fill(model.tasks, (row, task) => this.drawTask(row, task));
     ItemCell.fill(list_reward, stageReward);
     win.turn({ hasReward: model.hasReward() ? "yes" : "no" });
+    fitToRows(taskList);
+    reshape(win.ui.claimRoom, model.hasReward() ? win.ui.claimRoom.sourceHeight : 0);
     this.showTimes();
   }
 
