@@ -5,10 +5,10 @@ import { drawn, type Picture, painted } from "../../art/Picture";
 import { boardHead } from "../../art/scenery/board";
 import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scenery/edged";
 import { framed } from "../../art/scenery/framed";
-import { glow } from "../../art/scenery/painting";
+import { glow, times } from "../../art/scenery/painting";
 import { plaque } from "../../art/skin/frames";
 import { type IconName, icon } from "../../art/skin/icons";
-import { COLOR, disc, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, fade, notchedLine, paint, place, scaled } from "../../art/svg";
 import {
   burst,
   cauldron,
@@ -108,7 +108,21 @@ const building = (width: number, height: number, below: number, drawing: () => s
 
 const helps: Record<string, IconName> = { furnace: "furnace", research: "meditation", manor: "manor" };
 
+/** A hall that isn't open yet: no light behind its doors, and a board across them. */
+const closedHall = () => {
+  const door = (x: number) =>
+    solid(`M${x} 20h94v94h-94Z`, "#9A8A92", "#5E5260", 2.4) +
+    stroke(`M${x + 31} 20v94M${x + 63} 20v94M${x} 51h94M${x} 83h94`, "#3E2A30", 2, 0.8);
+  return [
+    solid("M3 8H613V123H3Z", "#7E4732", "#33181A"),
+    ...times(6, (i) => door(13 + i * 99)),
+    place(176, 38, box(264, 56, 1.5, 12, paint(fade("#7E4732", "#33181A"), COLOR.ink, 3))),
+    place(182, 44, notchedLine(252, 44, 0, 8, "#CC8F42")),
+  ].join("");
+};
+
 export const pictures: Record<string, Picture> = {
+  closedHall: drawn(616, 128, closedHall),
   courtSign: drawn(132, 48, plaque),
   guildSeal: drawn(132, 132, () =>
     scaled(
