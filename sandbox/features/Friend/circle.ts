@@ -69,7 +69,7 @@ function flagOf(player: Player, id: number) {
 }
 
 export function infoOf(other: Player): Records["FriendInfo"] {
-  const { playerId, serverId, name, level, head, sex, useAppearance } = faceOf(other);
+  const { playerId, serverId, name, level, head, sex, career, useAppearance } = faceOf(other);
   const logoutMS = awaySince(other);
   return {
     playerId,
@@ -79,6 +79,7 @@ export function infoOf(other: Player): Records["FriendInfo"] {
     head,
     sex,
     useAppearance,
+    career,
     combat: String(power(other)),
     logoutMS,
     onlineFlag: logoutMS === 0,

@@ -77,7 +77,16 @@ const lake = (width: number, height: number) => [
   leaf(572, height - 70, 1.2, lily),
 ];
 
+/** Planks over the water, on three posts. */
+const jetty = () => [
+  ...[36, 296, 556].map((x) => solid(`M${x - 8} 26H${x + 8}V47H${x - 8}Z`, "#7C4630", "#3E2A2A", 2.4)),
+  solid("M12 3H580L590 24H2Z", "#E0A868", "#B4743E", 2.6),
+  stroke(times(9, (i) => `M${70 + i * 56} 4l${(i - 4) * 1.4} 19`).join(""), "#7C4630", 2, 0.7),
+  solid("M2 24H590V34H2Z", "#9A6238", "#6A3E28", 2.6),
+];
+
 export const pictures: Record<string, Picture> = {
+  jetty: drawn(592, 48, () => jetty().join("")),
   lakeMist: drawn(616, 48, (width, height) => mist(width, height, "#285260")),
 };
 

@@ -15,6 +15,7 @@ import {
   nameText,
   RelationshipType,
   RollTips,
+  showBody,
   type TabArgs,
   TweenUtil,
   tabbedWindowOf,
@@ -41,6 +42,9 @@ const TABS = [
 const PLACES = ["first", "second", "third"] as const;
 /** Seconds in which a heart reaches the friend, or the gold that it brings. */
 const HEART_FLIGHT = 0.6;
+
+/** Of who stands on the jetty. */
+const FIGURE = 0.165;
 
 const model = () => ModelManager.FriendModel;
 
@@ -249,6 +253,9 @@ export class FriendRecommendView extends FriendGameView {
   }
 
   protected override wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
+    const { career, playerId: id, useAppearance } = player;
+    const worn = ModelManager.RankModel.getRankItem({ id, miniPlayer: { career, useAppearance } });
+    showBody(ui.figure, { ...worn, mount: 0, hiddenWeapon: 0 }, FIGURE);
     ui.btn_add_friend.addClickListener(() =>
       model().reqAddOrDelete(true, RelationshipType.ApplyFriend, player),
     );
