@@ -60,7 +60,8 @@ export async function openStudio(
     page.on("pageerror", (error) => failures.push(error));
     await page.exposeFunction("exchange", exchangeWith(sandbox, clock));
     await page.addInitScript((found) => Object.assign(globalThis, { played: found }), stored?.played);
-    await page.goto(sandbox.address);
+    // On a busy machine this takes a while.
+    await page.goto(sandbox.address, { timeout: 0 });
     if (failures.length > 0) throw failures[0];
     const session = await page.context().newCDPSession(page);
     return {
