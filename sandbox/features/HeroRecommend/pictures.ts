@@ -1,35 +1,35 @@
 import { drawn, type Picture } from "../../art/Picture";
 import { framed } from "../../art/scenery/framed";
-import { glow, range, times, wash } from "../../art/scenery/painting";
-import { pine } from "../../art/scenery/things";
+import { glow, range, scatter, wash } from "../../art/scenery/painting";
+import { onlookers, stage } from "../../art/scenery/ring";
+import { crane, pine } from "../../art/scenery/things";
+import { bubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, fade, line, paint, place } from "../../art/svg";
+import { disc, flipped, place } from "../../art/svg";
 import { suits } from "./suits";
 
-/** A study at night, where fights are thought over at a desk before a map of the mountains. */
-const study = () => [
-  wash("M0 0H616V376H0Z", { 0: "#4A2E28", 100: "#24151A" }),
-  line(times(7, (i) => `M${44 + i * 88} 0V180`).join(""), `${COLOR.ink}40`, 3),
-  place(172, -12, box(428, 182, 0, 8, paint(fade("#3E6A70", "#22404C"), COLOR.bronzeDark, 4))),
-  place(
-    180,
-    0,
-    '<clipPath id="map"><path d="M0 0H412V170H0Z"/></clipPath><g clip-path="url(#map)" opacity=".5">',
-    ...range(
-      "40 90 90, 150 110 130, 270 80 80, 370 110 140",
-      172,
-      { color: "#7FB0A8", haze: "#2E5460", tree: pine("#A9CFC0") },
-      41,
-    ),
-    "</g>",
-  ),
-  wash("M0 180H616V376H0Z", { 0: "#7A4630", 100: "#4A281E" }),
-  line("M0 180H616", "#C98A52", 4),
-  line("M0 224Q200 216 616 226M0 300Q300 308 616 296M0 352Q240 346 616 354", `${COLOR.ink}30`, 2),
-  glow(92, 96, 150, 130, "#FFC865/75"),
+/** An open stage at daybreak: whoever stands on it is talked about. */
+const heroStage = () => [
+  wash("M0 0H616V488H0Z", { 0: "#2E4A66", 34: "#7E8EA0", 62: "#F4C79A", 80: "#FBE7BE" }),
+  glow(308, 190, 330, 250, "#FFF0C4/90"),
+  disc(308, 186, 150, 'fill="#FFF6DC" fill-opacity=".92"'),
+  scatter("92 74 0.5, 130 54 0.36, 508 92 0.44", crane),
+  range("10 170 250, 606 180 270", 400, { color: "#8FA6AC", haze: "#F6DDB4" }, 41),
+  range("-20 150 170, 630 160 190", 410, { color: "#5C8088", haze: "#E8C8A0", tree: pine("#2F5A5E") }, 57),
+  wash("M0 360H616V488H0Z", { 0: "#E0BC8C/0", 30: "#C89A70", 100: "#7A5248" }),
+  place(308, 336, stage(196, 34, 24)),
+  ...onlookers([
+    { color: "#6A4440", y: 462, size: 0.46, count: 15, gap: 44 },
+    { color: "#3A2630", y: 486, size: 0.56, count: 14, gap: 50 },
+  ]),
 ];
 
-export const pictures: Record<string, Picture> = { heroStudy: framed(616, 376, study) };
+export const pictures: Record<string, Picture> = {
+  heroStage: framed(616, 488, () => [heroStage().flat()]),
+  /** What somebody before the stage says, and what is said of the hero, who stands to its right. */
+  saying: drawn(96, 64, bubble(96, 64), [48, 24, 24, 24]),
+  ownWords: drawn(96, 64, place(96, 0, flipped(bubble(96, 64))), [24, 24, 48, 24]),
+};
 
 export const files: Record<string, Picture> = Object.fromEntries(
   suits.map((suit) => [`Icon/Emblem/${suit.icon}.png`, drawn(72, 72, () => icon(suit.icon, 72))]),

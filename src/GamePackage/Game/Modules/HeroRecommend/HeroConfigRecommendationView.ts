@@ -8,6 +8,8 @@ import {
   ModelManager,
   nameText,
   RollTips,
+  SpineUtil,
+  showFigure,
   showHead,
   showMedal,
   windowOf,
@@ -17,6 +19,8 @@ import type { HeroCopy, Master } from "./HeroRecommendModel";
 
 const SKILLS = [1, 2, 3, 4, 5] as const;
 const SQUAD_SLOTS = [0, 1, 2, 3, 4, 5, 6, 7];
+/** On the stage. */
+const HERO_SCALE = 0.47;
 /** From a share button to the channels. */
 const CHOOSER = { x: 100 - 12 - 280, y: 50 };
 
@@ -35,12 +39,13 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
   }
 
   override _initUI() {
-    const { advice, opinion, select, blackBg1 } = this.ui;
+    const { advice, opinion, ranking, select, blackBg1 } = this.ui;
     const { Desc } = DynamicConfigData;
     advice.ui.btn_help.addClickListener(() =>
       RollTips.showHelp(Desc.HeroConfigRecommendationView_title, Desc.HeroConfigRecommendationView_desc),
     );
     opinion.ui.btnMoreComment.addClickListener(() => this.openDiscussion());
+    ranking.ui.leftConfigRankListView.setArrow({ bottomArrowp: ranking.ui.more });
     blackBg1.addClickListener(() => this.turn({ showChannelSelect: "no" }));
     for (const [button, channel] of [
       [select.ui.btnWorldCross, ChatTypeI.World],
@@ -77,13 +82,21 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     ui.tvIntroduction.text = row.desc;
     ui.partners.ui.tvCollocation1.text = partners.map((id) => advice[id]?.desc ?? "").join("\n");
     for (const [cell, heroId] of [
-      [ui.advice.ui.heroCell1, this.__heroId],
       [ui.partners.ui.heroCell2, partners[0]],
       [ui.partners.ui.heroCell3, partners[1]],
     ] as const) {
       drawHero(cell, heroId);
       cell.addClickListener(() => ViewManager.open("RoleInfoView", { heroId }));
     }
+    this.putOnStage(this.__heroId);
+  }
+
+  private putOnStage(heroId: number) {
+    const { heroCell1, txt_name } = this.ui.advice.ui;
+    const { name, model } = DynamicConfigData.t_Hero[heroId];
+    txt_name.text = name;
+    showFigure(heroCell1.ui.figure, `${SpineUtil.roleDefaultPath}/${model}`, HERO_SCALE);
+    heroCell1.addClickListener(() => ViewManager.open("RoleInfoView", { heroId }));
   }
 
   private drawSkill(slot: Part<"HeroRecommend/Skill">, id?: number) {
