@@ -5,13 +5,14 @@ import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { clipped } from "../../art/portraits";
 import { framed } from "../../art/scenery/framed";
-import { wash } from "../../art/scenery/painting";
+import { glow, wash } from "../../art/scenery/painting";
 import { portraitGround, portraitRing } from "../../art/skin/cells";
 import { bubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, place, ring, scaled } from "../../art/svg";
 import { awardPictures } from "../Appearance/ribbons";
 import { likenessOf, rowGround } from "../Copy/posters";
+import { asleep, SLEEPER, sleeper } from "./art/asleep";
 import { FIELD, field, underMoreSky, valleyMap, vista } from "./art/land";
 import { keeper } from "./prizes";
 import { type Boss, bosses, COPY, GROUND, isBeast, valleys } from "./valleys";
@@ -32,8 +33,7 @@ const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>>
   toad: [30, -102, 0.46],
 };
 
-function headOf(boss: Boss) {
-  const figure = figureOf(boss);
+function headOf(boss: Boss, figure = figureOf(boss)) {
   const { left, top, width } = roomOf(figure);
   const [x, y, zoom] = FACES[boss.kind] ?? [left + width / 2, top * 0.58, 0.52];
   // Of a beast only what belongs to its head: the renderer cuts short what reaches far out of a picture.
@@ -41,6 +41,15 @@ function headOf(boss: Boss) {
   const head = scaled(44 - x * zoom, 44 - y * zoom, zoom, resting({ ...figure, parts }));
   return portraitGround() + clipped(disc(44, 44, 35, ""), head) + portraitRing();
 }
+
+/** How large the client shows a boss on its ground: `spLoader` of the hall has this scale. */
+const sizeOf = (boss: Boss, { scale }: Figure) => (0.52 * scale * boss.size) / 100;
+
+const sleeping = (boss: Boss) => {
+  const figure = figureOf(boss);
+  const build = boss.kind === "lampram" ? "ram" : isBeast(boss.kind) ? "beast" : "monster";
+  return sleeper(figure, sizeOf(boss, figure), build);
+};
 
 const [chief] = bosses;
 /** A valley with its chief, as the way in shows it. */
@@ -76,6 +85,14 @@ export const files: Record<string, Picture> = {
     bosses.flatMap((boss) => [
       [`UI/SceneBoss/bossHead/${boss.kind}.png`, drawn(88, 88, () => headOf(boss))],
       [
+        `UI/SceneBoss/asleep/${boss.kind}_head.png`,
+        drawn(88, 88, () => headOf(boss, asleep(figureOf(boss), isBeast(boss.kind) ? 1.6 : 1))),
+      ],
+      [
+        `UI/SceneBoss/asleep/${boss.kind}.png`,
+        painted(SLEEPER.width, SLEEPER.height, () => sleeping(boss), 1.25),
+      ],
+      [
         `UI/SceneBoss/BossFeature/${boss.mark}.png`,
         drawn(
           64,
@@ -96,6 +113,20 @@ const skyShade = () => wash("M0 0H16V64H0Z", { 0: "#1B1830/80", 60: "#1B1830/40"
 export const pictures: Record<string, Picture> = {
   skyShade: drawn(16, 64, skyShade, [2, 0, 2, 0]),
   headRing: drawn(88, 88, () => disc(44, 44, 41, 'fill="none" stroke="#FFE19A" stroke-width="5"')),
+  /** Behind the face of a beast that is awake. */
+  coinLight: drawn(128, 128, () => glow(64, 64, 64, 64, "#FFD873/100") + disc(64, 64, 45, 'fill="#FFE9A8"')),
+  snore: drawn(96, 96, () =>
+    [
+      [8, 62, 20],
+      [34, 34, 26],
+      [62, 0, 32],
+    ]
+      .map(([x, y, size]) => {
+        const z = `M${x} ${y + 4}H${x + size}L${x} ${y + size}H${x + size}`;
+        return line(z, COLOR.ink, 10) + line(z, COLOR.cream, 5);
+      })
+      .join(""),
+  ),
   foldArrow: drawn(22, 26, () => line("M15 4L6 13L15 22", COLOR.cream, 5)),
   stickArrow: drawn(44, 44, () => draw("shape bronze M22 4L40 34Q22 24 4 34Z")),
   lifeFill: drawn(20, 18, () => box(20, 18, 0, 8, `fill="${fade("#F27A50", "#C23324")}"`), [8, 0, 8, 0]),

@@ -27,6 +27,10 @@ const struggling = async (client: Visitor) => {
 
 export default {
   SceneBossMainView: { before: findValley },
+  "SceneBossMainView:asleep": {
+    before: findValley,
+    after: (client) => client.tap("SceneBossMainView", "strip.lstBoss.1"),
+  },
   "SceneBossMainView:snow": {
     player,
     after: (client) => client.tap("SceneBossMainView", "com4.lstLevel.2"),

@@ -18,13 +18,16 @@ type Level = Tables["SceneBossConfig"];
 /** The first thing that keeps the player out of a valley; nothing if it is open. */
 const lockOf = (level: Level) => ModuleUtil.getConditionTip(level)[0];
 
+/** A beast that has fallen sleeps until it lives again. */
+const sleeperOf = ({ head }: Tables["SceneBossInfo"], part = "") => `UI/SceneBoss/asleep/${head}${part}.png`;
+
 /** A beast among its neighbours: its face, and when it is back. */
 export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
   declare _args: BossStatus;
 
   populate(status: BossStatus) {
     const row = bossRow(status.bossId);
-    const { lblName, lbl2, lblCD, iconHead } = this.ui;
+    const { lblName, lbl2, lblCD, iconHead, iconAsleep } = this.ui;
     const { Desc } = DynamicConfigData;
     this.view.turn({
       c1: status.concern ? "yes" : "no",
@@ -32,6 +35,7 @@ export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
     });
     lblName.text = `Lv.${row.level} ${bossName(row)}`;
     iconHead.url = headOf(row);
+    iconAsleep.url = sleeperOf(row, "_head");
     lbl2.text = (row.num || Desc.SceneBoss_unknow) + Desc.SceneBoss_stage;
     lblCD.text = rebornText(status);
   }
@@ -172,6 +176,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     const { com3, ground, rewards } = this.ui;
     if (this.shownBoss !== row.bossIndex) showBoss(ground.ui.spLoader, row, -1);
     this.shownBoss = row.bossIndex;
+    ground.ui.sleep.ui.body.url = sleeperOf(row);
     com3.ui.ldBossFeature.icon = `UI/SceneBoss/BossFeature/${row.mark}.png`;
     com3.ui.txt_name.text = bossName(row);
     showRewards(rewards.ui.lstReward, row.showReward);
@@ -187,7 +192,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     const status = this.hub.getBossStatus(this.selectSceneId, this.selectBossId);
     this.ui.com1.ui.chkGuanzhu.selected = status.concern;
     this.ui.com3.ui.lblBossCD.text = rebornText(status);
-    this.ui.ground.ui.spLoader.grayed = status.resurrectionTime > 0;
+    this.ui.ground.turn({ state: status.resurrectionTime > 0 ? "asleep" : "awake" });
   }
 
   /** Also each second. */

@@ -1,0 +1,101 @@
+/** The beasts after a defeat: they sleep in their own colours until grass grows around them and moss on their eyes. */
+import { random } from "../../../art/chance";
+import { type Figure, type Part, resting, roomOf } from "../../../art/figures/figure";
+import { bounds, draw } from "../../../art/figures/notation";
+import { times } from "../../../art/scenery/painting";
+import { box, COLOR, fade, line, mix, paint, place, scaled } from "../../../art/svg";
+
+/** A chief's eyes, with what glitters in them. */
+const EYES = "#FF4A2E";
+const GLITTER = /<path d="[^"]+" fill="#FFE08A"[^>]*\/>/g;
+/** A great beast's brows, without which it looks peaceful. */
+const BROWS = new RegExp(`<path d="[^"]+" fill="none" stroke="${COLOR.ink}" stroke-width="[89]"[^>]*/>`, "g");
+const EYE = new RegExp(
+  `<path d="([^"]+)" fill="(?:${EYES}|${fade(mix(EYES, "#FFFFFF", 0.22), mix(EYES, COLOR.ink, 0.22)).replace(/[()]/g, "\\$&")})"[^>]*/>`,
+  "g",
+);
+
+const MOSS = draw(`
+  shape #7FA84E M-17 -9C-12 -18 13 -18 18 -8C23 -1 19 7 13 5C11 13 4 12 2 6C-1 14 -8 13 -9 6C-15 10 -22 2 -17 -9Z
+  patch #A9CC6E M-13 -9C-8 -15 9 -15 13 -8C5 -11 -5 -11 -13 -9Z`);
+
+/** Covers each eye of an outline that may hold several; `size` is that of the moss beside them. */
+const overgrown = (outline: string, size: number) =>
+  outline
+    .split(/(?<=Z)(?=M)/)
+    .map((eye) => {
+      const { x, y, width, height } = bounds(`<path d="${eye}"/>`);
+      return scaled(x + width / 2, y + height / 2, size * Math.max(width / 25, height / 18, 0.9), MOSS);
+    })
+    .join("");
+
+const dozing = (part: Part, moss: number): Part => {
+  if (!part.image || part.slot === "ears") return part;
+  const svg = part.image.svg
+    .replace(GLITTER, "")
+    .replace(BROWS, "")
+    .replace(EYE, (_, outline: string) => overgrown(outline, moss));
+  return { ...part, image: { ...part.image, svg: svg.replace("<svg ", '<svg overflow="visible" ') } };
+};
+
+/** With moss on its eyes; what goes on four legs has folded them. Small eyes in a large face need more `moss`. */
+export function asleep(figure: Figure, moss = 1): Figure {
+  const isLying = figure.parts.some(({ slot }) => slot === "leg_4");
+  const parts = figure.parts.filter(({ slot }) => !isLying || !slot.startsWith("leg_"));
+  return { ...figure, parts: parts.map((part) => dozing(part, moss)) };
+}
+
+const tuft = draw(`
+  shape #6E9A48 M-24 6C-22 -8 -16 -14 -14 -26C-8 -18 -7 -10 -5 -4C-4 -16 0 -26 6 -34C8 -22 7 -12 8 -4C12 -12 18 -18 24 -20
+    C21 -10 22 -2 24 6Z`);
+const flower = draw(
+  "dot #FFF3D9 0 -5 4\n dot #FFF3D9 5 0 4\n dot #FFF3D9 0 5 4\n dot #FFF3D9 -5 0 4\n dot #F2B23A 0 0 3",
+);
+
+/** What has grown in front of a sleeper, around (0, 0). */
+function meadow(width: number) {
+  const chance = random(19);
+  const count = Math.round(width / 30);
+  return times(count, (i) => {
+    const x = ((i + 0.5) / count - 0.5) * width;
+    const bloom = i % 4 === 1 ? place(x + 9, -20, flower) : "";
+    return scaled(x, 6, 0.7 + 0.5 * chance(), tuft) + bloom;
+  }).join("");
+}
+
+/** The picture's size, and where the ground lies in it. */
+export const SLEEPER = { width: 720, height: 560, ground: 520 };
+/** Tells how long it will sleep. */
+const BOARD = { x: 360, y: -46, width: 236, height: 48 };
+
+const board = () =>
+  place(
+    BOARD.x - BOARD.width / 2,
+    BOARD.y - BOARD.height / 2,
+    box(BOARD.width, BOARD.height, 1.5, 10, paint(fade("#B07A44", "#7A4A28"), COLOR.ink, 4)),
+    box(BOARD.width, BOARD.height, 7, 6, paint("none", "#E8B878", 2)),
+  );
+
+/** How far the board hangs from the middle of the body, and from the neck: aside and below. */
+const HANGS = { ram: [30, 14, 34], beast: [50, 50, 70], monster: [16, 0, 26] };
+
+/** Looks left, with so many units for each unit of its drawing. */
+export function sleeper(figure: Figure, size: number, build: keyof typeof HANGS) {
+  const body = asleep(figure, build === "monster" ? 1 : 1.6);
+  const { left, top, width, height } = roomOf(body);
+  const drop = -(top + height) * size;
+  const [middle, aside, below] = HANGS[build];
+  const x = BOARD.x + middle * size;
+  const rope = [-1, 1].map(
+    (side) =>
+      `M${BOARD.x + side * (BOARD.width / 2 - 20)} ${BOARD.y - 18}L${BOARD.x - aside + side * 12} ${BOARD.y - 24 - below}`,
+  );
+  return place(
+    0,
+    SLEEPER.ground,
+    `<g transform="translate(${x} ${drop}) scale(${-size} ${size})">${resting(body)}</g>`,
+    line(rope.join(""), COLOR.ink, 9) + line(rope.join(""), "#D8B070", 4.5),
+    board(),
+    place(x - (left + width / 2) * size, 4, meadow(width * size * 0.96)),
+  );
+}
