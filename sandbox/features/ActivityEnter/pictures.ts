@@ -139,6 +139,32 @@ const stairs = () =>
     )
     .join("") + place(528, 102, shadow(30), scaled(0, 0, 0.5, STILL_LIFES.bundle));
 
+/** Nobody has put anything up yet; 360 x 200. */
+const noticeBoard = () =>
+  scaled(
+    180,
+    186,
+    0.94,
+    draw(`
+      dot ink/16 0 4 128 12
+      shape #7A4630 M-104 4L-104 -126L-90 -126L-90 4ZM90 4L90 -126L104 -126L104 4Z
+      shape #B98A58 M-98 -24L-98 -114L98 -114L98 -24Z
+      patch #E2BC86/50 M-92 -108L92 -108L92 -100L-92 -100Z
+      line #7E5A38/70 2.5 M-94 -84L94 -84M-94 -54L94 -54
+      shape cream M-62 -96L-40 -99L-36 -88L-46 -84L-50 -78L-60 -82Z
+      patch #8E5A32/30 M4 -96L70 -96L70 -42L4 -42Z
+      shape #2E6A72 M-126 -112C-108 -118 -96 -132 -86 -150L86 -150C96 -132 108 -118 126 -112L120 -104L-120 -104Z
+      line #1D4A52 3 M-60 -148L-76 -108M-30 -148L-38 -108M0 -148L0 -108M30 -148L38 -108M60 -148L76 -108
+      shape bronze M-92 -156L92 -156L88 -146L-88 -146Z
+      oval red -50 -92 5
+      oval red 37 -90 5
+      oval #8A6A4E 60 -170 13 11
+      shape #8A6A4E M70 -172L90 -166L70 -162Z
+      oval #A8845E 49 -178 9
+      shape #F2B23A M41 -180L32 -176L41 -174Z
+      line ink 2.5 M44 -180Q47 -177 50 -180`),
+  );
+
 export const files: Record<string, Picture> = {
   ...Object.fromEntries(
     (Object.keys(paintings) as PaintedPass[]).map((pass) => [
@@ -155,6 +181,7 @@ export const files: Record<string, Picture> = {
 };
 
 export const pictures: Record<string, Picture> = {
+  noticeBoard: drawn(360, 200, noticeBoard),
   /** With room for three paintings. */
   passRail: drawn(664, 72, () =>
     [
