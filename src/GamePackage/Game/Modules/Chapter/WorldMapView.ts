@@ -8,6 +8,8 @@ const POINTS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] as const;
 const FIGURE_SCALE = 0.2;
 /** Seconds: from one point to the next; at the map's end each half of the leap, and the walk after it. */
 const TIME = { run: 3, leap: 0.6, arrive: 2 };
+/** Seconds. */
+const NAMES_APPEAR = 0.3;
 /** So far beside the first point the leap ends: below it the hero would hide its name. */
 const APPROACH = 100;
 /** A tall device shows so much above and below the window. */
@@ -27,6 +29,9 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
       point.text = name;
       point.setPosition(x, y);
       point.turn({ state: id === next ? "next" : id < next ? "won" : "ahead" });
+      // Their letters are painted while the map comes in: until then one would see bare boards.
+      point.alpha = 0;
+      tween(point).to(NAMES_APPEAR, { alpha: 1 }).start();
     }
     const figure = PlayerFigure.addOwnBody(this.ui.mapPanel.ui.playerNode, "run");
     figure.setScale(FIGURE_SCALE);
