@@ -20,7 +20,7 @@ import { isTypedLine, LONGEST_CHAT_TEXT, readable } from "../../../src/GamePacka
 import { forgetAnswers, hearPlayer, listen, praise, readLetter, voicesOf } from "./fellows";
 import {
   beginToListen,
-  isListening,
+  hearsChat,
   lettersOf,
   linesFor,
   type Message,
@@ -125,7 +125,7 @@ export default rules({
 
   opened: {
     Chat(player) {
-      if (player.mayHear && !isListening(player)) open(player, HISTORY.opening);
+      if (player.mayHear && !hearsChat(player)) open(player, HISTORY.opening);
     },
   },
 

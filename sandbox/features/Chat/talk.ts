@@ -143,7 +143,7 @@ function keep(channel: PublicChannel, { place, id = 0 }: ChatRoom, message: Mess
 /** The visits whose client hears the chat. Asking a player's memory for every line would cost more than all talk. */
 const listening = new WeakSet<object>();
 
-export const isListening = ({ stay }: Player) => stay !== undefined && listening.has(stay);
+export const hearsChat = ({ stay }: Player) => stay !== undefined && listening.has(stay);
 
 /** From now on the player hears what is said. */
 export function beginToListen({ stay }: Player) {
@@ -152,12 +152,12 @@ export function beginToListen({ stay }: Player) {
 
 /** Brings what was said before: it stands in the chat, and is no news. */
 export function remind(player: Player, infos: Message[]) {
-  if (infos.length > 0 && isListening(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
+  if (infos.length > 0 && hearsChat(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
 }
 
 /** Lets all hear it who are there, and whose chat has opened. */
 export function deliver(to: readonly Player[], message: Message) {
-  for (const player of to.filter(isListening)) {
+  for (const player of to.filter(hearsChat)) {
     const isYoung = player.now() - player.record.createdAt < YOUTH;
     const runs = player.tables.t_boardingMsg[message.contentId ?? 0]?.viewType === 1;
     if (!isYoung || !runs) player.push("Chat_ChatMsg", { infos: [message] });

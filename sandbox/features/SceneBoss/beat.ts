@@ -141,6 +141,14 @@ const hpsIn = (league: Realm, valley: Valley) =>
     value: hpOf(boss, lifeOf(league, boss), league.now()),
   }));
 
+function stateOf(boss: Boss, life: Life, now: number): keyof typeof TOPICS {
+  const left = hpOf(boss, life, now) / boss.hp;
+  if (life.fell) return "fallen";
+  if (left < 0.25) return "nearlyDown";
+  if (life.shieldUntil > now) return "shielded";
+  return left > 0.85 ? "awake" : "fighting";
+}
+
 /** What a fellow can truly say now. */
 function topicOf(league: Realm, valley: Valley, turn: number): Message | undefined {
   const luck = seededDice(`${league.world.seed} talk ${valley.id} ${turn}`);
@@ -150,19 +158,7 @@ function topicOf(league: Realm, valley: Valley, turn: number): Message | undefin
   const people = [...peopleIn(league, valley)].filter(([player]) => player.isFellow);
   const near = people.filter(([, { state }]) => (life.fell ? state === 0 : state === boss.index));
   if (near.length === 0) return undefined;
-  const left = hpOf(boss, life, league.now()) / boss.hp;
-  const lines =
-    TOPICS[
-      life.fell
-        ? "fallen"
-        : left < 0.25
-          ? "nearlyDown"
-          : life.shieldUntil > league.now()
-            ? "shielded"
-            : left > 0.85
-              ? "awake"
-              : "fighting"
-    ];
+  const lines = TOPICS[stateOf(boss, life, league.now())];
   const [fellow] = luck.pick(near);
   // By turns, so that nobody says what has just been said.
   const content = lines[(turn / TALK.every) % lines.length].replace("%s", boss.name);

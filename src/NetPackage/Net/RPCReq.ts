@@ -113,9 +113,9 @@ export class RPCReq {
   }
 
   /**
-   * Takes the player's money, or what stands in for it; other goods may be bought meanwhile. The player is told of one that
-   * the line has swallowed. The same again may cost more, so it is taken only from who has had time to see that. `otherwise` as for `sendOr`. The answer is
-   * whether it was sent.
+   * Takes the player's money, or what stands in for it; other goods may be bought meanwhile. The same again may cost
+   * more, so it is taken only from who has had time to see that. The player is told of a purchase that the line has
+   * swallowed. `otherwise` as for `sendOr`. The answer is whether it was sent.
    */
   static purchase<Name extends OrderName>(
     name: Name,

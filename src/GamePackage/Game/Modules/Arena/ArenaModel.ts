@@ -177,7 +177,7 @@ export class ArenaModel extends BaseModel {
       "SingleArena_EndChallenge",
       report,
       ({ players, rewards }) => callback(players, rewards),
-      () => this.openBoxes(),
+      this.notPaid,
     );
   }
 
@@ -191,8 +191,13 @@ export class ArenaModel extends BaseModel {
   openBoxes() {
     if (ARENA.every((name) => !ViewManager.getView(name)))
       ModelManager.PackModel.setPauseOpenBox(false, "ArenaModel");
-    return true;
   }
+
+  /** No result follows a report that is refused, of which the player reads. */
+  private readonly notPaid = () => {
+    this.openBoxes();
+    return true;
+  };
 
   // The ladder
 
@@ -312,7 +317,7 @@ export class ArenaModel extends BaseModel {
       "Arena_EndChallenge",
       { result: win },
       ({ players, rewards }) => callback(players, rewards),
-      () => this.openBoxes(),
+      this.notPaid,
     );
   }
 

@@ -17,12 +17,11 @@ import {
 import { type ReplyBody, RPCReq } from "#net";
 import { showDuel } from "../Battle/Duel/DuelWindow";
 import { Deed, isNews, isOwnTheft, tellEntry } from "./logWords";
+import { risingPrice } from "./prices";
 
 type Land = Records["ManorLandRecord"];
 type Building = Records["ManorBuildingRecord"];
 type Entry = Records["ManorStealEntry"];
-
-import { risingPrice } from "./prices";
 
 declare global {
   interface Models {
