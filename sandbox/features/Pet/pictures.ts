@@ -4,7 +4,7 @@ import { glow, range, scatter, wash } from "../../art/scenery/painting";
 import { bamboo, house, stone } from "../../art/scenery/things";
 import { box, COLOR, fade, paint, scaled } from "../../art/svg";
 
-const [WIDTH, HEIGHT] = [616, 220];
+const [WIDTH, HEIGHT] = [616, 276];
 
 const pawPrint = draw(`
   dot #8A6A3A/45 0 0 6 3
@@ -12,27 +12,57 @@ const pawPrint = draw(`
   dot #8A6A3A/45 11 0 2.4 1.4
   dot #8A6A3A/45 9 3 2.4 1.4`);
 
-/** The clearing where the pets wait, behind their five places. */
+const tuft = draw("line #3E7A48 3 M-7 -9L-2 0M0 -13L0 0M7 -9L2 0");
+
+/** The path on which the five go, in the order in which they follow the hero. */
 function clearing() {
   const view = [
-    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#6FB0A0", 45: "#D4E8C0", 70: "#F8F0C8" }),
-    glow(350, 60, 200, 110, "#FFFBEA/90"),
-    range("120 200 120, 300 150 80, 500 220 130", 150, { color: "#7CB094", haze: "#EAF0C8" }, 310),
-    wash(`M0 118Q160 88 330 106T${WIDTH} 100V${HEIGHT}H0Z`, { 0: "#A8CC74", 100: "#4C8858" }),
-    scaled(336, 108, 0.8, house({ levels: 1, width: 46, taper: 0, wall: "#C89858", roof: "#8A6A3A" })),
-    wash(`M0 186Q300 170 ${WIDTH} 188V${HEIGHT}H0Z`, { 0: "#EEDCA8", 100: "#D4B880" }),
-    scatter(
-      "70 212 1, 130 209 1, 196 213 1, 258 209 1, 320 213 1, 384 209 1, 446 213 1, 508 209 1",
-      pawPrint,
+    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#6FB0A0", 35: "#D4E8C0", 60: "#F8F0C8" }),
+    glow(350, 76, 220, 120, "#FFFBEA/90"),
+    range("120 200 130, 300 150 86, 500 220 140", 170, { color: "#7CB094", haze: "#EAF0C8" }, 310),
+    wash(`M0 140Q160 122 330 132T${WIDTH} 124V${HEIGHT}H0Z`, { 0: "#B4D480", 100: "#4C8858" }),
+    scaled(248, 138, 0.8, house({ levels: 1, width: 46, taper: 0, wall: "#C89858", roof: "#8A6A3A" })),
+    wash(
+      `M0 214Q70 224 128 200T248 204T368 200T488 200T${WIDTH} 196V252Q548 274 488 252T368 254T248 254T128 252T0 268Z`,
+      {
+        0: "#F4E6BC",
+        100: "#D8BC84",
+      },
     ),
-    scatter("12 200 0.56, 604 200 0.56", bamboo("#2F7444")),
-    scatter("20 214 0.7, 596 216 0.8", stone),
+    scatter("8 246 1, 122 234 1, 240 240 1, 360 234 1, 480 240 1, 592 226 1", pawPrint),
+    scatter("30 196 0.8, 150 184 0.7, 330 182 0.8, 470 180 0.7, 160 272 1, 300 274 0.9, 452 272 1", tuft),
+    scatter("10 214 0.62, 606 206 0.62", bamboo("#2F7444")),
+    scatter("14 274 0.7, 600 274 0.8", stone),
   ];
   return `<clipPath id="clearing">${box(WIDTH, HEIGHT, 1, 12, "")}</clipPath><g clip-path="url(#clearing)">${view.flat().join("")}</g>
     ${box(WIDTH, HEIGHT, 1.5, 12, paint("none", COLOR.bronzeDark, 3))}`;
 }
 
+/** It waits for whoever comes next. */
+const nest = draw(
+  `dot ink/28 52 46 48 8
+  shape straw-10 M8 22Q6 46 30 50L74 50Q98 46 96 22Z
+  line straw-45 2.5 M18 34L40 42M34 44L66 46M60 38L86 33M26 28L48 34M72 44L88 38
+  line straw+30 2.5 M22 40L34 34M48 40L70 35M78 30L90 28
+  oval straw 52 22 45 12
+  dot #5A3A20 52 23 35 8
+  line straw+20 3 M20 27Q50 38 84 27
+  line straw-30 2.5 M4 16L18 22M100 15L86 21M10 32L2 36M94 33L102 38`,
+  { straw: "#D9A755" },
+);
+
+/** Nobody passes here yet. */
+const hurdle = draw(
+  `dot ink/28 52 68 48 6
+  rod cane 6 M8 24L96 24M8 50L96 50
+  rod cane-12 7 M14 8L14 68M52 4L52 68M90 8L90 68
+  line cane-40 2 M11 34L17 34M49 36L55 36M87 34L93 34`,
+  { cane: "#B8A468" },
+);
+
 export const pictures = {
   petClearing: drawn(WIDTH, HEIGHT, clearing),
+  petNest: drawn(104, 56, () => nest),
+  petHurdle: drawn(104, 76, () => hurdle),
   petKind: drawn(88, 40, () => box(88, 40, 1, 19, paint(fade(COLOR.jadeLight, COLOR.jade)))),
 };

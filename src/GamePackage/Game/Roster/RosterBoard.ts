@@ -38,6 +38,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     const { ui, _args: screen } = this;
     this.rows = Object.values(screen.model.rows).sort((a, b) => a.sort - b.sort);
     this.plans = BindManager.addBind(PlanComponent, ui.panel_plan, screen);
+    if (screen.slots) ui.list_equip.defaultItem = screen.slots.item;
     ui.btn_changePlan.addClickListener(() => this.showPlans(!ui.panel_plan.visible));
     ui.btn_share.addClickListener(() => sharePlan(screen, screen.model.planId));
     ui.btn_preinstall.visible = screen.setDelays !== undefined;
@@ -108,7 +109,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
   }
 
   private showSlot(slot: Part<"UIPublic/RosterSlot">, pos: number) {
-    const { model } = this._args;
+    const { model, slots } = this._args;
     const entry = model.slots[pos];
     slot.turn({ stateCtrl: slotState(model, model.slots, pos) });
     slot.addClickListener(() => this.tapSlot(pos));
@@ -117,10 +118,15 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
       event.stopPropagation();
       model.place(0, pos);
     });
-    if (!entry) return;
-    showFragment(slot.ui.itemCell, model.rows[entry.id].itemId).setNoAmount(false);
-    slot.ui.itemCell.ui.txt_num.text = levelWord(model.levelOf(entry.id) || 1);
-    if (this.shownIds && this.shownIds[pos] !== entry.id) slot.play("placed");
+    const row = entry && model.rows[entry.id];
+    const level = row ? levelWord(model.levelOf(row.id) || 1) : "";
+    slots?.show(slot, pos, row, level);
+    if (!row) return;
+    if (!slots) {
+      showFragment(slot.ui.itemCell, row.itemId).setNoAmount(false);
+      slot.ui.itemCell.ui.txt_num.text = level;
+    }
+    if (this.shownIds && this.shownIds[pos] !== row.id) slot.play("placed");
   }
 
   private tapSlot(pos: number) {

@@ -29,6 +29,11 @@ export interface RosterScreen {
   raiseAll: { button: UIObject; refusal: string; view: "SkillEquipBatchSuccessView" | "PetBatchSuccessView" };
   /** While the player chooses whose place one takes, news don't call that off. */
   keepsChoice?: boolean;
+  /** For slots that are no cells: their design, like `RosterSlot` but for its `itemCell`, and what shows who is there. */
+  slots?: {
+    item: string;
+    show(slot: UIObject, pos: number, row: Collectable | undefined, level: string): void;
+  };
   /** Only while the plans' delays can be set. */
   setDelays?: (planId: number) => void;
 }

@@ -2,14 +2,31 @@ import { Dispatcher, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
+  Face,
   ModelManager,
   ModuleId,
   ModuleUtil,
+  pictures,
   RedManager,
   RosterBoard,
   raisedWindowOf,
+  showFigure,
   tabPageOf,
 } from "#game";
+import type { Part } from "#uikit";
+import type { PetRow } from "./PetModel";
+
+const FIGURE_SCALE = 0.33;
+
+/** The five go in zigzag, each on a stone of its quality. */
+function showPlace(place: Part<"Pet/PetPlace">, pos: number, pet: PetRow | undefined, level: string) {
+  const { pedestal, figure, level: sign } = place.ui;
+  place.turn({ row: pos % 2 ? "back" : "front" });
+  if (!pet) return;
+  pedestal.url = pictures.pedestal(pet.quality);
+  showFigure(figure, `Spine/pet/${pet.model}`, FIGURE_SCALE)?.setSkin(Face.calm);
+  sign.text = level;
+}
 
 /** The squad that follows the hero, above all pets that there are. */
 export class PetMainView extends tabPageOf("Pet/PetMainView") {
@@ -24,6 +41,11 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
       emptyTip: DynamicConfigData.Desc.pet_equipTips,
       help: DynamicConfigData.Desc.pet_desc1,
       bonus: () => model.getAllPetEffect(),
+      slots: {
+        item: "Pet/PetPlace",
+        show: (slot, pos, row, level) =>
+          showPlace(slot as Part<"Pet/PetPlace">, pos, row && model.rows[row.id], level),
+      },
       showListed: (index) => ViewManager.open("PetUpgradeView", { petList: this.board?.rows, index }),
       showWorn: (equipPos) => ViewManager.open("PetUpgradeView", { petList: model.petEquip, equipPos }),
       shared: (planId) => ({ sharePet: model.plans[planId] }),
