@@ -61,6 +61,13 @@ export const pictures = {
     },
     [0, 8, 0, 8],
   ),
+  /** Before the gate it grows dark, so that what lies there can be seen. */
+  summonDusk: drawn(
+    32,
+    584,
+    () => wash("M0 0H32V584H0Z", { 0: "#101828/0", 14: "#101828/82", 29: "#142132", 100: "#1D3040" }),
+    [8, 0, 8, 0],
+  ),
   /** White, to take a quality's colour, as the gem is. */
   summonFlash: painted(
     400,

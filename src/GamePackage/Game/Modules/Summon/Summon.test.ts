@@ -39,6 +39,11 @@ async function closeResult() {
 }
 
 describe("the ceremony", () => {
+  const cards = () => {
+    const { best, list_reward } = client.find("SummonRewardView", "resultPanel").ui;
+    return [best, ...list_reward.getRows()].filter(({ visible }) => visible);
+  };
+
   test("common things come at once, with a pause before and after a rare one", () => {
     const codes = ["rabbit", "fox", "crab", "tiger", "owl", "rabbit"].map(fragment);
     expect(planReveal(codes.map(line)).map(({ at }) => Math.round(1200 * at))).toEqual([
@@ -67,18 +72,13 @@ describe("the ceremony", () => {
 
   test("a rare cell waits for its moment and flashes, unless the player has switched that off", async () => {
     const shakes = forThisTest(vi.spyOn(SDKUtil, "playShakeToPhone"));
-    const shown = () =>
-      client
-        .find("SummonRewardView", "resultPanel.list_reward")
-        .getRows()
-        .filter(({ visible }) => visible).length;
     const args = { type: Pet, rewards: ["rabbit", "dragon", "fox"].map(fragment).map(line) };
     await client.open("SummonRewardView", args);
     ViewManager.open("SummonRewardView", args);
     const seen = [];
     for (const wait of [0.3, 0.4, 0.5]) {
       await client.pass(wait);
-      seen.push(shown());
+      seen.push(cards().length);
     }
     expect(seen).toEqual([1, 2, 3]);
     const flashes = shakes.mock.calls.length;
@@ -90,14 +90,12 @@ describe("the ceremony", () => {
   });
 
   test("a tap deals the rest at once, and can't close the window before the player has seen it", async () => {
-    const args = { type: Pet, rewards: ["dragon", "tiger", "dragon", "tiger"].map(fragment).map(line) };
+    const args = { type: Pet, rewards: ["dragon", "tiger", "fawn", "ember"].map(fragment).map(line) };
     await client.open("SummonRewardView", args);
     await client.pass(0.5);
-    const list = client.find("SummonRewardView", "resultPanel.list_reward");
-    const shown = () => list.getRows().filter(({ visible }) => visible).length;
-    const before = shown();
+    const before = cards().length;
     await client.tap("SummonRewardView", "resultPanel.btn_skip");
-    expect([before < 4, shown()]).toEqual([true, 4]);
+    expect([before < 4, cards().length]).toEqual([true, 4]);
     await client.tap("SummonRewardView", "resultPanel.btn_skip");
     await client.pass(0.6);
     expect(client.isSeen("SummonRewardView", "resultPanel.btn_skip")).toBe(false);
@@ -107,8 +105,23 @@ describe("the ceremony", () => {
   test("magic pieces that differ only in their stars can be told apart", async () => {
     const pieces = Object.entries(DynamicConfigData.t_GodEquip).slice(0, 3);
     await client.open("SummonRewardView", { type: GodEquip, rewards: pieces.map(([code]) => line(+code)) });
-    const cells = client.find("SummonRewardView", "resultPanel.list_reward").getRows();
-    expect(cells.map((cell) => cell.ui.card.pageOf("stars"))).toEqual(["1", "2", "3"]);
+    await client.pass(3);
+    expect(
+      cards()
+        .map((cell) => cell.ui.card.pageOf("stars"))
+        .sort(),
+    ).toEqual(["1", "2", "3"]);
+    await client.goHome();
+  });
+
+  test("equal things lie together with their number, and the best stands in the gate", async () => {
+    const rewards = ["rabbit", "tiger", "rabbit", "fox", "rabbit"].map(fragment).map(line);
+    await client.open("SummonRewardView", { type: Pet, rewards });
+    await client.pass(3);
+    expect({
+      gate: client.texts("SummonRewardView", "resultPanel.best"),
+      others: client.texts("SummonRewardView", "resultPanel.list_reward"),
+    }).toEqual({ gate: ["啸林虎崽"], others: ["3", "竹林兔", "赤尾狐"] });
     await client.goHome();
   });
 });

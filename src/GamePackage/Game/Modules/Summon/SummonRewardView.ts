@@ -13,6 +13,7 @@ import {
   RollTips,
   SummonTimesType,
   type SummonType,
+  summedLines,
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
@@ -22,20 +23,34 @@ import { type Appearance, loopAt, planReveal } from "./reveal";
 import { summonMoneys } from "./SummonView";
 
 const CELL = 124;
-const MOST_ROWS = 7;
+const MOST_ROWS = 5;
 /** Around the cells, for what shines or swells. */
 const MARGIN = 40;
 /** The fewer they are, the larger they are shown. */
 function gridOf(cells: number) {
-  if (cells === 1) return { perRow: 1, scale: 2 };
   if (cells <= 6) return { perRow: 3, scale: 1.5 };
-  return cells <= 12 ? { perRow: 4, scale: 1.24 } : { perRow: 5, scale: 1 };
+  if (cells <= 12) return { perRow: 4, scale: 1.24 };
+  return cells <= 20 ? { perRow: 5, scale: 1 } : { perRow: 6, scale: 0.84 };
 }
+
+/** Equal things lie together, where the first of them came. */
+function gathered(rewards: readonly ResEntry[]) {
+  const sums = summedLines(rewards);
+  const codes = new Set(rewards.map(({ code }) => code));
+  return [...codes].flatMap((code) => sums.filter((line) => line.code === code));
+}
+
+/** What is worth the gate: the highest quality, and of that what the player never had. */
+const bestOf = (all: readonly Appearance[]) =>
+  all.toSorted((a, b) => b.quality - a.quality || Number(b.isFirst) - Number(a.isFirst))[0];
 
 /** Seconds from closing to the announcement of a new level. */
 const LEVEL_UP_WAIT = 0.1;
 
-/** What a summon has brought, one cell after the other; from here the player summons on, or lets that go on by itself. */
+/**
+ * What a summon has brought, one thing after the other, the best of it in the gate; from here the player summons on, or
+ * lets that go on by itself.
+ */
 export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   declare _args: { type: SummonType; rewards: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;
@@ -55,6 +70,8 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     },
   });
   private result: readonly Appearance[] = [];
+  /** The place in the result of what stands in the gate. */
+  private best = 0;
   /** How many cards of the result have come, and whether some are still on their way. */
   private dealt = 0;
   private isDealing = false;
@@ -83,7 +100,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.unscheduleAllCallbacks();
     this.run.arrived();
     this.showPrices();
-    this.reveal(planReveal(args.rewards));
+    this.reveal(planReveal(gathered(args.rewards)));
   }
 
   override _exit() {
@@ -111,16 +128,20 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   // The ceremony
 
   private reveal(all: Appearance[]) {
-    const list = this.panel.ui.list_reward;
-    const { perRow, scale } = gridOf(all.length);
-    const rows = Math.min(MOST_ROWS, Math.ceil(all.length / perRow));
+    const { list_reward: list, best } = this.panel.ui;
+    this.best = all.indexOf(bestOf(all));
+    const others = all.filter((_, index) => index !== this.best);
+    const { perRow, scale } = gridOf(others.length);
+    const rows = Math.min(MOST_ROWS, Math.ceil(others.length / perRow));
     this.result = all;
     this.dealt = 0;
+    drawCard(best.ui.card, all[this.best]);
+    best.visible = false;
     list.setSize(CELL * perRow + 2 * MARGIN, CELL * rows + 2 * MARGIN);
     list.scaleForGood(scale);
-    list.fill(all, (cell, one, index) => {
+    list.fill(others, (cell, one, place) => {
       drawCard(cell.ui.card, one);
-      cell.visible = index < this.dealt;
+      cell.visible = (place < this.best ? place : place + 1) < this.dealt;
     });
     list.scrollPane?.scrollTop();
     const begin = () => {
@@ -130,18 +151,21 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
       this.awaitLanding(all.at(-1)?.at);
     };
     // The cells of the first result are built, unseen, while the window comes in.
-    if (list.isAsyncInitComplete) begin();
+    if (others.length === 0 || list.isAsyncInitComplete) begin();
     else list.asyncInitComplete = begin;
   }
 
   private deal(index: number, one: Appearance) {
-    const list = this.panel.ui.list_reward;
-    const cell = list.getItem(index);
+    const { list_reward: list, best } = this.panel.ui;
+    const isBest = index === this.best;
+    const cell = isBest ? best : list.getItem(index < this.best ? index : index - 1);
     this.dealt = index + 1;
     if (!cell) return;
     cell.visible = true;
-    const middle = { x: (list.width - CELL) / 2 - cell.x, y: (list.height - CELL) / 2 - cell.y };
-    dealCard(cell.ui.card, one, middle, list.scaleX);
+    const middle = isBest
+      ? { x: 0, y: 0 }
+      : { x: (list.width - CELL) / 2 - cell.x, y: (list.height - CELL) / 2 - cell.y };
+    dealCard(cell.ui.card, one, middle, isBest ? best.scaleX : list.scaleX);
     if (one.isRare) this.flash(one.quality);
   }
 
