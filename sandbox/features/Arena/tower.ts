@@ -75,7 +75,13 @@ export const dojo = () => [
   wash("M0 236H616V380H0Z", { 0: "#E0B47A", 100: "#A8703E" }),
   line("M0 270H616M0 312H616M0 356H616", "#7E473255", 3),
   line("M0 236H616", COLOR.ink, 4),
-  glow(308, 300, 240, 60, "#FFF3D0/45"),
+  glow(308, 330, 280, 60, "#FFF3D0/45"),
+  // Who fights stands above those who help.
+  wash("M190 214L214 184H402L426 214Z", { 0: "#C4472E", 100: "#A83422" }),
+  line("M190 214L214 184H402L426 214Z", COLOR.ink, 3),
+  wash("M190 214H426V250H190Z", { 0: "#7E4732", 100: "#4A241E" }),
+  line("M190 214H426V250H190Z", COLOR.ink, 3),
+  line("M202 225H414", COLOR.bronze, 3),
   scaled(150, 30, 0.7, lantern),
   scaled(466, 30, 0.7, lantern),
 ];

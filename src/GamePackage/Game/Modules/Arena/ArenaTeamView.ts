@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-const SCALE = { main: 0.36, helper: 0.27 };
+const SCALE = { main: 0.31, helper: 0.23 };
 const IN_LIST = { standing: 0.25, riding: 0.15 };
 /** The slot of who fights; the others help. */
 const MAIN = 1;
@@ -50,11 +50,13 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
   }
 
   private drawPlace(place: Part<"Arena/LadderPlace">, slot: number) {
-    const { arena_assist, arena_unlock } = DynamicConfigData.Desc;
+    const { arena_assist, arena_unlock, copy_countDown } = DynamicConfigData.Desc;
+    const { CD } = DynamicConfigData.t_ArenaAssist[slot - 1] ?? {};
     const isOpen = this.model.isSlotOpen(slot);
     const hero = DynamicConfigData.t_Hero[this.lineup[slot]?.id ?? 0];
     place.turn({ c1: isOpen ? (hero ? "taken" : "empty") : "locked" });
     place.ui.txt_lock.text = StringUtil.format(arena_assist, slot - 1);
+    place.ui.txt_time.text = CD ? StringUtil.format(copy_countDown, CD / 1000) : "";
     const figure = isOpen && hero ? `Spine/role/${hero.model}` : undefined;
     showFigure(place.ui.model, figure, slot === MAIN ? SCALE.main : SCALE.helper);
     place.addClickListener(() => {
