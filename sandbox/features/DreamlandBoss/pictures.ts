@@ -4,8 +4,10 @@ import { draw } from "../../art/figures/notation";
 import { panorama } from "../../art/maps";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { flat } from "../../art/scenery/edged";
+import { framed } from "../../art/scenery/framed";
 import { glow, scatter, wash } from "../../art/scenery/painting";
 import { stone } from "../../art/scenery/things";
+import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
 import { likeness, view } from "../Copy/posters";
 import { portal } from "../Guild/art/buildings";
@@ -43,6 +45,14 @@ const fallen = drawn(FALLEN.width, FALLEN.height, () => {
     <g transform="translate(${middle} ${FALLEN.height - 10 + top * zoom}) scale(${zoom} ${-zoom})">${resting(beast)}</g>`;
 });
 
+/** The portal at night, with the sign of what opens it. */
+const gate = (sign: IconName) =>
+  framed(266, 172, () => [
+    wash("M0 0H266V172H0Z", { 0: "#161032", 70: "#4A3A86", 100: "#2E2458" }),
+    glow(133, 80, 130, 90, "#C898FF/70"),
+    scaled(133, 162, 0.78, portal(place(-34, -34, icon(sign, 68)))),
+  ]);
+
 export const files: Record<string, Picture> = {
   "Bg/dreamland_field.png": painted(720, SKY + 548, field, 1.5),
   "Bg/dreamland_court.png": painted(720, COURT.above + 1280 + COURT.below, vigil, 1),
@@ -54,5 +64,9 @@ export const files: Record<string, Picture> = {
 };
 
 export const pictures: Record<string, Picture> = {
+  dreamGate_apply: gate("challenge"),
+  dreamGate_join: gate("power"),
+  dreamGate_rank: gate("rank"),
+  dreamGate_kill: gate("boss"),
   dreamMarker: drawn(56, 64, () => draw("shape bronze M28 60L8 36C-4 16 12 4 28 4C44 4 60 16 48 36Z")),
 };

@@ -1,3 +1,4 @@
+import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { DREAM_FIGHT, levels, PAY, PERIODS, SECONDS } from "../dream";
 
@@ -7,6 +8,11 @@ export const t_FactionLimitBoss = table({
   refers: { fightId: "t_fight" },
   rows: levels.map((level) => ({ ...level, fightId: DREAM_FIGHT, applyReward: PAY.apply })),
 });
+
+const linesOf = ({ merit, manuals }: typeof PAY.join) => [
+  amountOf("merit", merit),
+  amountOf("manuals", manuals),
+];
 
 const [first, second] = PERIODS;
 export const t_FactionLimitBossConst = table({
@@ -19,6 +25,10 @@ export const t_FactionLimitBossConst = table({
       firstStartTime: first.start,
       secondForeShowTime: second.doors,
       secondStartTime: second.start,
+      // What the window of rewards tells; that for places is the first one's.
+      joinReward: linesOf(PAY.join),
+      rankReward: linesOf(PAY.ranks[0]),
+      killReward: linesOf(PAY.kill),
     },
   ],
 });

@@ -89,5 +89,16 @@ export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResult
   }
 }
 
-/** What can be earned in the dream. */
-export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRewardInfoView") {}
+/** What can be earned in the dream: a gate for each way. */
+export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRewardInfoView") {
+  override _initUI() {
+    const { t_FactionLimitBoss, t_FactionLimitBossConst } = DynamicConfigData;
+    const { apply, join, rank, kill } = this.ui.gates.ui;
+    const [{ joinReward, rankReward, killReward }] = Object.values(t_FactionLimitBossConst);
+    const { applyReward } = t_FactionLimitBoss[ModelManager.DreamlandBossModel.hardLv];
+    ItemCell.fill(apply.ui.rewards, applyReward);
+    ItemCell.fill(join.ui.rewards, joinReward);
+    ItemCell.fill(rank.ui.rewards, rankReward);
+    ItemCell.fill(kill.ui.rewards, killReward);
+  }
+}
