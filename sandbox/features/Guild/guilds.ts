@@ -152,7 +152,7 @@ export function combatOf(player: Player) {
 }
 
 function memberRecord(player: Player, { position, active, joined }: Seat): Records["GuildMember"] {
-  const { playerId, name, head, useAppearance, serverId } = faceOf(player);
+  const { playerId, name, head, useAppearance, serverId, career } = faceOf(player);
   const away = awaySince(player);
   // A fellow has been there to join.
   const left = player.isFellow && away > 0 ? Math.max(away, joined) : away;
@@ -164,7 +164,7 @@ function memberRecord(player: Player, { position, active, joined }: Seat): Recor
     active,
     combat: combatOf(player),
     ...(left > 0 && { sec: Math.floor(left / SECOND) }),
-    miniPlayer: { useAppearance, serverId },
+    miniPlayer: { useAppearance, serverId, career },
   };
 }
 

@@ -165,7 +165,7 @@ export const files: Record<string, Picture> = {
   "Icon/module/guildDream.png": drawn(88, 88, () => icon("monster", 88)),
   "Icon/module/guildShop.png": drawn(88, 88, () => icon("shop", 88)),
   "Icon/module/guildTrial.png": drawn(88, 88, () => icon("bell", 88)),
-  "UI/Guild/chamber.png": painted(616, 240, () => chamber(616, 240), 1.5),
+  "UI/Guild/chamber.png": painted(616, 336, () => chamber(616, 336), 1.5),
   "UI/Guild/archive.png": framed(
     616,
     964,
@@ -182,10 +182,7 @@ export const files: Record<string, Picture> = {
     () => [forge(664, 264), helpers(664, 248)],
     [{ style: "shaven", robe: "#56744A", sash: "#C9702E", x: 490 }],
   ),
-  "UI/Guild/rollBoard.png": boardHead(
-    () => [chamber(664, 264)],
-    [{ style: "elder", robe: "#3A6FA8", sash: "#E8A23A" }],
-  ),
+  "UI/Guild/rollBoard.png": boardHead(() => [chamber(664, 264)], []),
   "UI/Guild/doorway.png": framed(
     548,
     200,

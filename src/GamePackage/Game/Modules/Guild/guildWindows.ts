@@ -1,5 +1,13 @@
 import { withDesign } from "#core";
-import { DynamicConfigData, showComplete, showProgress, Window } from "#game";
+import {
+  BigNumUtil,
+  DynamicConfigData,
+  ModelManager,
+  showBody,
+  showComplete,
+  showProgress,
+  Window,
+} from "#game";
 import type { Address, Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
 
@@ -31,4 +39,25 @@ export function showGuild({ ui }: Part<"Guild/GuildHead">, guild: Brief) {
   const { exp } = DynamicConfigData.t_Faction[guild.level];
   if (exp === 0) showComplete(ui.progressBar, "MAX");
   else showProgress(ui.progressBar, guild.exp, exp);
+}
+
+type Member = Records["GuildMember"];
+export type Order = (a: Member, b: Member) => number;
+
+export const byCombat: Order = (a, b) => BigNumUtil.BigNumCompare(b.combat, a.combat);
+export const byPosition: Order = (a, b) => a.position - b.position || byCombat(a, b);
+
+/** In the hall, where nobody rides. */
+const FIGURE_SCALE = { foremost: 0.26, beside: 0.23 };
+
+/** Those of the highest posts stand in the hall, of equal ones the strongest. */
+export function showFirst({ ui }: Part<"Guild/HallFigures">, members: Record<number, Member> = {}) {
+  const first = Object.values(members).sort(byPosition);
+  for (const [place, holder] of [ui.foremost, ui.second, ui.third].entries()) {
+    const member = first[place];
+    const row = member && { id: member.playerId, miniPlayer: member.miniPlayer };
+    const figure = row && { ...ModelManager.RankModel.getRankItem(row), mount: 0 };
+    const scale = place === 0 ? FIGURE_SCALE.foremost : FIGURE_SCALE.beside;
+    showBody(holder, figure, place === 2 ? -scale : scale);
+  }
 }

@@ -17,7 +17,7 @@ import {
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { NAME_LENGTH } from "./agreed";
-import { levelText, noticeOf, showGuild, sizeText } from "./guildWindows";
+import { levelText, noticeOf, showFirst, showGuild, sizeText } from "./guildWindows";
 
 type Guild = Records["GuildBrief"];
 
@@ -274,6 +274,7 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
     const { head, notice, memberlist, more } = this.ui;
     memberlist.setArrow({ bottomArrowp: more });
     showGuild(head, guild);
+    showFirst(head.ui.first, guild.memberMap);
     notice.text = noticeOf(guild.notice);
     const { t_FactionPosition } = DynamicConfigData;
     memberlist.fill(Object.values(guild.memberMap ?? {}), ({ ui }, member) => {

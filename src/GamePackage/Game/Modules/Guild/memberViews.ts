@@ -1,7 +1,6 @@
 // What a member sees of the guild, and what its officers can do.
 import { AlertUtil, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
-  BigNumUtil,
   DAY,
   DynamicConfigData,
   drawHead,
@@ -19,7 +18,15 @@ import {
 } from "#game";
 import { KitEvent, type Part, type UIEvent } from "#uikit";
 import type { LogEntry } from "./GuildModel";
-import { guildWindowOf, noticeOf, showGuild } from "./guildWindows";
+import {
+  byCombat,
+  byPosition,
+  guildWindowOf,
+  noticeOf,
+  type Order,
+  showFirst,
+  showGuild,
+} from "./guildWindows";
 import { openMemberOnTap } from "./joinViews";
 
 type Member = Records["GuildMember"];
@@ -75,6 +82,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     const { hall, scroll, menu } = this.ui;
     this.turn({ leader: model.isLeader() ? "yes" : "no" });
     showGuild(hall.ui.head, guild);
+    showFirst(hall.ui.head.ui.first, guild.memberMap);
     hall.ui.head.ui.txt_lv.text = `${DynamicConfigData.Desc.common_level}${guild.level}`;
     scroll.ui.txt_notice.text = noticeOf(guild.notice);
     hall.ui.btn_nameedit.visible = model.isLeader();
@@ -133,11 +141,8 @@ function presenceOf({ sec }: Member) {
   return StringUtil.format(guild_tips12, Math.floor(away / DAY));
 }
 
-type Order = (a: Member, b: Member) => number;
-const byCombat: Order = (a, b) => BigNumUtil.BigNumCompare(b.combat, a.combat);
 const byPresence: Order = (a, b) => Number(!!a.sec) - Number(!!b.sec) || byCombat(a, b);
 const byActivity: Order = (a, b) => b.active - a.active || byCombat(a, b);
-const byPosition: Order = (a, b) => a.position - b.position || byCombat(a, b);
 const leastActive: Order = (a, b) => byActivity(b, a);
 const fromBelow: Order = (a, b) => byPosition(b, a);
 
@@ -157,8 +162,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
   }
 
   guild_updateMembers() {
-    const guild = ModelManager.GuildModel.getGuildInfo();
-    if (guild) this.ui.order.ui.flag.turn({ icon: guild.icon - 1 });
+    showFirst(this.ui.order.ui.first, ModelManager.GuildModel.getGuildInfo()?.memberMap);
     this.sort(byPresence);
   }
 
