@@ -91,20 +91,25 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   }
 
   private drawSeat(seat: number, member: Member | undefined) {
-    const { playerDesc0, playerDesc1, playerDesc2, seal0, seal1, seal2 } = this.ui;
+    const { playerDesc0, playerDesc1, playerDesc2, plate0, plate1, plate2, seal0, seal1, seal2 } = this.ui;
     const at = this.order.indexOf(seat);
     const place = [playerDesc0, playerDesc1, playerDesc2][at];
+    const plate = [plate0, plate1, plate2][at];
     const isOwn = at === 0;
     const ready = member?.ready ? "yes" : "no";
     [seal0, seal1, seal2][at].url = `ui://TeamCopy/gateSeal${member?.ready ? "Lit" : ""}_${weaponOf(member)}`;
     const { playerId = 0, serverId } = member?.miniPlayer ?? {};
-    place.turn({ state: isOwn ? "own" : member ? "taken" : "free", ready });
+    place.turn({ state: isOwn ? "own" : member ? "taken" : "free" });
+    plate.turn({ ready });
     const before = this.shown?.[seat];
     if (this.shown && member && !before) place.play("comes");
     if (this.shown && member?.ready && !before?.ready) this.play(`lights${at as 0 | 1 | 2}`);
     const looks = JSON.stringify([member?.miniPlayer, member?.pet]);
     // Dressed anew with each word of the team, all would blink.
-    if (looks !== this.looks[at]) drawMember(place.ui, member, isOwn ? FIGURE.own : FIGURE.mate);
+    if (looks !== this.looks[at]) {
+      const { roleModel, petModel } = place.ui;
+      drawMember({ roleModel, petModel, plate }, member, isOwn ? FIGURE.own : FIGURE.mate);
+    }
     this.looks[at] = looks;
     if (at === 0) this.turn({ ready0: ready, isReady: ready });
     else this.turn(at === 1 ? { ready1: ready } : { ready2: ready });

@@ -4,7 +4,9 @@ import type { Part } from "#uikit";
 import type { Member } from "./TeamCopyModel";
 
 /** What the room and the victory show of a member alike. */
-type Plinth = Pick<Part<"TeamCopy/TeamSeat">["ui"], "roleModel" | "petModel" | "plate">;
+type Plinth = Pick<Part<"TeamCopy/TeamVictor">["ui"], "roleModel" | "petModel"> & {
+  plate: { ui: Pick<Part<"TeamCopy/SeatPlate">["ui"], "txt_name" | "txt_level"> };
+};
 
 /** Whom a negative id stands for is known to the tables alone. */
 function identityOf({ miniPlayer, pet }: Member) {
