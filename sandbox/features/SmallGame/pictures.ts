@@ -3,6 +3,7 @@ import { resting, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
 import { drawn, type Picture, painted } from "../../art/Picture";
+import { post, roof } from "../../art/scenery/buildings";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
 import { lantern, maple, pine } from "../../art/scenery/things";
@@ -137,14 +138,25 @@ const SNOW: Season = {
   trees: [pine("#3E6672", "#F2F7FA"), pine("#4E7682", "#F8FBFC"), pine("#35585F", "#E8F0F4")],
 };
 
-/** A way through the hills, from station to station. */
+/** The gate to which the way leads, its threshold on (0, 0). */
+const gate = () =>
+  [
+    `<path d="M-32 -72H32V0H-32Z" ${paint(fade("#C2432E", "#7E2A22"), COLOR.ink, 3)}/>`,
+    line("M0 -72V0", COLOR.ink, 3),
+    ...times(12, (i) => disc([-22, -10, 10, 22][i % 4], -58 + 20 * Math.floor(i / 4), 3, 'fill="#FFE19A"')),
+    place(-37, 0, post(86, 12)) + place(37, 0, post(86, 12)),
+    place(0, -82, roof({ eaves: 62, ridge: 36, height: 34, lift: 14, color: "#2F6A74", tiles: 5 })),
+    `<path d="M-50 0H50L58 13H-58Z" ${paint("#C8C4B4", COLOR.ink, 2.5)}/>`,
+  ].join("");
+
+/** A way through the hills, from station to station and up to a gate. */
 function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Season) {
   const [[x, y], ...others] = STATIONS;
   const bends = others.map(([toX, toY], i) => {
     const [fromX, fromY] = STATIONS[i];
     return `C${fromX + (toX - fromX) * 0.6} ${fromY + 24} ${toX - (toX - fromX) * 0.4} ${toY + 40} ${toX} ${toY}`;
   });
-  const way = `M-20 ${y + 50}Q60 ${y + 40} ${x} ${y}${bends.join("")}Q660 366 760 352`;
+  const way = `M-20 ${y + 50}Q60 ${y + 40} ${x} ${y}${bends.join("")}Q632 372 650 352`;
   const view = [
     lights,
     range("60 250 190, 330 190 240, 600 230 200", 420, { color: hills[0], haze: haze[0] }, 7),
@@ -153,6 +165,7 @@ function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Sea
     line(way, mix(ground[1], "#000000", 0.3), 62),
     line(way, "#E8C88E", 52),
     line(way, "#F8E4B8", 26),
+    place(652, 350, gate()),
     scatter("36 790 0.75, 480 610 0.5, 690 680 0.7, 220 418 0.46, 470 322 0.4", trees[0]),
     scatter("560 950 0.6, 56 500 0.5, 640 570 0.5, 700 920 0.75", trees[1]),
     scatter("256 782 0.52, 300 1012 0.4, 120 460 0.36", trees[2]),
