@@ -4,7 +4,7 @@ import { lifeOf } from "./lives";
 import { KILLS } from "./prizes";
 import { bosses, CROSS_SERVER, valleys } from "./valleys";
 
-/** `met`: the bosses whose first fall was paid. */
+/** `met`: the bosses whose first fall was paid. `struckUntil`: how far the player's time is used up by their blows. */
 export const hunter = memory("SceneBoss", () => ({
   paid: 0,
   forGold: 0,
@@ -12,6 +12,7 @@ export const hunter = memory("SceneBoss", () => ({
   hasCome: false,
   met: [] as number[],
   follows: [] as number[],
+  struckUntil: 0,
 }));
 
 export const allowance = (player: Player) =>

@@ -103,7 +103,11 @@ test("who claims more than their heroes can deal has no more of a beast than a f
   const hero = hunterIn(world);
   start(hero);
   let dealt = 0;
-  for (let second = 0; second < 60; second++, world.skip(SECOND)) dealt += hit(hero, 1e15);
+  for (let second = 0; second < 60; second++, world.skip(SECOND)) {
+    dealt += hit(hero, 1e15);
+    // Nobody gets their breath back by beginning anew.
+    start(hero);
+  }
   expect(dealt / (60 * ram.pace)).toBeGreaterThan(1.5);
   expect(dealt / (60 * ram.pace)).toBeLessThan(4);
 });

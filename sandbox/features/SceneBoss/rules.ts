@@ -157,8 +157,7 @@ export default rules({
     endFight(visit);
     if (life.fell) return { rebornTime: Math.ceil(life.wakes / SECOND) };
     guard(boss, life, now, false);
-    const most = mostToOne(player);
-    visit.fight = { boss, since: now, lastHit: now, most, budget: BURST_SECONDS * most, drum: 0 };
+    visit.fight = { boss, since: now, most: mostToOne(player), drum: 0 };
     return {
       hp: hpOf(boss, life, now),
       ...(life.shieldUntil > now && { protectionTime: life.shieldUntil }),
@@ -179,12 +178,12 @@ export default rules({
     const now = player.now();
     const { league } = player.world;
     const life = lifeOf(player, boss);
-    const pace = most * battleClock(player) * (1 + (drum * DRUM.adds) / WHOLE);
-    fight.budget = Math.min(BURST_SECONDS * pace, fight.budget + (pace * (now - fight.lastHit)) / SECOND);
-    fight.lastHit = now;
+    const state = hunter(player);
+    const pace = (most * battleClock(player) * (1 + (drum * DRUM.adds) / WHOLE)) / SECOND;
+    const from = Math.max(state.struckUntil, now - BURST_SECONDS * SECOND);
     const isFirst = !life.dealt[player.id];
-    const addHurt = strike(boss, life, player, Math.min(subHp, fight.budget), now);
-    fight.budget -= addHurt;
+    const addHurt = strike(boss, life, player, Math.min(subHp, pace * (now - from)), now);
+    state.struckUntil = from + addHurt / pace;
     if (isFirst) awaitFalls(league);
     shield(league, boss, life);
     if (hpOf(boss, life, now) === 0 && !life.fell) fall(league, boss, life, now);

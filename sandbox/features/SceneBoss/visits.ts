@@ -7,10 +7,8 @@ import { type Boss, GROUND, type Valley } from "./valleys";
 export interface Fight {
   boss: Boss;
   since: number;
-  /** The most that the player can deal in a second, and how much of it is still to be had. */
+  /** The most that the player can deal in a second. */
   most: number;
-  budget: number;
-  lastHit: number;
   /** How often the drum was beaten. */
   drum: number;
   /** By the computer. */
