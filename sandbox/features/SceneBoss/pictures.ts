@@ -117,9 +117,9 @@ export const pictures: Record<string, Picture> = {
   coinLight: drawn(128, 128, () => glow(64, 64, 64, 64, "#FFD873/100") + disc(64, 64, 45, 'fill="#FFE9A8"')),
   snore: drawn(96, 96, () =>
     [
-      [8, 62, 20],
-      [34, 34, 26],
-      [62, 0, 32],
+      [68, 66, 20],
+      [38, 36, 26],
+      [6, 4, 30],
     ]
       .map(([x, y, size]) => {
         const z = `M${x} ${y + 4}H${x + size}L${x} ${y + size}H${x + size}`;

@@ -1,6 +1,7 @@
 import { LayerDepth } from "#core";
 import {
   Alert,
+  BindManager,
   ChatTextCell,
   DynamicConfigData,
   ModelManager,
@@ -105,6 +106,10 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
       const [date, time] = TimeLib.dateText(record.recordMs).split(" ");
       row.ui.lblDate.text = date;
       row.ui.lblTime.text = time;
+      row.ui.iconHead.url = headOf(bossRow(record.bossIndex));
+      const [prize] = record.rewardList ?? [];
+      row.ui.itemCell.visible = !!prize;
+      if (prize) BindManager.bindItemCell(row.ui.itemCell).setLine(prize);
       this.tell(row, record);
     });
   }
