@@ -1,5 +1,6 @@
 import { resting } from "../../art/figures/figure";
 import { FURNACE_KINDS, type FurnaceKind, furnaceAtRest } from "../../art/figures/furnace";
+import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/things";
@@ -30,6 +31,18 @@ function smithy(width: number, height: number, furnishing = () => "") {
 export const pictures: Record<string, Picture> = {
   /** It takes the colour of its quality. */
   oddsFill: drawn(28, 14, () => box(28, 14, 0, 7, `fill="${fade("#FFFFFF", "#B8B8B8")}"`), [7, 0, 7, 0]),
+  /** A quality that the next level adds burns in its own colour. */
+  oddsFlame: drawn(44, 52, () =>
+    draw(`
+      shape #E4E4E4 M22 3C26 13 39 19 39 33C39 44 31 49 22 49C13 49 5 44 5 33C5 25 10 22 12 14C15 17 16 19 16 22C20 17 22 11 22 3Z
+      patch #FFFFFF/90 M22 23C25 28 31 31 31 37C31 43 27 46 22 46C17 46 13 43 13 37C13 32 20 29 22 23Z`),
+  ),
+  newOdds: drawn(
+    40,
+    32,
+    () => box(40, 32, 1, 10, paint(fade("#FFF0C2", "#FFD98A"), "#E0962E", 2)),
+    [12, 12, 12, 12],
+  ),
   /** White light, for designs to tint. */
   nicheLight: painted(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90"), 0.5),
   smithy: smithy(548, 320),

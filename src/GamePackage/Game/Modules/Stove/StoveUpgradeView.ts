@@ -19,11 +19,17 @@ import {
   WXSubscribeType,
   windowOf,
 } from "#game";
+import type { UIText } from "#uikit";
 import { Hastening } from "./Hastening";
 import { showFurnace } from "./showFurnace";
 
 /** A quality's weight is its chance in thousandths of a percent. */
 const PER_PERCENT = 1000;
+/** Heights of rows: what can be made shares the room that the others leave, up to so much each. */
+const IDLE_ROW = 30;
+const MOST_ODDS_ROW = 64;
+/** From this height on, names and frames are larger. */
+const ROOMY = 46;
 /** Seconds between two questions about a countdown that is over, while the server still reports it. */
 const ASKING_PAUSE = 2;
 /** Seconds in which the bar runs on to a new stage. */
@@ -83,29 +89,38 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   }
 
   private showOdds(next: Tables["t_FurnaceUp"] | undefined, hasRisen: boolean) {
-    const { Desc, t_Color } = DynamicConfigData;
-    const { randomQuality } = this.model.furnaceLevel;
-    const likeliest = Math.max(...randomQuality.map(({ weight }) => weight));
-    const percent = (weight: number) =>
-      StringUtil.format(Desc.common_probability, (weight / PER_PERCENT).toFixed(3));
+    const odds = this.model.furnaceLevel.randomQuality.map(({ weight }, index) => ({
+      quality: index + 1,
+      weight,
+      nextWeight: next?.randomQuality[index].weight ?? weight,
+    }));
+    const made = odds.filter(({ weight, nextWeight }) => weight > 0 || nextWeight > 0);
+    const idle = odds.filter((one) => !made.includes(one));
+    const likeliest = Math.max(...odds.map(({ weight }) => weight));
+    const { ui } = this.ui.odds;
+    const idleHeight = IDLE_ROW * Math.ceil(idle.length / 2);
+    const height = Math.min(MOST_ODDS_ROW, Math.floor((ui.list.height - idleHeight) / made.length));
     this.ui.odds.turn({ next: next ? "yes" : "no" });
-    this.ui.odds.ui.list.fill(randomQuality, (row, { weight }, index) => {
-      const { ui } = row;
-      const quality = index + 1;
-      const nextWeight = next?.randomQuality[index].weight ?? weight;
+    ui.list.fill(made, (row, one) => {
+      const { quality, weight, nextWeight } = one;
+      row.height = height;
       row.turn({
-        reach: weight > 0 ? "yes" : "no",
+        reach: weight > 0 ? "yes" : "new",
+        room: height > ROOMY ? "much" : "little",
         next: next ? "yes" : "no",
         change: nextWeight === weight ? "none" : nextWeight > weight ? "better" : "worse",
       });
-      ui.frame.url = PathConfiger.getItemFrame(quality);
-      ui.txt_quality.text = t_Color[quality].name;
-      ui.txt_quality.color = ColorUtil.getItemColor(quality);
-      ui.bar.ui.bar.color = ColorUtil.getItemColor(quality);
-      ui.bar.value = (100 * weight) / likeliest;
-      ui.curNum.text = percent(weight);
-      ui.nextNum.text = next ? percent(nextWeight) : "";
-      if (hasRisen) playEffect(ui.effect, "Spine/UI/p7_ronglu_shengji", "animation");
+      row.ui.frame.url = PathConfiger.getItemFrame(quality);
+      row.ui.flame.color = row.ui.bar.ui.bar.color = ColorUtil.getItemColor(quality);
+      row.ui.bar.value = (100 * weight) / likeliest;
+      wordOdds(row.ui, one, next);
+      if (hasRisen) playEffect(row.ui.effect, "Spine/UI/p7_ronglu_shengji", "animation");
+    });
+    ui.idle.height = idleHeight;
+    ui.idle.y = ui.list.y + ui.list.height - idleHeight;
+    ui.idle.fill(idle, (row, one) => {
+      row.turn({ next: next ? "yes" : "no" });
+      wordOdds(row.ui, one, next);
     });
   }
 
@@ -177,4 +192,25 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.FurnaceUpLevelFinish);
     this.model.reqFurnace("Furnace_LevelUp", () => raiseGuide("furnaceLevelUp"));
   }
+}
+
+interface Odds {
+  quality: number;
+  weight: number;
+  nextWeight: number;
+}
+
+/** A quality's name, and its chances at this level and the next. */
+function wordOdds(
+  { txt_quality, curNum, nextNum }: Record<"txt_quality" | "curNum" | "nextNum", UIText>,
+  { quality, weight, nextWeight }: Odds,
+  hasNext: unknown,
+) {
+  const { Desc, t_Color } = DynamicConfigData;
+  const percent = (share: number) =>
+    StringUtil.format(Desc.common_probability, (share / PER_PERCENT).toFixed(3));
+  txt_quality.text = t_Color[quality].name;
+  txt_quality.color = ColorUtil.getItemColor(quality);
+  curNum.text = percent(weight);
+  nextNum.text = hasNext ? percent(nextWeight) : "";
 }
