@@ -1,4 +1,6 @@
 import { random } from "../../art/chance";
+import { resting } from "../../art/figures/figure";
+import { type Hero, hero } from "../../art/figures/humans";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { cloudSea, framed } from "../../art/scenery/framed";
 import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
@@ -178,7 +180,60 @@ const danWall = framed(548, 464, () => [
   ),
 ]);
 
+/** Who they are nobody is told: the markings of a mask, and the robe below it. */
+const MASKS: [mask: string, markings: string, look: Hero][] = [
+  [
+    "#FFF6E6",
+    "shape #D5452D M-3 -47L9 -47L4 -22L1 -22Z",
+    { robe: "#7A3A4A", sash: "#E8A23A", style: "topknot" },
+  ],
+  [
+    "#F2C04A",
+    "shape #7A3A1E M-30 -40L-8 -32L-30 -26ZM36 -40L14 -32L36 -26Z",
+    { robe: "#3A5A8A", style: "braid" },
+  ],
+  [
+    "#4FB09C",
+    "line #FFF6E6 5 M-26 -12Q4 2 32 -12M-18 -44L26 -44",
+    { robe: "#4A3A6A", sash: "#FFE19A", style: "buns" },
+  ],
+  ["#D5452D", "shape #FFE19A M-14 -48L4 -36L22 -48L4 -42Z", { robe: "#2E6A5A", style: "ponytail" }],
+  [
+    "#3A3448",
+    "line #E8B04A 4 M-30 -18Q-16 -6 -4 -12M38 -18Q24 -6 12 -12M-3 -46L3 -38L9 -46",
+    { robe: "#8A2E2A", sash: "#2A2440", metal: "#FFE19A", style: "shaven" },
+  ],
+];
+
+const masked = ([mask, markings, look]: (typeof MASKS)[number]) =>
+  resting(
+    hero({
+      ...look,
+      extra: `mask: head 0 -120 0
+        shape ${mask} M-34 -42C-36 -14 -20 3 4 3C30 3 42 -16 38 -42C26 -52 -22 -52 -34 -42Z
+        ${markings}
+        shape ink M-16 -30C-10 -35 0 -33 1 -26C-5 -21 -13 -23 -16 -30ZM28 -30C22 -35 12 -33 11 -26C17 -21 25 -23 28 -30Z`,
+    }),
+  );
+
+/** Hangs from the sky above the stage: the player's dan, and the time until the stage is open; 440 x 480. */
+const danBanner = () => {
+  const cloth = "M20 22H420V452L370 476L320 452L270 476L220 452L170 476L120 452L70 476L20 452Z";
+  return [
+    line("M70 0L40 16M370 0L400 16", COLOR.ink, 7) + line("M70 0L40 16M370 0L400 16", "#E8C07A", 3),
+    `<path d="${cloth}" ${paint(fade("#8E3A5A", "#4A2A5E"), COLOR.ink, 4)} stroke-linejoin="round"/>`,
+    glow(220, 140, 180, 130, "#FFD98F/60"),
+    line("M32 436V34H408V436", "#FFD98F", 3),
+    line("M32 436L70 456L120 433L170 456L220 433L270 456L320 433L370 456L408 436", "#FFD98F", 3),
+    box(440, 30, 1.5, 12, paint(fade("#C98A52", "#7A4428"), COLOR.ink, 4)),
+    line("M14 10H426", "#F2C890", 3),
+    disc(12, 15, 10, paint(COLOR.bronzeLight, COLOR.ink, 3)) +
+      disc(428, 15, 10, paint(COLOR.bronzeLight, COLOR.ink, 3)),
+  ].join("");
+};
+
 export const pictures: Record<string, Picture> = {
+  danBanner: drawn(440, 480, danBanner),
   danWall,
   fighterBoard: drawn(696, 112, board("#7A5680", "#4A3356")),
   ownBoard: drawn(696, 112, board("#4FB09C", "#277A6D")),
@@ -188,6 +243,12 @@ export const pictures: Record<string, Picture> = {
 };
 
 export const files: Record<string, Picture> = {
+  ...Object.fromEntries(
+    MASKS.map((mask, i) => [
+      `UI/Arena/masked_${i + 1}.png`,
+      drawn(140, 128, () => scaled(64, 122, 0.52, masked(mask))),
+    ]),
+  ),
   "UI/Arena/arena_banner2.png": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, summit()), 1.25),
   "UI/Arena/arena_battle2.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, heights()), 1.25),
   "UI/Arena/cq_podium.png": podium({ 0: "#3A3566", 40: "#B0688A", 72: "#FFD8A8" }, "#F8DCC4", () => [

@@ -3,7 +3,7 @@ import { binderOf, PathConfiger } from "#game";
 /** A dan's tablet with its name, of any contest. */
 export class DanTitle extends binderOf(
   "Arena/DanTitle",
-  "Arena/DanTitleLarge",
+  "Arena/DanTitleBanner",
   "Arena/DanTitleLine",
   "Arena/DanTitleScene",
 ) {

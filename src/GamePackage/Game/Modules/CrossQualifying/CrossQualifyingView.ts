@@ -22,6 +22,12 @@ type Fighter = Records["RoomFighterRecord"];
 type Robot = Records["QualifyingRobot"];
 type Places = readonly number[];
 
+/** The place where one climbs up to the stage, and the same for whoever waits on it. */
+const BELOW_STAGE = "UI/Arena/arena_banner2.png";
+const ON_STAGE = "UI/Arena/arena_battle2.jpg";
+/** So many masked fighters have been drawn. */
+const MASKS = 5;
+
 /** The height of the board that says where a zone begins. */
 const ZONE = 38;
 
@@ -35,7 +41,6 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
 
   override _initUI() {
     const { ui } = this;
-    ui.banner.url = "UI/Arena/arena_banner2.png";
     ui.btn_go.addClickListener(() => this.fightAnybody());
     ui.btn_sign.addClickListener(() => this.signUp());
     ui.btn_buyItem.addClickListener(() => this.buyTries());
@@ -60,6 +65,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   cq_status_changed() {
     const { ui, model } = this;
     const page = this.page;
+    ui.banner.url = page === "waiting" ? ON_STAGE : BELOW_STAGE;
     this.turn({
       battleStage: page,
       canApply: model.apply ? "signed" : model.canSignUp ? "open" : "early",
@@ -118,7 +124,10 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   private drawMatches() {
     const { positioningMatch } = DynamicConfigData.t_CrossQualifyingConst[0];
     this.ui.txt_posTimesNum.text = triesText(Math.max(0, this.model.positioningLeft), positioningMatch);
-    this.ui.list_robot.fill(this.model.getMatchList(), (row, robot) => this.drawRobot(row, robot));
+    this.ui.list_robot.fill(this.model.getMatchList(), (row, robot, index) => {
+      row.ui.fighter.url = `UI/Arena/masked_${1 + (index % MASKS)}.png`;
+      this.drawRobot(row, robot);
+    });
   }
 
   private drawRobot({ ui }: Part<"Arena/QualifyingRobot">, { value, grade }: Robot) {
