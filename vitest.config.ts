@@ -22,8 +22,9 @@ export default defineConfig({
   cacheDir: "build/vite",
   test: {
     projects: [
-      // Each in a process of its own, as long as some leave theirs changed.
-      { extends: true, test: { name: "played", include: played } },
+      // Each in a process of its own, as long as some leave theirs changed. `SHARED=1 npx vitest run --project played`
+      // has one client after the other play in the same, and a file that leaves something there fails.
+      { extends: true, test: { name: "played", include: played, isolate: !process.env.SHARED } },
       {
         extends: true,
         test: { name: "client", include: ["{src,tools,tests,bench}/**/*.test.ts"], exclude: played },

@@ -1,7 +1,8 @@
 import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { afterAll, afterEach, beforeAll, vi } from "vitest";
+import { afterAll, afterEach, beforeAll, expect, vi } from "vitest";
+import { DownloadManager } from "#core";
 import { blankSource, useImages } from "#engine";
 import { ModelManager } from "#game";
 import { type Host, host, memoryStore, useHost } from "#host";
@@ -12,6 +13,7 @@ import { ManualClock } from "../sandbox/servers/clock";
 import { LoadingConfig } from "../src/LoadingPackage/LoadingConfig";
 import { useBundles } from "../src/main/bundles";
 import { startClient as startFirstScene } from "../src/main/start";
+import { sharedValues, traces } from "./traces";
 import { Complaints, type Pattern } from "./visitor/Complaints";
 import { DeviceTime, START_TIME } from "./visitor/DeviceTime";
 import { OPENING, type Outside, type ReadyPlayer, Visitor } from "./visitor/Visitor";
@@ -31,23 +33,31 @@ export interface ClientOptions extends SandboxOptions {
  * The whole client for the tests of a file, on its main screen as this player. The tests play on one after the other;
  * `client.enter("oneHour2")` begins anew.
  *
- * Files that ask for nothing but a player share their process, and with it all code and tables. What a test changes
- * about those, it puts back; spies, stubs and the build's values are put back here.
+ * Files that ask for nothing but a player can share their process, and with it all code and tables. What a test changes
+ * about those, it puts back, or its file fails there; spies, stubs and the build's values are put back here.
  */
 export function playing(player: ReadyPlayer, options: ClientOptions = {}) {
   const client = new Client(options);
   let build: object;
+  let before: ReturnType<typeof sharedValues>;
   beforeAll(async () => {
     await client.start();
     await client.enter(player);
     build = Object.fromEntries(Object.entries(globalThis).filter(([name]) => /^__[A-Z_]+__$/.test(name)));
+    before = sharedValues();
   });
   afterEach(() => client.complaints.settle());
   afterAll(async () => {
     vi.restoreAllMocks();
     vi.unstubAllGlobals();
     Object.assign(globalThis, build);
-    await client.end();
+    try {
+      if (!process.env.SHARED) return;
+      await client.rest();
+      expect(traces(before), "left to the next test file").toEqual([]);
+    } finally {
+      await client.end();
+    }
   });
   return client;
 }
@@ -93,6 +103,8 @@ class Servers implements Outside {
     this.clock.advance(milliseconds);
   }
 }
+
+const NO_FAULTS = { slow: 0, failing: false, nonsense: false, gone: false, lostReplies: 0 };
 
 /** The device that the client runs on, before a test has said more of it. */
 const machine = host;
@@ -159,6 +171,7 @@ export class Client extends Visitor {
     useHost({ ...machine, openSocket, request, restart() {}, storage, ...this.options.device });
     if (isAtLogin) this.leave();
     else startFirstScene();
+    isAtLogin = false;
   }
 
   /** Game and servers stop, and start again after so many seconds with what the servers have stored. */
@@ -180,8 +193,19 @@ export class Client extends Visitor {
     await this.servers.start({ state });
   }
 
+  /** To the login, until all has come that is on its way: the next client would wait for it in vain. */
+  async rest() {
+    this.sandbox.setFaults(NO_FAULTS);
+    await this.goToLogin();
+    await this.until(() => {
+      const { underWay, waiting } = DownloadManager.state();
+      return underWay.length + waiting.length === 0;
+    }, "the last files");
+    isAtLogin = true;
+  }
+
   async end() {
-    this.leave();
+    if (!isAtLogin) this.leave();
     isAtLogin = true;
     await this.sandbox?.close();
     for (const end of this.ends.splice(0)) end();

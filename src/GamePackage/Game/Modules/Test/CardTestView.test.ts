@@ -1,7 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, afterEach, beforeEach, expect, test, vi } from "vitest";
+import { publish } from "#engine";
 import { DynamicConfigData, GameDef, GlobalUtil, ModelManager, ModuleId, ModuleUtil, RollTips } from "#game";
 import { RPCReq } from "#net";
 import { playing } from "../../../../../tests/client";
+import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { clientButtons } from "./clientButtons";
 
 const client = playing("fresh");
@@ -10,6 +12,12 @@ beforeEach(() => client.tap("MainUIView", "btn_openTest").then(() => client.pass
 afterEach(() => {
   vi.restoreAllMocks();
   return client.goHome();
+});
+
+// A tester's switches stay on until the game is loaded anew.
+afterAll(() => {
+  publish({ testFight: undefined });
+  Object.assign(BattleConfigure, { BattleLog: false, BattleDamageLog: false });
 });
 
 /** Finds a command by its title, and taps its row. */
