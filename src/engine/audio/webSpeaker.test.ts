@@ -33,7 +33,7 @@ class Device {
     device = this;
   }
   async decodeAudioData() {
-    return { sampleRate: 10, getChannelData: () => new Float32Array([0, 0, 0.5, 0.5, 0]) };
+    return { duration: 0.05, sampleRate: 100, getChannelData: () => new Float32Array([0, 0, 0.5, 0.5, 0]) };
   }
   async resume() {
     if (this.isBusy) throw new Error("interrupted");
@@ -63,7 +63,9 @@ test("after a call the music goes on, and of all the blows that fell meanwhile n
   device.isBusy = false;
   document.dispatchEvent(new Event("pointerdown"));
   await vi.waitFor(() => expect(device.state).toBe("running"));
-  expect(started.map(({ options }) => options)).toMatchObject([{ loop: true, loopStart: 0.2, loopEnd: 0.4 }]);
+  expect(started.map(({ options }) => options)).toMatchObject([
+    { loop: true, loopStart: 0.02, loopEnd: 0.04 },
+  ]);
 });
 
 test("the first sound after a rest waits for the device to wake, unless it was stopped", async () => {

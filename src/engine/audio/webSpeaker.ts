@@ -6,8 +6,8 @@ const FADING = { music: 0.4, sound: 0.02 };
 const TOO_LATE = 300;
 /** Milliseconds without a sound after which the device may sleep, which saves power. */
 const REST = 30_000;
-/** Decoders put silence around what some files hold. */
-const SILENCE = 0.001;
+/** Decoders put up to so many seconds of silence around what some files hold, and into it a breath of the first tone. */
+const PADDING = { seconds: 0.1, loudness: 0.01 };
 /** Hertz above which a blow without any force would be dull, and the share of its pace that it would lose. */
 const DULL = { frequency: 700, slowness: 0.08 };
 
@@ -105,10 +105,14 @@ function clipOf(buffer: AudioBuffer, output: Output): Clip {
 }
 
 function roundOf(buffer: AudioBuffer): Round {
+  const { duration, sampleRate } = buffer;
   const samples = buffer.getChannelData(0);
-  const isHeard = (sample: number) => Math.abs(sample) > SILENCE;
+  const isHeard = (sample: number) => Math.abs(sample) > PADDING.loudness;
   const [first, last] = [samples.findIndex(isHeard), samples.findLastIndex(isHeard)];
-  return { start: Math.max(first, 0) / buffer.sampleRate, end: (last + 1) / buffer.sampleRate };
+  return {
+    start: Math.min(Math.max(first, 0) / sampleRate, PADDING.seconds),
+    end: Math.max((last + 1) / sampleRate, duration - PADDING.seconds),
+  };
 }
 
 class WebVoice implements Voice {

@@ -68,6 +68,21 @@ test("later a lost boss waits to be challenged, also after a new login, while th
   expect([chapter(), title().includes("挑战首领")]).toEqual([10, false]);
 });
 
+test("a boss who withstands the hero brings other music, until it is over", async () => {
+  const music = vi.spyOn(SoundManager, "playBgMusic");
+  onTestFinished(() => music.mockRestore());
+  const heard = () => music.mock.calls.at(-1)?.[0];
+  await client.enterNew("tenMinutes");
+  const { battleUtil } = await meetBoss(client);
+  const fighters = [...battleUtil.monsterQueue.getAllObj(), ...battleUtil.heroQueue.getAllObj()];
+  await client.until(() => {
+    for (const fighter of fighters) fighter.addHp(fighter.getMaxHp());
+    return heard() === "Sound/bgm/fight.mp3";
+  }, "the music of a fight");
+  await loseFight(client);
+  await client.until(() => heard() === "Sound/bgm/home.mp3");
+});
+
 test("the way to another point of the map holds the hero for a moment, then it runs on", async () => {
   client.onServer((player) => advance(player, 9));
   await client.comeBack();
