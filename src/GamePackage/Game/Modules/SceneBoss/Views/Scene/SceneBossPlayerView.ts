@@ -327,16 +327,16 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
 
   /** Who stands lower is in front; who is out of sight isn't drawn. */
   private sort() {
-    const { comScene } = this.ui;
+    const { com1, com2, com3, comScene, imgArrow } = this.ui;
     const { width, height } = this.view;
     for (const player of this.players.values()) {
       player.updateZOrder();
       const [x, y] = [player.view.x + comScene.x, player.view.y + comScene.y];
       player.setInSight(x > -NEARLY_SEEN && x < width + NEARLY_SEEN && y > 0 && y < height + NEARLY_SEEN);
     }
-    keepWordsApart({ x: -comScene.x, y: -comScene.y, width, height }, this.bosses, [
-      ...this.players.values(),
-    ]);
+    const panels = { above: com1, left: [com2, imgArrow], right: [com3.ui.btnZhenpin, com3.ui.btnBossInfo] };
+    const screen = { x: -comScene.x, y: -comScene.y, width, height };
+    keepWordsApart(screen, panels, this.bosses, [...this.players.values()]);
   }
 
   // The foot

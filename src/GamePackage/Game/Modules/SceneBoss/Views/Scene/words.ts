@@ -11,9 +11,13 @@ export interface Box {
   height: number;
 }
 
-/** What stands on the screen before the map: the valley's name above, the beasts' faces on the left, the doors on the right. */
-const HEADER = 84;
-const PANELS = { faces: { top: 80, bottom: 490, width: 150 }, doors: { top: 70, bottom: 316, width: 104 } };
+/** What stands on the screen before the map. */
+export interface Panels {
+  above: Box;
+  left: readonly Box[];
+  right: readonly Box[];
+}
+
 /** A beast's name comes so far to the side to be read, and no further. */
 const SWAY = 130;
 const SINK = 160;
@@ -25,12 +29,13 @@ const meets = (a: Box, b: Box) =>
 /** Names on the map never lie on one another: the beasts' come first, then one's own, then those in front. */
 export function keepWordsApart(
   screen: Box,
+  panels: Panels,
   bosses: readonly PlayerSceneBoss[],
   players: readonly PlayerScenePlayer[],
 ) {
   const taken = bosses.map((boss) => {
     const { label } = boss;
-    const shift = shiftFor(label, screen);
+    const shift = shiftFor(label, screen, panels);
     boss.shiftLabel(shift);
     return { ...label, x: label.x + shift.x, y: label.y + shift.y };
   });
@@ -43,12 +48,12 @@ export function keepWordsApart(
   }
 }
 
-function shiftFor({ x, y, width, height }: Box, screen: Box): Place {
-  const left = x - screen.x;
-  const sunk = clamp(HEADER - (y - screen.y), 0, SINK);
-  const top = y - screen.y + sunk;
-  const isBeside = (panel: { top: number; bottom: number }) => top < panel.bottom && top + height > panel.top;
-  const least = isBeside(PANELS.faces) ? PANELS.faces.width : EDGE;
-  const most = screen.width - width - (isBeside(PANELS.doors) ? PANELS.doors.width : EDGE);
-  return { x: clamp(clamp(left, least, most) - left, -SWAY, SWAY), y: sunk };
+function shiftFor({ x, y, width, height }: Box, screen: Box, { above, left, right }: Panels): Place {
+  const [at, high] = [x - screen.x, y - screen.y];
+  const sunk = clamp(above.y + above.height + EDGE - high, 0, SINK);
+  const top = high + sunk;
+  const isBeside = (panel: Box) => top < panel.y + panel.height && top + height > panel.y;
+  const least = Math.max(0, ...left.filter(isBeside).map((panel) => panel.x + panel.width)) + EDGE;
+  const most = Math.min(screen.width, ...right.filter(isBeside).map((panel) => panel.x)) - EDGE - width;
+  return { x: clamp(clamp(at, least, most) - at, -SWAY, SWAY), y: sunk };
 }
