@@ -1,5 +1,5 @@
 import { guest } from "../../art/figures/guest";
-import { drawn, type Picture } from "../../art/Picture";
+import { drawn, type Picture, painted } from "../../art/Picture";
 import { roof } from "../../art/scenery/buildings";
 import { ellipse, flat, lamp, lattice, postAt, railing, solid, stroke } from "../../art/scenery/edged";
 import { framed } from "../../art/scenery/framed";
@@ -91,10 +91,6 @@ export const pictures: Record<string, Picture> = {
 };
 
 export const files: Record<string, Picture> = {
-  "UI/Friend/teahouse.png": framed(
-    616,
-    900,
-    () => [...teahouse().flat(), ...lake(616, 900)],
-    () => place(308, 772, ...boat()),
-  ),
+  "UI/Friend/teahouse.png": framed(616, 900, () => [...teahouse().flat(), ...lake(616, 900)]),
+  "UI/Friend/boat.png": painted(420, 260, () => place(210, 236, ...boat()), 1.5),
 };

@@ -28,6 +28,8 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   /** The pack that was on offer at the last look. */
   private gift?: number;
   private isGiftNew = false;
+  /** Takes back what is left out below the rewards. */
+  private reopen?: () => void;
 
   override init() {
     this.model.seen();
@@ -73,8 +75,16 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     ItemCell.fill(list_reward, stageReward);
     win.turn({ hasReward: model.hasReward() ? "yes" : "no" });
     fitToRows(taskList);
-    reshape(win.ui.claimRoom, model.hasReward() ? win.ui.claimRoom.sourceHeight : 0);
+    this.makeRoom(model.hasReward());
     this.showTimes();
+  }
+
+  /** Without anything to claim the sheet ends below the rewards. */
+  private makeRoom(isNeeded: boolean) {
+    if (isNeeded) {
+      this.reopen?.();
+      this.reopen = undefined;
+    } else this.reopen ??= reshape(this.ui.win.ui.claimRoom, 0);
   }
 
   private drawTask(row: Part<"WiveAvtivity/WiveTaskRow">, task: Tables["t_WiveTask"]) {
