@@ -2,6 +2,7 @@ import { drawn, type Picture } from "../../art/Picture";
 import { glow, scatter } from "../../art/scenery/painting";
 import { crane, lanternPost } from "../../art/scenery/things";
 import { star } from "../../art/skin/cells";
+import { mist } from "../../art/skin/frames";
 import { picture, place, scaled, sideBySide } from "../../art/svg";
 import { glints, TABLETS } from "../Gift/stillLifes";
 import { ground, vista } from "../Gift/vistas";
@@ -28,6 +29,11 @@ const marks = grades.map((grade): [string, Picture] => {
     drawn(160, 40, () => place(80, 0, sideBySide(chain.length, 44, one))),
   ];
 });
+
+export const pictures: Record<string, Picture> = {
+  /** On the hub's wall, where its list goes on. */
+  cardsMist: drawn(616, 64, (width, height) => mist(width, height, "#C8A678")),
+};
 
 export const files: Record<string, Picture> = {
   ...Object.fromEntries([...banners, ...marks]),

@@ -30,6 +30,7 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
   private readonly seen = new Set<PrivilegeCardType>();
 
   override _initUI() {
+    this.ui.list_info.setArrow({ bottomArrowp: this.ui.more });
     this.updateUI();
     this.ui.list_info.regScrollFunc(() => this.look());
   }
