@@ -6,6 +6,9 @@ import { place } from "../../art/svg";
 import { rowFiles } from "../Copy/posters";
 import {
   ajar,
+  beam,
+  beamCrack,
+  beamNails,
   dust,
   LIGHTS,
   lanes,
@@ -31,6 +34,9 @@ export const pictures: Record<string, Picture> = {
   sealLight: painted(250, 390, sealLight, 0.5),
   struckDoor: drawn(116, 214, struckDoor),
   gateDust: drawn(136, 60, dust),
+  gateBeam: drawn(16, 56, beam, [7, 0, 7, 0]),
+  gateNails: drawn(720, 56, beamNails),
+  ...named("beamCrack", [1, 2, 3, 4], (at) => drawn(112, 56, () => beamCrack(at))),
   ownRing: drawn(140, 44, () =>
     ellipse(70, 22, 62, 16, 'fill="#FFE19A" fill-opacity=".2" stroke="#FFD23E" stroke-width="5"'),
   ),

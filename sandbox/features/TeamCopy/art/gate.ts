@@ -155,7 +155,8 @@ const WAYS: readonly Knot[][] = [
     [790, 718, 52],
   ],
   [
-    [70, 772, 36],
+    // It comes along the wall: an end before the door would be seen.
+    [-40, 772, 36],
     [150, 864, 44],
     [260, 972, 52],
     [430, 1006, 58],
@@ -216,6 +217,27 @@ export const struckDoor = () =>
     stroke("M70 646L52 640M84 664L100 676", COLOR.ink, 4),
   );
 
+const BEAM = 56;
+
+/** What keeps the gate shut, seen from within. */
+export const beam = () =>
+  wash(`M0 0H16V${BEAM}H0Z`, { 0: "#B4503A", 12: "#A03E2C", 100: "#5E1F1C" }) +
+  stroke("M0 2H16", COLOR.ink, 5) +
+  stroke("M0 6H16", "#E3A94A", 2.5);
+
+export const beamNails = () => times(10, (i) => disc(36 + i * 72, 33, 8, NAIL)).join("");
+
+/** Light falls through it; later ones are wider. */
+export const beamCrack = (at: number) => {
+  const d = [
+    "M62 5L50 20L64 30L54 56M50 20L36 26",
+    "M58 5L70 18L54 32L68 56M54 32L38 40M70 18L86 22",
+    "M60 5L44 16L62 28L46 42L58 56M62 28L84 34M44 16L24 12M46 42L28 50",
+    "M56 5L72 16L50 28L74 40L58 56M50 28L24 24M74 40L98 46M72 16L94 10M24 24L12 34",
+  ][at - 1];
+  return stroke(d, COLOR.ink, 6 + at) + stroke(d, "#FFD28A", 1 + 0.7 * at);
+};
+
 /** A bank of mist, in which mates stand up to their knees. */
 export const mist = () =>
   glow(120, 66, 116, 46, "#F4F8F0/85") +
@@ -243,13 +265,13 @@ export const LIGHTS = [
   { top: 730, height: 346 },
 ];
 
-/** The light on a way, as far as somebody holds it; its colour is the window's. */
+/** A quarter of the light on a way, as far as somebody holds it; its colour is the window's. */
 export const wayLight = (lane: number) =>
   `<clipPath id="outside"><path d="M168 400H720V1100H0V776H168Z"/></clipPath>` +
   place(
     0,
     -LIGHTS[lane].top,
-    `<g clip-path="url(#outside)">${flat(ribbon(WAYS[lane], -5), "#FFFFFF", 0.5)}</g>`,
+    `<g clip-path="url(#outside)">${flat(ribbon(WAYS[lane], -5), "#FFFFFF", 0.16)}</g>`,
   );
 
 const bush = (x: number, y: number, size: number, color = "#4E7A56") =>

@@ -1,3 +1,4 @@
+import { Dispatcher } from "#core";
 import { CopyType, ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { makeFriends } from "../Friend/examples";
@@ -56,6 +57,20 @@ export default {
     },
     open: (client) => client.tap("TeamReadyView", "actions.btn_battle"),
     after: (client) => client.pass(40),
+  },
+  "TeamCopyFightView:cracked": {
+    player,
+    async before(client) {
+      await room(client);
+      await full(client);
+    },
+    open: (client) => client.tap("TeamReadyView", "actions.btn_battle"),
+    async after(client) {
+      await client.pass(4);
+      for (const isBoss of [true, true, true])
+        Dispatcher.dispatchEvent("TeamCopy_Monster_CutDefense", isBoss);
+      await client.pass(1);
+    },
   },
   "TeamReadyView:matching": {
     player,

@@ -2,6 +2,7 @@ import { StringUtil, ViewManager, withDesign } from "#core";
 import {
   BindManager,
   CopyType,
+  clamp,
   DynamicConfigData,
   drawAward,
   ModelManager,
@@ -24,6 +25,10 @@ const VICTOR = 0.42;
 const BETWEEN = 0.06;
 /** A way that is held, and one that gives way. */
 const [HELD, LOST] = ["#5FD0B0", "#F2603A"];
+/** A light ends in steps of this width. */
+const FADE = 26;
+/** The beam of the gate has so many cracks when nothing of the defence is left. */
+const CRACKS = 4;
 /** Seconds between two looks at the ways, and the part of its change that the light makes in one. */
 const [LOOK, EASE] = [0.05, 0.2];
 
@@ -62,13 +67,17 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     const { way0, way1, way2 } = this.ui.ways.ui;
     for (const [lane, way] of [way0, way1, way2].entries()) {
       const { isHeld, front } = scene.wayOf(lane);
-      way.color = isHeld ? HELD : LOST;
-      way.fillAmount += EASE * (front / way.width - way.fillAmount);
+      for (const [step, light] of Object.values(way.ui).entries()) {
+        light.color = isHeld ? HELD : LOST;
+        light.fillAmount += EASE * ((front - step * FADE) / way.width - light.fillAmount);
+      }
     }
   }
 
   private showDefence() {
+    const [left, full] = ModelManager.TeamCopyModel.getDefenseInfo();
     this.ui.txt_defense.text = defenceInWords();
+    this.ui.beam.turn({ cracks: full ? clamp(Math.ceil(CRACKS * (1 - left / full)), 0, CRACKS) : 0 });
   }
 
   TeamCopy_Monster_CutDefense(_event: string, isBoss: boolean) {
