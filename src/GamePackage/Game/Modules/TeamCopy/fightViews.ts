@@ -69,7 +69,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
       const { isHeld, front } = scene.wayOf(lane);
       for (const [step, light] of Object.values(way.ui).entries()) {
         light.color = isHeld ? HELD : LOST;
-        light.fillAmount += EASE * ((front - step * FADE) / way.width - light.fillAmount);
+        light.fillAmount += EASE * (Math.max(0, front - step * FADE) / way.width - light.fillAmount);
       }
     }
   }
