@@ -31,6 +31,9 @@ export const COMPILE_AHEAD = "//# allFunctionsCalledOnLoad";
 /** As the client asks for it. The list of files in WebP names it by its other ending. */
 const LOADING_PICTURE = "loading/loading_bg.webp";
 
+/** Its width on the page: that of the game, which a wide window shows in its middle, or what the height needs. */
+const PICTURE_WIDTH = "max(min(100vw, 100vh * 720 / 1280), 100vh * 720 / 1600)";
+
 /** Release builds log in through the host's SDK and ask the publisher's servers. */
 const { FLAVOUR = "sandbox" } = process.env;
 if (!["sandbox", "release"].includes(FLAVOUR)) throw new Error(`there is no flavour ${FLAVOUR}`);
@@ -104,7 +107,7 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
       {
         tag: "style",
         injectTo: "head",
-        children: `body { background: #15212b url("./${LOADING_PICTURE}") center / cover no-repeat; }`,
+        children: `body { background: #15212b url("./${LOADING_PICTURE}") center / ${PICTURE_WIDTH} auto no-repeat; }`,
       },
       // Before any code.
       {

@@ -5,6 +5,7 @@ import type { Picture } from "./Picture";
 import { pictures } from "./pictures";
 import { board } from "./scenery/board";
 import { hallFloor, hallView } from "./scenery/hall";
+import { VALLEY } from "./scenery/valley";
 
 const hands = Object.keys(WEAPONS) as WeaponKind[];
 const pedestals = Object.keys(pictures).filter((name) => name.startsWith("pedestal_"));
@@ -15,7 +16,7 @@ export const files: Record<string, Picture> = {
   ...BATTLE_PICTURES,
   ...Object.fromEntries(pedestals.map((name) => [`UI/Pedestal/${name}.png`, pictures[name]])),
   "UI/Login/login_logo.png": scenes.emblem,
-  "Bg/sides.jpg": { ...scenes.loading, scale: 0.6 },
+  ...VALLEY,
   "UI/Common/empty.png": pictures.emptyScene,
   "UI/Common/board.png": board(),
   "Bg/common_bg.jpg": scenes.wall,

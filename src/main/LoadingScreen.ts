@@ -103,10 +103,11 @@ export class LoadingScreen {
   }
 
   private arrange() {
-    const { width, height } = stage;
+    const { width, height, designWidth } = stage;
     const { scene, hint, dots, retry } = this;
     scene.setPosition(width / 2, height / 2);
-    scene.scale = Math.max(width / (scene.width || 1), height / (scene.height || 1));
+    // A wide window has the game in its middle from the first moment.
+    scene.scale = Math.max(designWidth / (scene.width || 1), height / (scene.height || 1));
     dots.setPosition(width / 2, 170);
     hint.setPosition(width / 2, 100);
     retry.setPosition(width / 2, height / 2);

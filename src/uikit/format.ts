@@ -34,7 +34,7 @@ export interface ComponentData {
   id: string;
   size: Pair;
   /** What the component is beyond a container. */
-  role?: "button" | "label" | "standIn" | "progress" | "slider" | "combo";
+  role?: "button" | "label" | "standIn" | "veil" | "progress" | "slider" | "combo";
   button?: {
     mode?: "plain" | "check" | "radio";
     /** Sound file played by a tap. */

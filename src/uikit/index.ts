@@ -34,6 +34,8 @@ factory.roles = {
   slider: UISlider,
   /** What shows in place of an empty list. The game has its own. */
   standIn: UILabel,
+  /** What lies dark behind a pop-up. The client has its own. */
+  veil: UIComponent,
 };
 
 export * from "./designs";

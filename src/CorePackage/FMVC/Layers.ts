@@ -1,8 +1,7 @@
-import { UIComponent, UILoader, type UIObject, type UIRoot } from "#uikit";
+import { UIComponent, type UIObject, type UIRoot } from "#uikit";
 import { values } from "../../main/values";
 import { LayerDepth } from "../Consts/LayerDepthType";
-import { UICacheManager } from "../Manager/UICacheManager";
-import { UiKitUtil } from "../Utils/UiKitUtil";
+import { Sides } from "./Sides";
 
 /** From this height on a screen counts as tall, and leaves the device its head. */
 const TALL = 1440;
@@ -11,13 +10,6 @@ const VERY_TALL = 1556;
 const FOOT = 10;
 const VERY_TALL_FOOT = 32;
 
-/** As the page around the client. */
-const NIGHT = "#15212B";
-const BRONZE = "#84501F";
-/** What a wide screen shows beside the game, every second time mirrored so that it joins itself. */
-const SCENERY = { url: "Bg/sides.jpg", width: 720, height: 1600, top: -320, alpha: 0.3 };
-const EDGE = 4;
-
 /** Where a window of this depth stands: pop-ups stand among the windows. */
 export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? LayerDepth.Window : depth);
 
@@ -25,7 +17,6 @@ export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? 
 export class Layers {
   private readonly components: UIComponent[] = [];
   private readonly numbers: number[] = [];
-  private hasScenery = false;
 
   constructor(private readonly root: UIRoot) {
     for (let depth = LayerDepth.Zero; depth <= LayerDepth.GAME_FRAME; depth++) {
@@ -36,11 +27,8 @@ export class Layers {
       this.numbers.push(0);
     }
     root.stage.drawApart(this.get(LayerDepth.MainUI).node);
-    this.hideSides();
+    new Sides(root, this.get(LayerDepth.GAME_FRAME));
     this.fit();
-    // A screen that becomes wide may leave the root as it is.
-    root.stage.onFit(() => this.paintSides());
-    this.paintSides();
   }
 
   get(depth: LayerDepth) {
@@ -85,34 +73,6 @@ export class Layers {
     const { width, height } = this.root;
     const foot = height >= VERY_TALL || values.NO_FIT_HEAD ? VERY_TALL_FOOT : FOOT;
     component.setSize(width, height > TALL ? height - headHeight() - foot : height);
-  }
-
-  private hideSides() {
-    const frame = this.get(LayerDepth.GAME_FRAME);
-    for (const x of [-1440, this.root.width]) {
-      const side = frame.addChild(UiKitUtil.createGraph(1440, 1640, 0, "", NIGHT));
-      side.setPosition(x, -180);
-    }
-  }
-
-  /** Once, when there are any to see. */
-  private paintSides() {
-    if (this.hasScenery || this.root.stage.width <= this.root.width + 2 * EDGE) return;
-    const frame = this.get(LayerDepth.GAME_FRAME);
-    const { url, width, height, top, alpha } = SCENERY;
-    this.hasScenery = true;
-    UICacheManager.initViewLoadData(frame.name, frame.name);
-    frame.belong = frame.name;
-    for (const place of [-2, -1, 1, 2]) {
-      const isMirrored = place === -1 || place === 2;
-      const picture = Object.assign(frame.addChild(new UILoader()), { touchable: false, alpha, url });
-      picture.fill = "scaleFree";
-      picture.setSize(width, height);
-      picture.setScale(isMirrored ? -1 : 1, 1);
-      picture.setPosition((place + Number(isMirrored)) * width, top);
-    }
-    for (const x of [-EDGE, this.root.width])
-      frame.addChild(UiKitUtil.createGraph(EDGE, height, 0, "", BRONZE)).setPosition(x, top);
   }
 }
 

@@ -37,6 +37,7 @@ export const CLASS_OF_ROLE = {
   slider: "UISlider",
   combo: "UIComboBox",
   standIn: "UILabel",
+  veil: "UIComponent",
 };
 export const CLASS_OF_TYPE: Record<ChildData["type"], string> = {
   image: "UIImage",

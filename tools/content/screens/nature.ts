@@ -3,7 +3,7 @@ import type { Element } from "../xml";
 
 /** What a component is, apart from what it holds. */
 export function readNature(element: Element): Partial<ComponentData> {
-  const role = element.choice("role", ["button", "label", "standIn", "progress", "slider", "combo"]);
+  const role = element.choice("role", ["button", "label", "standIn", "veil", "progress", "slider", "combo"]);
   const direction = element.choice("scroll", ["vertical", "horizontal", "both"]);
   const nature: Partial<ComponentData> = {
     role,

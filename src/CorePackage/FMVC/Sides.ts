@@ -1,0 +1,103 @@
+import { tweenValue } from "#engine";
+import { factory, UIComponent, UILoader, type UIRoot } from "#uikit";
+import { BlankComponent } from "../Extends/BlankComponent";
+import { UICacheManager } from "../Manager/UICacheManager";
+import { UiKitUtil } from "../Utils/UiKitUtil";
+
+/** As the page around the client. */
+const NIGHT = "#15212B";
+const BRONZE = "#84501F";
+const EDGE = 4;
+/** Also beside the flattest window nothing of the game shows that lies outside its screen. */
+const HIDDEN = { width: 4800, height: 1640, top: -180 };
+
+/** The valley in which the game stands. Windows that are wider still see it mirrored. */
+const VALLEY = { left: "Bg/valleyLeft.jpg", right: "Bg/valleyRight.jpg", width: 1200, height: 1280 };
+/** How much of its light reaches the player, also while something lies dark behind a pop-up. */
+const LIGHT = { open: 0.9, veiled: 0.3, seconds: 0.2 };
+
+/** What lies dark behind a pop-up. It reaches to the ends of the widest window, for the eye and for fingers. */
+class Veil extends UIComponent {
+  static readonly seen = new Set<Veil>();
+  static onChange = () => {};
+
+  constructor() {
+    super();
+    this.node.addComponent(BlankComponent).LifeCallBack = {
+      onEnable: () => this.note(true),
+      onDisable: () => this.note(false),
+    };
+  }
+
+  private note(isSeen: boolean) {
+    if (isSeen) Veil.seen.add(this);
+    else Veil.seen.delete(this);
+    Veil.onChange();
+  }
+
+  override hits(_x: number, y: number) {
+    return super.hits(0, y);
+  }
+}
+
+factory.roles.veil = Veil;
+
+/** What stands beside the game in a window that is wider than its screen. */
+export class Sides {
+  /** Made when there is first something to see of it. */
+  private readonly valley: UILoader[] = [];
+  private light = 0;
+  private stopChange = () => {};
+
+  constructor(
+    private readonly root: UIRoot,
+    private readonly frame: UIComponent,
+  ) {
+    for (const x of [-HIDDEN.width, root.width]) {
+      const side = frame.addChild(UiKitUtil.createGraph(HIDDEN.width, HIDDEN.height, 0, "", NIGHT));
+      side.setPosition(x, HIDDEN.top);
+      // A tap there is one beside the pop-up, and touches nothing else.
+      const takes = side.hits;
+      side.hits = (x, y) => Veil.seen.size === 0 && takes.call(side, x, y);
+    }
+    Veil.onChange = () => this.changeLight();
+    // A window that becomes wide may leave the root as it is.
+    root.stage.onFit(() => this.paint());
+    this.paint();
+  }
+
+  private paint() {
+    const { root, frame, valley } = this;
+    if (valley.length > 0 || root.stage.width <= root.width + 2 * EDGE) return;
+    UICacheManager.initViewLoadData(frame.name, frame.name);
+    frame.belong = frame.name;
+    const { left, right, width, height } = VALLEY;
+    for (const [url, x, isMirrored] of [
+      [left, -width, false],
+      [left, -width, true],
+      [right, root.width, false],
+      [right, root.width + 2 * width, true],
+    ] as const) {
+      const picture = Object.assign(frame.addChild(new UILoader()), { touchable: false, alpha: 0 });
+      picture.fill = "scaleFree";
+      picture.setSize(width, height);
+      picture.setScale(isMirrored ? -1 : 1, 1);
+      picture.setPosition(x, 0);
+      picture.setURL(url, () => this.changeLight());
+      valley.push(picture);
+    }
+    for (const x of [-EDGE, root.width])
+      frame.addChild(UiKitUtil.createGraph(EDGE, height, 0, "", BRONZE)).setPosition(x, 0);
+  }
+
+  private changeLight() {
+    this.stopChange();
+    const light = Veil.seen.size > 0 ? LIGHT.veiled : LIGHT.open;
+    this.stopChange = tweenValue(this.light, light, LIGHT.seconds, {
+      onStep: (alpha) => {
+        this.light = alpha;
+        for (const picture of this.valley) picture.alpha = alpha;
+      },
+    });
+  }
+}
