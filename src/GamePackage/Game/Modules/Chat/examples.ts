@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { AppearanceType, type ChatMessage, ChatShareType, ChatTypeI, ModelManager } from "#game";
+import { AppearanceType, type ChatMessage, ChatShareType, ChatTypeI, CopyType, ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 /** How many looks of each kind there are to show. */
@@ -54,7 +54,12 @@ const talk = () =>
 const calls = () =>
   hear(ChatTypeI.World, [
     { fromPlayer: tea, shareType: ChatShareType.GuildHelpShare, content: "公会求助", shareParams: [1, 9, 2] },
-    { fromPlayer: lord, shareType: ChatShareType.Team, content: "<组队信息>", shareParams: [5, 3, 3, 3] },
+    {
+      fromPlayer: lord,
+      shareType: ChatShareType.Team,
+      content: "<组队信息>",
+      exInfo: [CopyType.TeamTD, 3, 1, lord.playerId].map((value) => ({ data: `${value}` })),
+    },
     { fromPlayer: boy, shareType: ChatShareType.ParkingPlunder, content: "请求支援", shareParams: [4, 1] },
   ]);
 
