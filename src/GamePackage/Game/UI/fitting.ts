@@ -1,6 +1,6 @@
 import { ViewManager } from "#core";
 import { later } from "#engine";
-import type { UIComponent, UIList, UIObject } from "#uikit";
+import { UIComponent, type UIList, type UIObject } from "#uikit";
 
 // A window is as high as what it holds.
 
@@ -27,18 +27,21 @@ function changesAround(whole: UIComponent, part: UIObject, step: number): Change
   const hasTabs = whole.getChild("frame")?.packageItem?.name === "TabFrame";
   const shift = isScreen(whole) && !hasTabs ? -step / 2 : 0;
   const [top, foot] = [part.top, part.top + part.height];
-  return (
-    whole.children
-      // What fills a screen lies behind the window.
-      .filter((child) => !isScreen(whole) || child.height < whole.height)
-      .map((child) => {
-        const [from, to] = [child.top, child.top + child.height];
-        const isAround = child === part || (from <= top && to >= foot);
-        const isBelow = !isAround && from + to > top + foot;
-        return { child, grows: isAround ? step : 0, moves: shift + (isBelow ? step : 0) };
-      })
-  );
+  // What fills a screen lies behind the window.
+  const parts = whole.children.filter((child) => !isScreen(whole) || child.height < whole.height);
+  // The player's money stays at the top of the screen.
+  const counters = shift === 0 ? [] : parts.flatMap(moneyOf);
+  return parts
+    .map((child) => {
+      const [from, to] = [child.top, child.top + child.height];
+      const isAround = child === part || (from <= top && to >= foot);
+      const isBelow = !isAround && from + to > top + foot;
+      return { child, grows: isAround ? step : 0, moves: shift + (isBelow ? step : 0) };
+    })
+    .concat(counters.map((child) => ({ child, grows: 0, moves: -shift })));
 }
+
+const moneyOf = (frame: UIObject) => (frame instanceof UIComponent && frame.getChild("moneyComp")) || [];
 
 /** From the outside in: whatever the design ties to what changes, each ends where it should. */
 function change(changes: readonly Change[]) {
