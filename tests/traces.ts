@@ -2,8 +2,8 @@ import { BattleConfigure } from "../src/GamePackage/Game/Modules/Battle/Const/Ba
 
 type Values = ReadonlyMap<string, unknown>;
 
-/** The build's values, and what says that somebody plays. */
-const EXPECTED = /^__|^ViewManager\.hadEnterGame$/;
+/** The build's values, what says that somebody plays, and what Node itself makes on its first use. */
+const EXPECTED = /^__|^ViewManager\.hadEnterGame$|^DOMException\b/;
 
 /** What all clients of a process share: the plain values and functions of the global object, and those of its classes. */
 export function sharedValues(): Values {

@@ -19,7 +19,6 @@ export class PreloadUtil {
   /** What has been recorded so far; missing while nothing is. */
   static record: PreloadTable | undefined;
 
-  private static level: Level = 0;
   /** Number of levels, in the table's order, that have had their turn. */
   private static done = 0;
   private static readonly withdrawals = new Map<Level, (() => void)[]>();
@@ -27,16 +26,14 @@ export class PreloadUtil {
   static startRecord() {
     const record: PreloadTable = { RecordLevelList: [] };
     PreloadUtil.record = record;
-    PreloadUtil.level = 0;
     DownloadManager.onTask = (path) => {
-      const files = (record[PreloadUtil.level] ??= {}) as Record<string, unknown>;
+      const files = (record[record.RecordLevelList.at(-1) ?? 0] ??= {}) as Record<string, unknown>;
       files[path] = 1;
     };
   }
 
   /** The player has reached a step of the tutorial. */
   static loadPreloadAssetByLevel(level: Level) {
-    PreloadUtil.level = level;
     PreloadUtil.record?.RecordLevelList.push(level);
     if (!PreloadUtil.isOpen || PreloadUtil.record || published("LoadingConfig")?.isCloseCache()) return;
     ConfigManager.getBulkJson("PreloadAssetConfig", (table) => {

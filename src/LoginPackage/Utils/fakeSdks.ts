@@ -48,6 +48,10 @@ function page() {
     sdkPay: (order) => void asked.push(["pay", order]),
     extraAPI: (operation, data) => void asked.push(["extra", operation, data]),
   });
+  onTestFinished(() => {
+    publish({ sdkInit: undefined, sdkLogin: undefined, sdkLogout: undefined });
+    publish({ sdkPay: undefined, extraAPI: undefined });
+  });
   return asked;
 }
 

@@ -6,7 +6,6 @@ import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 const files = new Map<string, string>();
-vi.spyOn(GlobalUtil, "download").mockImplementation((name, text) => void files.set(name, text));
 
 const firstGuide = () => DynamicConfigData.GuideConfig;
 const notes = (step: number) => Object.values(firstGuide()[step]).map(({ desc }) => desc);
@@ -16,6 +15,7 @@ const type = (field: "desc" | "index" | "level" | "delay" | "textRect" | "node",
 
 /** The editor changes the loaded tables, which the next test finds as they were. */
 beforeEach(async () => {
+  vi.spyOn(GlobalUtil, "download").mockImplementation((name, text) => void files.set(name, text));
   await client.enterNew("oneHour");
   await client.open("GuideEditView");
   const { GuideConfig, GuideConfig_module } = DynamicConfigData;
