@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { AlertUtil } from "#core";
-import { type Node, Picture } from "#engine";
+import { type Node, Picture, silentVoices } from "#engine";
 import { UIPackage } from "#uikit";
 import { LaterPage } from "../src/CorePackage/Utils/laterPages";
 import { stage } from "../src/main/stage";
@@ -23,12 +23,14 @@ function gaps() {
     });
 }
 
-test("a new player sees all pictures, though some come only when the first monster has fallen", async () => {
+test("a new player sees all pictures and hears music, though some come only when the first monster has fallen", async () => {
   const seen = new Set<string>();
+  const heard = new Set<string | undefined>();
   let wereMissing = false;
   const watchUntil = (isDone: () => boolean) =>
     client.until(() => {
       for (const name of gaps()) seen.add(name);
+      heard.add(silentVoices.find(({ loop }) => loop)?.name);
       wereMissing ||= LaterPage.missing.size > 0;
       return isDone();
     });
@@ -40,8 +42,9 @@ test("a new player sees all pictures, though some come only when the first monst
   AlertUtil.close(alert);
   await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
   await watchUntil(() => client.isSeen("EquipComparisonView"));
-  expect(wereMissing).toBe(true);
+  expect({ wereMissing, pieces: heard.size }).toEqual({ wereMissing: true, pieces: 1 });
   client.sandbox.setFaults({ slow: 0 });
   await watchUntil(() => LaterPage.missing.size === 0);
-  expect([...seen]).toEqual([]);
+  await watchUntil(() => heard.size > 1);
+  expect([[...seen], heard.has(undefined)]).toEqual([[], false]);
 });

@@ -75,6 +75,7 @@ export class DownloadManager {
   private static running = 0;
   private static runningPreloads = 0;
   private static readonly underWay = new Set<Download>();
+  private static isMusicHeld = false;
 
   /** For a tester's log: the places taken, and the files that come or wait. */
   static state() {
@@ -97,6 +98,12 @@ export class DownloadManager {
     if (address) DownloadManager.enqueue(download);
     else queueMicrotask(() => finish(download, new Error(`${path} is not on the content server`), null));
     return () => DownloadManager.withdraw(download);
+  }
+
+  /** While music is held back, the one before it plays on, and the line is free for what is seen. */
+  static holdMusic(isHeld: boolean) {
+    DownloadManager.isMusicHeld = isHeld;
+    DownloadManager.startNext();
   }
 
   /** The content of a file that is wanted once. Rejected when it can't be had. */
@@ -137,7 +144,7 @@ export class DownloadManager {
         if (queue[0]!.task.preload && DownloadManager.runningPreloads >= DownloadManager.preloadMaxTaskNum)
           break;
         const isBusy = DownloadManager.running > DownloadManager.runningPreloads;
-        if (isBusy && queue === queues[AssetPriority.Level_7]) break;
+        if ((isBusy || DownloadManager.isMusicHeld) && queue === queues[AssetPriority.Level_7]) break;
         void DownloadManager.fetch(queue.shift()!, 1);
       }
     }

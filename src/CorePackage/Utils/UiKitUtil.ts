@@ -13,6 +13,7 @@ import {
   UIRoot,
 } from "#uikit";
 import { ConfigManager } from "../Manager/ConfigManager";
+import { DownloadManager } from "../Manager/DownloadManager";
 import { LaterPage } from "./laterPages";
 import { loadPackageFiles, removePackageFiles } from "./packageFiles";
 
@@ -30,9 +31,13 @@ export class UiKitUtil {
     return loadPackageFiles(path, onLoaded);
   }
 
-  /** Fetches what the loaded packages have left for later, and answers when it is there: at once if nothing is missing. */
+  /**
+   * Fetches what the loaded packages have left for later, and answers when it is there: at once if nothing is missing.
+   * After it comes the music, if that was held back.
+   */
   static completePackages(onDone?: () => void) {
     LaterPage.fetchAll(onDone);
+    DownloadManager.holdMusic(false);
   }
 
   static removePackage(path: string) {

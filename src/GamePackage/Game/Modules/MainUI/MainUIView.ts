@@ -3,6 +3,7 @@ import {
   COVERING,
   ConfigManager,
   Dispatcher,
+  DownloadManager,
   FileCacheManager,
   LayerDepth,
   PreloadUtil,
@@ -98,6 +99,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     // The first windows come while this one is built.
     UIPackageManager.keep(WANTED_AT_ONCE);
     this.isOfTheBeginning = ModelManager.ChapterModel.ChapterId === 1;
+    DownloadManager.holdMusic(this.isOfTheBeginning);
   }
 
   protected override *prepare(parts: PreparedParts): Steps {
@@ -208,6 +210,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   override _exit() {
+    DownloadManager.holdMusic(false);
     this.equipMakeItem?.onShow();
     this.weakGuides.cancel();
     this.coins.cancel();

@@ -19,9 +19,13 @@ beforeAll(async () => {
   await client.stopFighting();
 });
 
-/** The first where no guest stands. */
-const freePlace = () =>
-  ([1, 2, 3, 4] as const).find((pos) => client.find(VIEW, `mapComp.cell${pos}`).pageOf("state") === "free");
+/** The first where no guest stands. They come as they like, but none stays longer than a day. */
+async function freePlace() {
+  const find = () =>
+    ([1, 2, 3, 4] as const).find((pos) => client.find(VIEW, `mapComp.cell${pos}`).pageOf("state") === "free");
+  for (let hours = 0; hours < 24 && !find(); hours++) await client.skip(HOUR);
+  return find()!;
+}
 
 test("a call for help leads to its mount, though the preview of another lies beneath the chat", async () => {
   const PREVIEW = "ParkingPosPreView";
@@ -130,7 +134,7 @@ test("a whole day in a yard ends by itself, with one question for each change", 
 });
 
 test("a mount that comes back while its owner is elsewhere brings its fire, and could go out again", async () => {
-  await client.tap(VIEW, `mapComp.cell${freePlace()}`);
+  await client.tap(VIEW, `mapComp.cell${await freePlace()}`);
   await client.tap("ParkingMyManageView", "btn_use");
   // Asked for is only a mount that wasn't robbed before it had earned all that a day brings.
   if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
@@ -145,7 +149,7 @@ test("a mount that comes back while its owner is elsewhere brings its fire, and 
 });
 
 test("a place that another mount has just taken is shown as theirs", async () => {
-  const pos = freePlace()!;
+  const pos = await freePlace();
   const rival = new GameClient(client.sandbox);
   await rival.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   await client.tap(VIEW, `mapComp.cell${pos}`);
