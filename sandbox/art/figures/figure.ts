@@ -107,7 +107,7 @@ const bodyOf = ({ parts }: Figure) =>
 
 /** A figure at a moment of a movement as SVG markup, its feet on (0, 0). */
 export function posed(figure: Figure, motion = "", time = 0) {
-  const tracks = figure.animations[motion]?.tracks ?? {};
+  const tracks = (motion && figure.animations[motion]?.tracks) || {};
   return bodyOf(figure)
     .map(({ slot, x, y, svg }) => {
       const place = matrix(figure.bones, slot, tracks, time).map((value) => value.toFixed(3));

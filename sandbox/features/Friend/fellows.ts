@@ -37,9 +37,8 @@ export function considerFriendship(player: Player, fellow: Player) {
 const apply = onAgenda("Friend.apply", (player, step: number) => {
   const { friends, applicants, blacklist } = circle(player);
   const known = [...friends, ...applicants, ...blacklist];
-  const fellow = nearestTo(player, player.realm.players.length).find(
-    (one) => one.isFellow && !known.includes(one.id) && isThere(one),
-  );
+  const free = player.realm.players.filter((one) => one.isFellow && !known.includes(one.id) && isThere(one));
+  const [fellow] = nearestTo(player, 1, free);
   if (!fellow) return takeStep(player, step, PATIENCE);
   circle(player).applicants = including(applicants, fellow.id);
   notify(player, "BeAppliedFriend", "Add", [fellow]);

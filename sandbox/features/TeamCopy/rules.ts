@@ -76,9 +76,8 @@ const isSeated = (team: Team, { id }: Player) => team.seats.some((taken) => take
 function matesFor(player: Player, team: Team, count: number) {
   const chapter = gateChapter(team.level);
   const taken = team.seats.map((one) => one?.id);
-  const fellows = nearestTo(player, player.realm.players.length).filter(
-    ({ id, isFellow }) => isFellow && !taken.includes(id),
-  );
+  const free = player.realm.players.filter(({ id, isFellow }) => isFellow && !taken.includes(id));
+  const fellows = nearestTo(player, free.length, free);
   const able = fellows.filter((fellow) => chapterOf(fellow) >= chapter);
   const near = (able.length >= count ? able : fellows).slice(0, 2 * (SEATS - 1));
   const careers = new Set([faceOf(player).career]);
