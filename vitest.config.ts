@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { defineConfig } from "vitest/config";
 import { BaseSequencer, type TestSpecification } from "vitest/node";
 
-/** A feature's tests that play the whole game, on an ordinary device. Whoever needs another one has a client of their own. */
+/** A feature's tests that play the whole game, on an ordinary device. Whoever needs another one has a process of their own. */
 const played = readdirSync("src", { recursive: true, encoding: "utf8" })
   .filter((file) => file.endsWith(".test.ts"))
   .map((file) => `src/${file.replaceAll("\\", "/")}`)
@@ -22,9 +22,8 @@ export default defineConfig({
   cacheDir: "build/vite",
   test: {
     projects: [
-      // Each in a process of its own, as long as some leave theirs changed. `SHARED=1 npx vitest run --project played`
-      // has one client after the other play in the same, and a file that leaves something there fails.
-      { extends: true, test: { name: "played", include: played, isolate: !process.env.SHARED } },
+      // One client after the other plays in the same process, and a file that leaves something there fails.
+      { extends: true, test: { name: "played", include: played, isolate: false } },
       {
         extends: true,
         test: { name: "client", include: ["{src,tools,tests,bench}/**/*.test.ts"], exclude: played },

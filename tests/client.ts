@@ -1,6 +1,3 @@
-import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { afterAll, afterEach, beforeAll, expect, vi } from "vitest";
 import { DownloadManager } from "#core";
 import { blankSource, useImages } from "#engine";
@@ -33,10 +30,10 @@ export interface ClientOptions extends SandboxOptions {
  * The whole client for the tests of a file, on its main screen as this player. The tests play on one after the other;
  * `client.enter("oneHour2")` begins anew.
  *
- * Files that ask for nothing but a player can share their process, and with it all code and tables. What a test changes
- * about those, it puts back, or its file fails there; spies, stubs and the build's values are put back here.
+ * Files that ask for nothing but a player share their process, and with it all code and tables. What a test changes about
+ * those, it puts back, or its file fails; spies, stubs and the build's values are put back here.
  */
-export function playing(player: ReadyPlayer, options: ClientOptions = {}) {
+export function playing(player: ReadyPlayer, options?: ClientOptions) {
   const client = new Client(options);
   let build: object;
   let before: ReturnType<typeof sharedValues>;
@@ -52,7 +49,7 @@ export function playing(player: ReadyPlayer, options: ClientOptions = {}) {
     vi.unstubAllGlobals();
     Object.assign(globalThis, build);
     try {
-      if (!process.env.SHARED) return;
+      if (options) return;
       await client.rest();
       expect(traces(before), "left to the next test file").toEqual([]);
     } finally {
@@ -114,10 +111,9 @@ let isAtLogin = false;
 /** The whole client with servers of its own, in this process and without a screen. */
 export class Client extends Visitor {
   private readonly servers: Servers;
-  private readonly ends: (() => void)[] = [];
   private newcomers = 0;
 
-  constructor(private readonly options: ClientOptions) {
+  constructor(private readonly options: ClientOptions = {}) {
     const servers = new Servers(options);
     super(servers, new DeviceTime(options.date), new Complaints(options.tolerated));
     this.servers = servers;
@@ -185,10 +181,7 @@ export class Client extends Visitor {
   /** The same for the servers alone, under a game that runs on. */
   async restartServers(after = 0) {
     await this.sandbox.close();
-    const folder = mkdtempSync(join(tmpdir(), "sandbox-"));
-    this.ends.push(() => rmSync(folder, { recursive: true, force: true }));
-    const state = join(folder, "state.json");
-    writeFileSync(state, JSON.stringify(this.sandbox.store.state));
+    const state = JSON.parse(JSON.stringify(this.sandbox.store.state));
     this.jump(after);
     await this.servers.start({ state });
   }
@@ -208,7 +201,6 @@ export class Client extends Visitor {
     if (!isAtLogin) this.leave();
     isAtLogin = true;
     await this.sandbox?.close();
-    for (const end of this.ends.splice(0)) end();
     this.complaints.end();
     this.time.end();
   }

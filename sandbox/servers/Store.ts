@@ -137,9 +137,15 @@ export class Store {
 
   constructor(
     private clock: ServerClock,
-    file?: string,
+    /** Its file, or what a world in memory begins with. */
+    kept?: string | WorldState,
   ) {
     this.savedAt = clock.now();
+    if (typeof kept === "object") {
+      this.state = kept;
+      return;
+    }
+    const file = kept;
     if (file) {
       const own = onFile(file, () => withoutLinks(file));
       this.unlock = onFile(file, () => lock(own));

@@ -10,7 +10,7 @@ import { GameServer } from "./game/GameServer";
 import { type Answer, type Ask, answerText } from "./http";
 import { LocalSocket } from "./LocalSocket";
 import { openNetwork, type Page } from "./network";
-import { Store } from "./Store";
+import { Store, type WorldState } from "./Store";
 import { tablesOf } from "./tables";
 import { issueToken } from "./tokens";
 import { SaveTip } from "./world";
@@ -21,8 +21,8 @@ export interface SandboxOptions {
   host?: string;
   /** Other names under which browsers reach it, as through a proxy. */
   names?: readonly string[];
-  /** The file that keeps the players; without one they are forgotten. */
-  state?: string;
+  /** The file that keeps the players; without one they are forgotten. A world in memory may begin with what another had. */
+  state?: string | WorldState;
   clock?: ServerClock;
   faults?: Partial<Faults>;
   /** What the content build has made. */

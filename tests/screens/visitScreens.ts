@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from "vitest";
+import { beforeAll, describe, expect, test, vi } from "vitest";
 import { Dispatcher, type ScheduleHandle, Scheduler, type View, ViewManager } from "#core";
 import { MutiWindow, ViewGroup } from "#game";
 import { featureOf } from "../../tools/picture/features";
@@ -11,12 +11,15 @@ const AFTERLIFE = 3;
 
 /** The calls that have started timers. */
 const origins = new WeakMap<ScheduleHandle, Error>();
-const { schedule } = Scheduler;
-vi.spyOn(Scheduler, "schedule").mockImplementation((...parts) => {
-  const timer = schedule(...parts);
-  origins.set(timer, new Error());
-  return timer;
-});
+
+function noteOrigins() {
+  const { schedule } = Scheduler;
+  vi.spyOn(Scheduler, "schedule").mockImplementation((...parts) => {
+    const timer = schedule(...parts);
+    origins.set(timer, new Error());
+    return timer;
+  });
+}
 
 /** What closed screens have left running: their timers, and listeners of whatever has been destroyed. */
 function leftBehind(views: View[]) {
@@ -43,6 +46,7 @@ const isGone = (owner: object) =>
  */
 export function visitScreens(part: number, parts: number) {
   const client = playing("oneHour");
+  beforeAll(noteOrigins);
   const tour = new Tour(client);
   const stops = allStops().map((stop) => ({ ...stop, feature: featureOf(stop) }));
   const features = [...new Set(stops.map(({ feature }) => feature))].sort();
