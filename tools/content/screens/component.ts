@@ -422,7 +422,7 @@ export class ComponentCompiler {
         ...visible.gears,
         ...whens(rect, {
           text: child.text?.text ?? child.title,
-          color: child.text?.color ?? child.color,
+          color: child.text?.color ?? child.graph?.fill ?? child.color,
           fontSize: child.text?.size,
           icon: child.icon ?? child.src,
         }),

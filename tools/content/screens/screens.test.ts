@@ -148,6 +148,7 @@ test("pages change how things look", () => {
       <text name="txt" text="bag_title" color="good" center="true" visible="state:open,locked">
         <when state="locked" text="未开启" color="bad" shift="0 10"/>
       </text>
+      <rect name="ground" color="#543A5E" size="9"><when state="full" color="#7A5078"/></rect>
     </component>`);
   const { gears = [], xy } = child("txt");
   expect(gears).toEqual([
@@ -155,6 +156,9 @@ test("pages change how things look", () => {
     { controller: "state", kind: "xy", base: xy, values: { locked: [xy[0], xy[1] + 10] } },
     { controller: "state", kind: "color", base: "#22683A", values: { locked: "#B02C1C" } },
     { controller: "state", kind: "text", base: "背包", values: { locked: "未开启" } },
+  ]);
+  expect(child("ground").gears).toEqual([
+    { controller: "state", kind: "color", base: "#543A5E", values: { full: "#7A5078" } },
   ]);
 });
 
