@@ -49,14 +49,15 @@ function meeting(): Figure {
   const steps = Array.from({ length: 37 }, (_, i) => i / 36);
   const keys = (values: (share: number) => number[]): Key[] =>
     steps.map((share) => ({ at: share * MEETING, values: values(share), ease: "linear" }));
+  const { di_down: people, zi_up: names } = figure.animations;
   for (const [slot, side, size] of [
     ["juese_1", -1, 0.72],
     ["juese_2", 1, 0.5],
-  ] as const)
-    figure.animations.di_down.tracks[slot] = {
-      translate: keys((share) => [side * (OUTSIDE * outside(share) - 20 * share), 0]),
-      scale: keys(() => [size, size]),
-    };
+  ] as const) {
+    const translate = keys((share) => [side * (OUTSIDE * outside(share) - 20 * share), 0]);
+    people.tracks[slot] = { translate, scale: keys(() => [size, size]) };
+    names.tracks[slot] = { translate };
+  }
   return figure;
 }
 
