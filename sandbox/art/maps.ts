@@ -1,5 +1,6 @@
 import type { Picture } from "./Picture";
 import {
+  FOREGROUND,
   type LayerName,
   MOOD_NAMES,
   mapLayer,
@@ -34,11 +35,17 @@ export const scenes = {
 };
 
 /** The layers of a battle map from front to back; the further away, the fewer pixels they need. */
-const LAYERS: [layer: LayerName, scale: number][] = [
+const LAYERS: [layer: Exclude<LayerName, "ground">, scale: number][] = [
   ["near", 1.5],
   ["middle", 1.25],
   ["far", 1],
 ];
+
+/** What only tall screens show: the ground before a map, and the sky above it. */
+const beyond = (map: number, ground: () => string, sky: () => string) => ({
+  [`Map/${map}_ground.png`]: scene(1440, FOREGROUND, ground, 1),
+  [`Map/${map}_sky.png`]: scene(720, SKY, sky, 1),
+});
 
 /** Chapters go through the moods twice, the second time past other mountains. */
 export const MAP_COUNT = MOOD_NAMES.length * 2;
@@ -52,7 +59,12 @@ export const battleMaps: Record<string, Picture> = Object.fromEntries(
       `Map/${map + 1}_${i + 1}.png`,
       scene(1440, 548, () => mapLayer(mood, layer, variation), scale),
     ]);
-    return [...layers, [`Map/${map + 1}_sky.png`, scene(720, SKY, () => mapSky(mood), 1)]];
+    const more = beyond(
+      map + 1,
+      () => mapLayer(mood, "ground", variation),
+      () => mapSky(mood),
+    );
+    return [...layers, ...Object.entries(more)];
   }).flat(),
 );
 
@@ -69,11 +81,10 @@ export const mapFiles = (name: FarawayName): Record<string, Picture> => ({
       scene(1440, 548, () => picture(1440, 548, layerOf(name, layer)), scale),
     ]),
   ),
-  [`Map/${mapOf(name)}_sky.png`]: scene(
-    720,
-    SKY,
+  ...beyond(
+    mapOf(name),
+    () => picture(1440, FOREGROUND, layerOf(name, "ground")),
     () => picture(720, SKY, paintHighSky(FARAWAY[name], mapOf(name))),
-    1,
   ),
 });
 

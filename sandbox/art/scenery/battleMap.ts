@@ -28,6 +28,8 @@ export interface Mood {
   bare?: boolean;
   /** Painted over the near layer. */
   foreground?: string;
+  /** In place of grass before the near layer. */
+  floor?: string;
 }
 type Look = Record<(typeof ROLES)[number], string> & Omit<Mood, "colors">;
 
@@ -64,14 +66,17 @@ export const MOODS = {
 export type MoodName = keyof typeof MOODS;
 export const MOOD_NAMES = Object.keys(MOODS) as MoodName[];
 
-const LAYERS = { near: nearLayer, middle: middleLayer, far: farLayer };
+const LAYERS = { ground: groundLayer, near: nearLayer, middle: middleLayer, far: farLayer };
 export type LayerName = keyof typeof LAYERS;
 
-/** A layer of a battle map, 1440 x 548, which joins its own end. Each variation has mountains of its own. */
+/** So high is the ground that a tall screen shows before a map. */
+export const FOREGROUND = 176;
+
+/** A layer of a battle map, 1440 wide, which joins its own end. Each variation has mountains of its own. */
 export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
   return picture(
     WIDTH,
-    HEIGHT,
+    layer === "ground" ? FOREGROUND : HEIGHT,
     paintLayer(MOODS[mood], layer, 100 * MOOD_NAMES.indexOf(mood) + 1000 * variation),
   );
 }
@@ -208,5 +213,26 @@ function nearLayer(look: Look, seed: number) {
     scatter("120 442 0.8, 840 442 0.8", wayside),
     tufts(swell(GROUND + 118, 0, 1), 18, shade(0.5), seed + 14),
     foreground,
+  ];
+}
+
+/** Where the near layer ends, one looks down on the same meadow from closer by. */
+function groundLayer(look: Look, seed: number) {
+  const { near, grass: green, boulder = stone, floor } = look;
+  if (floor) return [floor];
+  const tufts = look.bare ? () => "" : grass;
+  const shade = (share: number) => mix(green, near, share);
+  const dark = mix(near, COLOR.night, 0.35);
+  const [rise, brink] = [swell(30, 5, 2), swell(104, 6, 3)];
+  const end = () => FOREGROUND;
+  return [
+    wash(`M0 0H${WIDTH}V${FOREGROUND}H0Z`, { 0: shade(0.8), 100: shade(0.9) }),
+    tufts(rise, 20, shade(0.35), seed + 17),
+    band(rise, end, { 0: shade(0.3), 100: shade(0.75) }),
+    scatter("210 76 1, 560 60 0.8, 905 84 1.1, 1290 62 0.85", boulder),
+    tufts(brink, 34, shade(0.6), seed + 23),
+    band(brink, end, { 0: shade(0.6), 100: mix(shade(0.9), dark, 0.6) }),
+    scatter("60 150 1.5, 720 158 1.35, 1110 148 1.2", boulder),
+    tufts(swell(FOREGROUND + 4, 0, 1), 44, dark, seed + 29),
   ];
 }

@@ -199,6 +199,16 @@ const terrace = [
   scatter("120 446 0.85, 840 446 0.85", stoneLamp),
 ].join("");
 
+/** Slabs that come nearer, below those of a terrace; they lean as its own do. */
+const slabs = (light: string, dark: string, seam: string, joints: [x: number, lean: number]) => {
+  const [x, lean] = joints;
+  const across = [6, 66, 136].map((y) => `M0 ${y}H${MAP_WIDTH}`);
+  const along = times(14, (i) => `M${i * 120 + x} 0l${lean * 1.1} 176`);
+  return (
+    wash(`M0 0H${MAP_WIDTH}V176H0Z`, { 0: light, 100: dark }) + line([...across, ...along].join(""), seam, 2)
+  );
+};
+
 const weaponRack = draw(`rod #C9925A 3 M-30 -4L-22 -118M-10 -4L-6 -126M12 -4L10 -124M32 -4L24 -116
   patch #D8E4E8 M-26 -112L-21 -142L-15 -113ZM5 -120L9 -150L15 -120ZM19 -112L25 -140L30 -113Z
   patch #C8452E M-12 -120L-2 -120L-7 -104Z
@@ -300,6 +310,7 @@ export const FARAWAY = {
     boulder: "",
     bare: true,
     foreground: terrace,
+    floor: slabs("#A8A4B8", "#7C7894", "#8A86A0", [-14, -42]),
     building:
       scaled(0, 220, 1.5, house({ levels: 7, width: 70, taper: 6 })) +
       scaled(-250, 150, 1.5, `<path d="${CLOUD}" fill="#FFF6EE"/>`),
@@ -337,6 +348,7 @@ export const FARAWAY = {
     bare: true,
     starry: true,
     foreground: trainingGround,
+    floor: slabs("#93A596", "#5E7470", "#6E8278", [-26, -80]),
     building: { levels: 2, width: 120, taper: 40, wall: "#A2452F", roof: "#2F6A74" },
   },
   desert: {

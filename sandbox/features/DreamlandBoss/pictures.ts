@@ -1,28 +1,16 @@
 import { resting, roomOf } from "../../art/figures/figure";
 import { monster } from "../../art/figures/monsters";
 import { draw } from "../../art/figures/notation";
-import { panorama } from "../../art/maps";
 import { drawn, type Picture, painted } from "../../art/Picture";
+import { clearing } from "../../art/scenery/clearing";
 import { flat } from "../../art/scenery/edged";
 import { framed } from "../../art/scenery/framed";
-import { glow, scatter, wash } from "../../art/scenery/painting";
-import { stone } from "../../art/scenery/things";
+import { glow, wash } from "../../art/scenery/painting";
 import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
 import { likeness, view } from "../Copy/posters";
 import { portal } from "../Guild/art/buildings";
 import { COURT, court } from "../Guild/art/court";
-
-/** The sky that a tall screen shows above the field. */
-const SKY = 479;
-
-/** The land of the dream with its path widened towards the viewer, to give the crowd room. */
-function field() {
-  const [raised, verge] = [104, 360];
-  const ground = wash(`M0 ${verge}H720V548H0Z`, { 0: "#7A68B0/0", 8: "#7A68B0", 100: "#3F3272" });
-  const stones = scatter("420 400 0.5, 690 440 0.7, 20 540 0.8, 442 542 0.6", stone);
-  return `<path d="M0 0H720V${SKY}H0Z" fill="#161032"/>${place(0, SKY - raised, panorama("dream"))}${place(0, SKY, ground, stones)}`;
-}
 
 /** The guild's court late at night, lit by the portal alone. */
 const vigil = () =>
@@ -54,7 +42,7 @@ const gate = (sign: IconName) =>
   ]);
 
 export const files: Record<string, Picture> = {
-  "Bg/dreamland_field.png": painted(720, SKY + 548, field, 1.5),
+  "Bg/dreamland_field.png": clearing("dream", "#161032", "#7A68B0", "#3F3272"),
   "Bg/dreamland_court.png": painted(720, COURT.above + 1280 + COURT.below, vigil, 1),
   "UI/DreamlandBoss/portal.png": view("dream", 616, 560, () => glow(308, 330, 250, 240, "#C898FF/60"), 700),
   "UI/DreamlandBoss/end.png": view("dream", 548, 220, () => glow(274, 120, 200, 110, "#FFE0B0/70"), 700),

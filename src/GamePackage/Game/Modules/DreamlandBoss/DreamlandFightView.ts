@@ -12,7 +12,7 @@ export class DreamlandFightView extends fightWindowOf("DreamlandBoss/DreamlandFi
 
   override _initUI() {
     const { ui, model } = this;
-    ui.bgLoader.url = this.scenery;
+    ui.field.ui.bgLoader.url = this.scenery;
     BindManager.bindMainUIChat(ui.MainUIChat);
     this.fight({ BattleScene: ui.BattleScene, btn_close: ui.btn_back }, (scene) => {
       this.mode = new DreamlandCopy(scene, this.view);
@@ -23,6 +23,7 @@ export class DreamlandFightView extends fightWindowOf("DreamlandBoss/DreamlandFi
   protected override bindScene(stage: Part<"BattleScene/BattleScene">) {
     const scene = BindManager.bindDreamLandBattle(stage);
     scene.playerIcon = this.ui.playerIcon;
+    scene.backdrop = this.ui.field.ui.bgLoader;
     return scene;
   }
 

@@ -11,7 +11,7 @@ export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleV
   override _initUI() {
     const { ui } = this;
     const { OfferRewardBossModel: model } = ModelManager;
-    ui.bgLoader.url = this.scenery;
+    ui.field.ui.bgLoader.url = this.scenery;
     ui.txt_boss.text = model.getTodayBoss().monsterName;
     ui.btnhide.addClickListener(() =>
       this.turn({ hidestate: this.pageOf("hidestate") === "shown" ? "hidden" : "shown" }),
@@ -26,6 +26,7 @@ export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleV
   protected override bindScene(stage: Part<"BattleScene/BattleScene">) {
     const scene = BindManager.bindOfferBattle(stage);
     scene.playerIcon = this.ui.playerIcon;
+    scene.backdrop = this.ui.field.ui.bgLoader;
     return scene;
   }
 

@@ -36,6 +36,7 @@ export class DuelWindow extends Window {
     ui.bgLoader.url = this.scenery;
     ui.BattleScene.turn({ sky: "free" });
     const scene = BindManager.bindBattle(ui.BattleScene);
+    scene.backdrop = ui.bgLoader;
     const mode = new Mode(scene, frame).setBossData(battleInfo);
     this.paramObj = mode;
     ui.btn_speed.visible = !mode.isPlayback();

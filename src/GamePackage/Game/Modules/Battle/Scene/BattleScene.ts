@@ -1,7 +1,7 @@
 import { SpineObj, UICacheManager } from "#core";
 import { OwnBatches, type Point } from "#engine";
-import { AppearanceType, BattleType, BindManager, binderOf, FightAttrType } from "#game";
-import type { UIObject } from "#uikit";
+import { AppearanceType, BattleType, BindManager, binderOf, clamp, FightAttrType } from "#game";
+import { KitEvent, type UIObject } from "#uikit";
 import type { BattleParam } from "../BattleParam";
 import { BattleModeConfigure, isModeClosed, modeOf } from "../Const/BattleModeConfigure";
 import { type BattleCampType, BattleRestartType, CharacterState, DamageType } from "../Const/enums";
@@ -37,6 +37,8 @@ import { WaveChange } from "./WaveChange";
 import { Waves } from "./Waves";
 
 const ABOVE_ALL = 99999;
+/** The ground before the field: its share of what a tall screen adds, and its height. */
+const GROUND = { share: 0.6, height: 170 };
 
 /**
  * The stage of every fight. A window binds it and hands it a mode with `setData`; the mode chooses the fights. The work
@@ -61,6 +63,10 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** The wave, from 1. */
   triggerLevel = 1;
   playerleader?: Player;
+  /** The window's own painting in place of a landscape. Its ground goes on below the field. */
+  backdrop?: UIObject;
+  /** So far the field stands above the foot of the stage. */
+  private raised = 0;
 
   readonly lineUp = new LineUp(this);
   readonly pets = new Pets(this);
@@ -96,6 +102,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     loader_effect.sortingOrder = ABOVE_ALL - 1;
     com_skill.sortingOrder = ABOVE_ALL;
     this.rollBgCom = BindManager.bindRollBgCom(BgComponent);
+    this.view.on(KitEvent.SizeChanged, this.layGround);
     this.skillPanelCom = BindManager.bindActiveSkillPanelCom(com_skill);
     this.skillPanelCom.battleUtil = battle;
     this.skillPanelCom.setUseTarget((caster, skill, level) => this.useSkill(caster, skill, level));
@@ -161,6 +168,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.waveChange.plan(fight.nextAnimation);
     this.waves.forget();
     rollBgCom.setBg(fight.map, battleParam.bgList);
+    this.layGround();
     rollBgCom.externalFunc = this.modeConfigure.RollBgDefaultSpeed
       ? undefined
       : (way) => this.onMoveEntity(way);
@@ -175,6 +183,16 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     battleUtil.recordedWinner = battleParam.getRecordedWinner();
     if (reportUtil.seed) battleUtil.dice = new Dice(reportUtil.seed);
   }
+
+  /** A tall screen doesn't only show more sky. */
+  private readonly layGround = () => {
+    const { view, ui, rollBgCom, backdrop } = this;
+    const more = rollBgCom.hasFront || backdrop ? view.height - view.sourceHeight : 0;
+    const height = Math.round(clamp(GROUND.share * more, 0, GROUND.height));
+    for (const part of [ui.com_battle, ui.SkillSpeakCom, backdrop]) if (part) part.y += this.raised - height;
+    this.raised = height;
+    rollBgCom.showGround(rollBgCom.hasFront && height > 0);
+  };
 
   setCopyLevel(level: number) {
     this.battleUtil.copyLevel = level;

@@ -7,7 +7,7 @@ const PIC_WIDTH = 1440;
 /** The landscape reaches so far beyond the left edge, for when the field shakes. */
 const OVERHANG = 40;
 
-const layerPicture = (map: number, layer: number | "sky") => `Map/${map}_${layer}.png`;
+const layerPicture = (map: number, layer: number | "sky" | "ground") => `Map/${map}_${layer}.png`;
 
 /** All pictures of a landscape. */
 export const landscape = (map: number) =>
@@ -21,6 +21,10 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
   externalFunc?: (distance: number) => void;
   /** From the front to the back; in each the left tile comes first. */
   private bgList: UILoader[][] = [];
+  /** Below the front tiles, and rolling with them. */
+  private ground: UILoader[] = [];
+  /** Whose front layer shows. */
+  private front = 0;
   private bound?: { target: Node; x: number };
   private stop?: () => void;
 
@@ -31,6 +35,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
       [ui.loader_bg_lv2_1, ui.loader_bg_lv2_2],
       [ui.loader_bg_lv3_1, ui.loader_bg_lv3_2],
     ];
+    this.ground = [ui.loader_ground_1, ui.loader_ground_2];
     this.view.sortingOrder = -99999;
   }
 
@@ -51,7 +56,17 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
       for (const tile of tiles) tile.url = layerPicture(map, index + 1);
       // A tall screen shows more sky than the back layer has.
       if (tiles === this.bgList.at(-1)) this.ui.loader_sky.url = layerPicture(map, "sky");
+      if (index === 0) this.front = map;
     });
+  }
+
+  /** What lies before the front layer, for a field that stands above the foot of its stage. */
+  showGround(isSeen: boolean) {
+    for (const tile of this.ground) tile.url = isSeen ? layerPicture(this.front, "ground") : "";
+  }
+
+  get hasFront() {
+    return this.front > 0;
   }
 
   /** From where it stands now; without a target the landscape stands still. */
@@ -76,6 +91,9 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
       if (left.x >= -PIC_WIDTH - OVERHANG) return;
       left.x = right.x + PIC_WIDTH;
       tiles.reverse();
+    });
+    this.ground.forEach((tile, i) => {
+      tile.x = this.bgList[0][i].x;
     });
     this.externalFunc?.(distance);
   }

@@ -1,0 +1,31 @@
+import { panorama } from "../maps";
+import { type Picture, painted } from "../Picture";
+import { mix, place } from "../svg";
+import { FOREGROUND } from "./battleMap";
+import type { FarawayName } from "./faraway";
+import { scatter, wash } from "./painting";
+import { stone } from "./things";
+
+/** The sky that a tall screen shows above the field. */
+const SKY = 479;
+/** So far the landscape is moved up, and so far from the field's top the clearing begins. */
+const [RAISED, VERGE] = [104, 360];
+const FOOT = 548 + FOREGROUND;
+
+/** A landscape whose path widens towards the viewer, to give a crowd room; 720 x 1203. */
+export const clearing = (name: FarawayName, sky: string, light: string, dark: string): Picture =>
+  painted(
+    720,
+    SKY + FOOT,
+    () => {
+      const deep = mix(dark, "#120E22", 0.4);
+      const ground = wash(`M0 ${VERGE}H720V${FOOT}H0Z`, { 0: `${light}/0`, 4: light, 54: dark, 100: deep });
+      const stones = scatter(
+        "420 400 0.5, 690 440 0.7, 20 540 0.8, 440 542 0.6, 250 604 0.9, 600 632 1.1, 70 690 1.3, 450 706 1",
+        stone,
+      );
+      const night = `<path d="M0 0H720V${SKY}H0Z" fill="${sky}"/>`;
+      return night + place(0, SKY - RAISED, panorama(name)) + place(0, SKY, ground, stones);
+    },
+    1.5,
+  );
