@@ -8,6 +8,7 @@ import { stage } from "../../art/scenery/ring";
 import { crane, lantern, pine } from "../../art/scenery/things";
 import { box, COLOR, disc, fade, line, mix, paint, place, scaled } from "../../art/svg";
 import { podium } from "../Rank/pictures";
+import { step } from "../SingleArena/pictures";
 
 /** The picture reaches so far above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
@@ -143,29 +144,17 @@ const heights = () =>
     .flat()
     .join("");
 
-/** Says where a zone of the room begins. */
-const zone = (color: string) => (width: number, height: number) =>
+/** A landing of the stairs, with the cloth of the zone that begins here. */
+const landing = (color: string) => (width: number, height: number) =>
   [
-    line(`M10 ${height / 2}H${width - 10}`, COLOR.ink, 6) +
-      line(`M10 ${height / 2}H${width - 10}`, color, 2.5),
+    `<path d="M2 0H${width - 2}V${height}H2Z" ${paint(fade("#D8C8A0", "#A8977A"), COLOR.ink, 3)}/>`,
+    line(`M8 6H${width - 8}`, "#FFF6DE90", 3),
     place(
-      width / 2 - 74,
-      1,
-      box(
-        148,
-        height - 2,
-        1.5,
-        14,
-        paint(fade(mix(color, "#FFFFFF", 0.2), mix(color, COLOR.ink, 0.2)), COLOR.ink, 3),
-      ),
+      width / 2 - 110,
+      0,
+      `<path d="M0 1.5H220V${height - 1.5}H0Z" ${paint(fade(mix(color, "#FFFFFF", 0.2), mix(color, COLOR.ink, 0.2)), COLOR.ink, 3)}/>`,
+      line(`M9 2V${height - 2}M211 2V${height - 2}`, "#FFE19A", 3),
     ),
-  ].join("");
-
-/** Behind one of the room: the evening's own colours, with a light edge above. */
-const board = (top: string, bottom: string) => (width: number, height: number) =>
-  [
-    box(width, height, 1.5, 14, paint(fade(top, bottom), COLOR.ink, 3)),
-    line(`M16 5H${width - 16}`, "#E8B8C860", 3),
   ].join("");
 
 const beam = `<path d="M-4 0H552V12H-4Z" ${paint(fade("#B85A3A", "#6E2E26"), COLOR.ink, 3)}/>${line("M0 3.5H548", "#FFD9A088", 2)}`;
@@ -235,11 +224,10 @@ const danBanner = () => {
 export const pictures: Record<string, Picture> = {
   danBanner: drawn(440, 480, danBanner),
   danWall,
-  fighterBoard: drawn(696, 112, board("#7A5680", "#4A3356")),
-  ownBoard: drawn(696, 112, board("#4FB09C", "#277A6D")),
-  zoneUp: drawn(696, 34, zone("#2E8F7C")),
-  zoneStay: drawn(696, 34, zone("#8A6A3E")),
-  zoneDown: drawn(696, 34, zone("#C2432E")),
+  qualifyingOwnStep: drawn(704, 122, (width, height) => step(width, height, true)),
+  zoneUp: drawn(704, 38, landing("#2E8F7C")),
+  zoneStay: drawn(704, 38, landing("#8A6A3E")),
+  zoneDown: drawn(704, 38, landing("#C2432E")),
 };
 
 export const files: Record<string, Picture> = {

@@ -35,7 +35,7 @@ const stairs = () =>
   ].join("");
 
 /** A riser with the tread below it, on which its holder stands. */
-function step(width: number, height: number, isOwn: boolean) {
+export function step(width: number, height: number, isOwn: boolean) {
   const tread = height - 26;
   const seams = Array.from({ length: 5 }, (_, i) => `M${120 + i * 108} 6V${tread - 4}`).join("");
   const [face, top] = isOwn
