@@ -91,7 +91,10 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   }
 
   private drawTickets() {
-    this.ui.txt_itemNum.text = triesText(this.model.tickets, DynamicConfigData.t_ArenaConst[0].number);
+    this.ui.btn_go.ui.txt_itemNum.text = triesText(
+      this.model.tickets,
+      DynamicConfigData.t_ArenaConst[0].number,
+    );
   }
 
   private drawTime() {

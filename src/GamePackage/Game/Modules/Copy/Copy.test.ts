@@ -76,7 +76,7 @@ test("a copy is left, lost and won: only the win takes a ticket, and the next da
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.pass(0.5);
   expect(client.isSeen("CopyEnterView")).toBe(false);
-  expect(client.texts("MainUICopyView", "list_copy.1")).toEqual(expect.arrayContaining(["3", "0/2", "2/2"]));
+  expect(client.texts("MainUICopyView", "list_copy.1")).toEqual(expect.arrayContaining(["3", "令牌", "2/2"]));
   expect(RedManager.getTips("AD_COPY")).toBe(true);
 
   await client.skip(DAY);
@@ -163,7 +163,7 @@ test("without tickets a video brings one on the page, or leads straight into the
 
   await client.ask("Copy_Sweep", { id: Copy3, level: 1 });
   await client.open("CopyEnterView", { id: Copy3 });
-  expect(client.text("CopyEnterView", "copyEnter.txt_videoTimes")).toBe("1/2");
+  expect(client.text("CopyEnterView", "copyEnter.btn_videoEnter.txt_videoTimes")).toBe("1/2");
   await tapEntry("btn_videoEnter");
   await client.watchVideo();
   await client.screen("CopyFightView");

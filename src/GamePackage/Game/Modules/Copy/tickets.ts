@@ -2,7 +2,7 @@
 
 import { StringUtil } from "#core";
 import { BindManager, DynamicConfigData, GameResType, ItemType, ModelManager, TimeLib } from "#game";
-import type { UILoader } from "#uikit";
+import type { Part, UILoader } from "#uikit";
 
 /** As "2/3". */
 export const videosText = (copyId: number) =>
@@ -13,6 +13,14 @@ export const resetText = () =>
     DynamicConfigData.Desc.copy_resetTime,
     TimeLib.GetTimeFormatDay2(TimeLib.getDayResidueSecond()),
   );
+
+/** How many tickets are left of how many. The tap is the button's, on which they stand. */
+export function showTickets(item: Part<"UIPublic/MoneyItemTries">, code: number, most: number) {
+  const tickets = BindManager.bindMoneyItem(item);
+  tickets.setData(code, GameResType.Item);
+  tickets.setMaxNum(most);
+  item.touchable = false;
+}
 
 /** The money or item that a copy is played for. */
 export function showPrize(loader: UILoader, code: number) {

@@ -15,7 +15,7 @@ const ended = () =>
 test("a newcomer meets a drawn opponent, and a won match counts with no more than a word", async () => {
   await client.stopFighting();
   await client.open("ArenaMainView", { page: PAGE });
-  expect(client.text(PAGE, "txt_posTimesNum")).toContain("10");
+  expect(client.text(PAGE, "btn_go.txt_posTimesNum")).toContain("10");
   await client.tap(PAGE, "list_robot.0.btn_fight");
   await client.screen("CrossQualifyingFightView");
   model().apply = [{ key: 2 }]; // Whatever comes in between, it stays what it has begun as.

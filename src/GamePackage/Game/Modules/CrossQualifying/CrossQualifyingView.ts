@@ -10,13 +10,14 @@ import {
   ModelManager,
   nameText,
   RollTips,
+  showBody,
   showMedal,
   showRival,
   TimeLib,
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
-import { fillPay, showFighters, triesText } from "../Arena/contests";
+import { fillPay, onFoot, showFighters, triesText } from "../Arena/contests";
 
 type Fighter = Records["RoomFighterRecord"];
 type Robot = Records["QualifyingRobot"];
@@ -28,8 +29,10 @@ const ON_STAGE = "UI/Arena/arena_battle2.jpg";
 /** So many masked fighters have been drawn. */
 const MASKS = 5;
 
-/** The height of the board that says where a zone begins. */
+/** The height of the landing where a zone begins. */
 const ZONE = 38;
+/** A figure on the stairs. */
+const ON_STEP = 0.215;
 
 /** The contest between servers. Newcomers are placed first, then meet a room of their dan in each stage. */
 export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
@@ -70,7 +73,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
       battleStage: page,
       canApply: model.apply ? "signed" : model.canSignUp ? "open" : "early",
     });
-    ui.myRankItem.turn({ battleStage: page });
+    for (const part of [ui.myRankItem, ui.btn_go]) part.turn({ battleStage: page });
     BindManager.bindCrossQualifyingTitle(ui.arenaTitle).setData(model.getMatchDan());
     this.cq_buyTimes_changed();
     this.drawTimes();
@@ -85,7 +88,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
 
   cq_buyTimes_changed() {
     const left = this.model.getRankBattleTimes();
-    this.ui.txt_itemNum.text = triesText(left, DynamicConfigData.t_ArenaConst[0].number);
+    this.ui.btn_go.ui.txt_itemNum.text = triesText(left, DynamicConfigData.t_ArenaConst[0].number);
   }
 
   cq_robotTimes_changed() {
@@ -123,7 +126,10 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
 
   private drawMatches() {
     const { positioningMatch } = DynamicConfigData.t_CrossQualifyingConst[0];
-    this.ui.txt_posTimesNum.text = triesText(Math.max(0, this.model.positioningLeft), positioningMatch);
+    this.ui.btn_go.ui.txt_posTimesNum.text = triesText(
+      Math.max(0, this.model.positioningLeft),
+      positioningMatch,
+    );
     this.ui.list_robot.fill(this.model.getMatchList(), (row, robot, index) => {
       row.ui.fighter.url = `UI/Arena/masked_${1 + (index % MASKS)}.png`;
       this.drawRobot(row, robot);
@@ -211,13 +217,13 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     row.turn({ extendCtrl: board });
     row.height = body.height + (board === "none" ? 0 : ZONE);
     body.y = board === "above" ? ZONE : 0;
-    zone.y = board === "below" ? body.height + 4 : 0;
+    zone.y = board === "below" ? body.height : 0;
     zone.turn({ kind: header });
     zone.ui.txt_dan.text = DynamicConfigData.Desc[ZONE_NAMES[header]];
     body.turn({ arrow, selfCtrl: isOwn(fighter) ? "own" : "other" });
     showMedal(body, place);
     ui.txt_rank.text = `${place}`;
-    drawHead(ui.heroCell, { miniPlayer });
+    showBody(ui.heroCell, onFoot(rankRow({ id: playerId, miniPlayer })), ON_STEP);
     ui.txt_name.text = nameText(fighter);
     ui.txt_server.text = StringUtil.format(
       DynamicConfigData.Desc.crossArena_server,

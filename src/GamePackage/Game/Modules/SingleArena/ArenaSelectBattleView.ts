@@ -48,7 +48,10 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
   }
 
   private drawTimes() {
-    this.ui.txt_itemNum.text = triesText(this.model.getSingleArenaTimes(), this.model.singleTries);
+    this.ui.btn_buyItem.ui.txt_itemNum.text = triesText(
+      this.model.getSingleArenaTimes(),
+      this.model.singleTries,
+    );
   }
 
   private buyTickets() {

@@ -1,14 +1,6 @@
 import { LayerDepth } from "#core";
-import {
-  ActivityType,
-  BindManager,
-  DynamicConfigData,
-  GameResType,
-  ModelManager,
-  RollTips,
-  Window,
-} from "#game";
-import { videosText } from "../tickets";
+import { ActivityType, BindManager, DynamicConfigData, ModelManager, RollTips, Window } from "#game";
+import { showTickets, videosText } from "../tickets";
 
 interface Sheet {
   ui: Pick<Screens["Copy/LevelEntry"], "giftWin">;
@@ -61,17 +53,15 @@ export class EntryWindow extends VideoWindow {
   }
 
   protected furnishEntry(entry: Entry, mostTickets: number) {
-    const { frame, costItem, btn_videoEnter, icon_video } = entry.ui;
+    const { frame, btn_enter, btn_videoEnter } = entry.ui;
     const { name, desc, itemId } = this.copyConfig;
     this.entry = entry;
     this._frame = frame;
     frame.text = name;
     frame.ui.closeButton.addClickListener(() => this.closeView());
     frame.ui.btn_help.addClickListener(() => RollTips.showHelp(name, desc));
-    const tickets = BindManager.bindMoneyItem(costItem);
-    tickets.setData(itemId, GameResType.Item);
-    tickets.setMaxNum(mostTickets);
-    for (const sign of [btn_videoEnter, icon_video]) ModelManager.PrivilegeModel.setIconAd(sign);
+    showTickets(btn_enter.ui.costItem, itemId, mostTickets);
+    ModelManager.PrivilegeModel.setIconAd(btn_videoEnter.ui.icon_video);
     this.offerCard(entry);
   }
 
@@ -83,6 +73,6 @@ export class EntryWindow extends VideoWindow {
   protected showAdmission() {
     if (!this.entry) return;
     this.entry.turn({ timesCtrl: ModelManager.CopyModel.admission(this.copyId) });
-    this.entry.ui.txt_videoTimes.text = videosText(this.copyId);
+    this.entry.ui.btn_videoEnter.ui.txt_videoTimes.text = videosText(this.copyId);
   }
 }

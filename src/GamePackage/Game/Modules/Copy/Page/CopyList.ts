@@ -1,15 +1,6 @@
-import {
-  BindManager,
-  CopyType,
-  DynamicConfigData,
-  GameResType,
-  ModelManager,
-  ModuleUtil,
-  RedManager,
-  RollTips,
-} from "#game";
+import { CopyType, DynamicConfigData, ModelManager, ModuleUtil, RedManager, RollTips } from "#game";
 import type { ListOf } from "#uikit";
-import { showPrize, videosText } from "../tickets";
+import { showPrize, showTickets, videosText } from "../tickets";
 import { type CopyConst, type CopyRow, copyEntries, levelCopy } from "./entries";
 
 /** A row for each copy: the open ones first, and the offer boss not at all. */
@@ -55,16 +46,13 @@ export class CopyList {
 
   private drawTickets(row: CopyRow, { id, itemId }: CopyConst, isAlwaysOpen = false) {
     const { CopyModel, PrivilegeModel } = ModelManager;
-    const { moneyItem, btn_video } = row.ui;
+    const { btn_enter, btn_video } = row.ui;
     const admission = CopyModel.admission(id);
     row.turn({ timesCtrl: admission === "spent" && isAlwaysOpen ? "tickets" : admission });
     PrivilegeModel.setIconAd(btn_video);
     btn_video.ui.txt_num.text = videosText(id);
-    moneyItem.visible = itemId > 0;
-    if (!itemId) return;
-    const tickets = BindManager.bindMoneyItem(moneyItem);
-    tickets.setData(itemId, GameResType.Item);
-    tickets.setMaxNum(CopyModel.allowance(id));
+    btn_enter.turn({ tickets: itemId > 0 ? "some" : "none" });
+    if (itemId) showTickets(btn_enter.ui.moneyItem, itemId, CopyModel.allowance(id));
   }
 
   private drawLock(row: CopyRow, copy: CopyConst) {
