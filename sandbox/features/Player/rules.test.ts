@@ -15,6 +15,7 @@ test("the first change of sex is free, the next one costs diamonds", () => {
 test("nobody can look like somebody else, or have a name that nobody sees", () => {
   const world = new TestWorld();
   world.enter("other").ask("Player_SetFirstName", { name: "宋十里", sex: 1 });
+  world.enter("another").ask("Player_SetFirstName", { name: "Zoë", sex: 1 });
   const hero = world.enter();
   hero.ask("Player_SetFirstName", { name: "小白", sex: 1 });
   const refusals = {
@@ -25,11 +26,12 @@ test("nobody can look like somebody else, or have a name that nobody sees", () =
     "宋十里 ": "Rename_NameHasExist",
     "宋十\uF9E9": "Rename_NameHasExist",
     "宋\uFE0F十里": "Rename_NameHasExist",
+    "\u0396\u043E\u0451": "Rename_NameHasExist",
     "\u3164\u2800": "Rename_NotInPut",
   };
   for (const [name, refusal] of Object.entries(refusals))
     expect(() => hero.ask("Player_Rename", { name }), JSON.stringify(name)).toThrow(refusal);
-  expect(hero.ask("Player_Rename", { name: "宋十里2" }).renameTimes).toBe(2);
+  expect(hero.ask("Player_Rename", { name: "Zoe" }).renameTimes).toBe(2);
 });
 
 test("two ready-made players are told apart by name and face", () => {

@@ -10,9 +10,20 @@ export const typedWords = (text: string) =>
 
 export const isTypedLine = (text: string) => !text.includes("\n") && typedWords(text) === text;
 
-/** What the eye reads of a text: nothing of blanks, and the same of letters that look alike. */
+/** Letters of Latin, Greek and Cyrillic that nobody can tell apart. The first of each group stands for all. */
+const TWINS =
+  "AΑА BΒВ CС EΕЕ HΗН IΙІӀ JЈ KΚК MΜМ NΝ OΟО PΡР QԚ SЅ TΤТ WԜ XΧХ YΥУҮ ZΖ ΓГ ΠП ΦФ aа cс eе hһ iі jј lӏ oοо pρр qԛ sѕ vν wԝ xх yу κк";
+const twins = new Map(
+  TWINS.split(" ").flatMap(([first, ...others]) => others.map((other) => [other, first])),
+);
+
+/** What the eye reads of a text: nothing of blanks, and the same of letters that look alike, with an accent or without. */
 export const readable = (text: string) =>
-  text.normalize("NFKC").replace(/[\s\u2800\p{Default_Ignorable_Code_Point}\p{Script=Inherited}]/gu, "");
+  text
+    .normalize("NFKD")
+    .replace(/\p{L}/gu, (letter) => twins.get(letter) ?? letter)
+    .normalize("NFC")
+    .replace(/[\s\u2800\p{Default_Ignorable_Code_Point}\p{Script=Inherited}]/gu, "");
 
 /** The beginning of a chat text. What a mark shows counts as one letter, and is never cut through. */
 export function cutChatText(text: string, letters: number) {
