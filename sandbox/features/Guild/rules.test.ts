@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ChatTypeI, DAY, grant, HOUR, MINUTE } from "#rules";
+import { ChatTypeI, DAY, GuildPosition, grant, HOUR, MINUTE } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
@@ -53,6 +53,16 @@ test("two ready-made players leave the guild in which they were born, and share 
   for (const hero of [leader, guest]) hero.ask("Guild_LeaveGuild", {});
   const { guildInfo } = leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   expect(guest.ask("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 }).result).toBe(1);
+});
+
+test("six ready-made players overfill no guild, and are ordinary members", () => {
+  const world = new TestWorld();
+  const heroes = Array.from({ length: 6 }, (_, i) => world.enter(`everything${i}`));
+  const { infos = [] } = heroes[0].ask("Guild_GetAllGuildMiniInfo", {});
+  for (const { memberNum, level } of infos)
+    expect(memberNum).toBeLessThanOrEqual(heroes[0].player.row("t_Faction", level).number);
+  const { guildInfo } = heroes[0].ask("Guild_QueryGuildInfo", {});
+  expect(guildInfo?.memberMap?.[heroes[0].player.id].position).toBe(GuildPosition.Member);
 });
 
 test("who is let in elsewhere waits for no other officer, and a guild that is handed on still draws guests", () => {

@@ -128,8 +128,12 @@ export default rules({
     // Testers who have everything share a guild.
     if (player.isFellow || !isOpen(player, "Guild") || chapter < EVERYTHING || homeOf(player) !== 0) return;
     meetFellows(player.realm);
-    const [first] = guilds.ids(player.realm);
-    if (first) enter(player, Number(first), GuildPosition.Manager);
+    const { realm } = player;
+    const home = guilds.ids(realm).find((id) => {
+      const guild = guilds(realm, id);
+      return guild.joinInfo.type === 0 && sizeOf(guild) < roomOf(realm, guild);
+    });
+    if (home) enter(player, Number(home));
   },
 
   newDay(player) {
