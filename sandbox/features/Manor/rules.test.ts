@@ -55,8 +55,8 @@ test("an owner who catches another player, also from another server, loses nothi
   const herbs = stealableOf({ amount: COMMON.amount, switch: 1 }, 300, THEFT);
   const { land } = thief.ask("DrugManor_StealDrug", theft);
   expect(land.playerInfo?.playerId).toBe(thief.player.id);
-  expect(() => third.ask("DrugManor_StealDrug", theft)).toThrow("DrugManor_LandPlantBeStealing");
-  expect(() => thief.ask("DrugManor_StealDrug", theft)).toThrow("DrugManor_StealingLandMax");
+  for (const late of [third, thief])
+    expect(() => late.ask("DrugManor_StealDrug", theft)).toThrow("DrugManor_LandPlantBeStealing");
   expect(() => owner.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_CanNotPluckForSteal");
 
   // The fight holds the theft, though its time runs out meanwhile.
@@ -114,7 +114,9 @@ test("a thief who gets away from one bed doesn't end the fight for another", () 
   world.skip(plant(owner, 2));
   first.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 2 });
   world.skip(10 * SECOND);
-  second.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
+  const other = { playerId: owner.player.id, id: 1 };
+  expect(() => first.ask("DrugManor_StealDrug", other)).toThrow("DrugManor_StealingLandMax");
+  second.ask("DrugManor_StealDrug", other);
   world.skip(COMMON.sneak * MINUTE - 15 * SECOND);
   owner.ask("DrugManor_StartChallenge", { playerId: second.player.id, id: 1 });
   world.skip(8 * SECOND);

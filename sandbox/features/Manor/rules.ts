@@ -235,7 +235,6 @@ export default rules({
     const state = entered(player);
     const owner = player.world.player(playerId);
     if (!owner || owner === player) return refuse("DrugManor_NotFindDrugManor");
-    if (state.theft) refuse("DrugManor_StealingLandMax");
     const land = visited(owner).land?.find((one) => one.id === id) ?? refuse("DrugManor_LandNotUnLock");
     const { plantId, num, playerInfo, sec = 0 } = land;
     if (!plantId) return refuse("DrugManor_LandNotFindPlant");
@@ -247,6 +246,7 @@ export default rules({
           ? "DrugManor_LandPlantBeStealing"
           : "DrugManor_LandPlantHadBeStealed",
       );
+    if (state.theft) refuse("DrugManor_StealingLandMax");
 
     const plant = player.row("t_ManorPlant", plantId);
     const more = cardBonus(player);

@@ -90,8 +90,15 @@ test("what ripens at home moves nothing in the garden that is being visited, whe
   const now = serverTime();
   const ripe = info.land?.find(({ plantId, sec = 0, playerInfo }) => plantId && sec < now && !playerInfo);
   expect(ripe).toBeDefined();
-  await client.tap("ManorOtherView", `land.landItem_${ripe!.id as 1}.ground`);
+  const robbed = `land.landItem_${ripe!.id as 1}.ground` as const;
+  client.sandbox.setFaults({ slow: 800 }, 3000);
+  await client.tap("ManorOtherView", robbed);
   await client.tap("PlantInfoView", "btn_steal");
+  // Who can't wait for the answer finds that they are at it already.
+  await client.tap("ManorOtherView", robbed);
+  await client.screen("PlantInfoView");
+  expect(client.isSeen("PlantInfoView", "btn_steal")).toBe(false);
+  await client.close("PlantInfoView");
   await client.pass(2);
   expect(model().getStealingLeftTime()[0]).toBeGreaterThan(60);
   expect(client.isSeen("ManorOtherView", "txt_stealime")).toBe(true);

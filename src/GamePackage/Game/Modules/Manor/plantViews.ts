@@ -212,10 +212,14 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     const more = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest, buldingInfo);
     ui.txt_stealNum.text = `${stealableOf(plant, more, constants().ratio)}`;
     ui.txt_stealTime.text = TimeLib.GetTimeFormatDay1(60 * plant.sneak);
+    const { manor_canNotSteal, manor_canNotSteal2 } = DynamicConfigData.Desc;
     const showWait = () => {
       const isRipe = (landInfo.sec ?? 0) < serverTime();
-      ui.btn_steal.visible = isRipe;
-      ui.txt_wait.visible = !isRipe;
+      // Also by this player, whose order was on its way when they tapped again.
+      const isRobbed = landInfo.playerInfo !== undefined;
+      ui.btn_steal.visible = isRipe && !isRobbed;
+      ui.txt_wait.visible = !ui.btn_steal.visible;
+      ui.txt_wait.text = isRobbed ? manor_canNotSteal : manor_canNotSteal2;
     };
     this.schedule(showWait, 1);
     showWait();
