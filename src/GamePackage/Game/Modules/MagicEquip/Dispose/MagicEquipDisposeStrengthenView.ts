@@ -28,6 +28,15 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     return this.model.worn.filter((piece) => this.model.nextLevelOf(piece));
   }
 
+  /** With it one tap for all begins. */
+  private get lowest() {
+    return this.canRise.sort((a, b) => (a.strengthenLv ?? 0) - (b.strengthenLv ?? 0)).at(0);
+  }
+
+  private priceOf(piece?: GodEquipHole) {
+    return piece && this.model.nextLevelOf(piece)?.cost[0];
+  }
+
   override _initUI() {
     const { btn_help, btnStrengthen, btnAutoStrengthen } = this.ui;
     for (const slot of EQUIP_SLOTS) {
@@ -82,7 +91,9 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     ui.txt_name.text = rowOf(piece)?.name ?? "";
     ui.level.text = next ? next.level + Desc.common_level_1 : Desc.common_maxlevel;
     ui.btnStrengthen.grayed = !next;
-    BindManager.bindCostRow(ui.cost).setData(next?.cost.slice(0, 1));
+    // Where this one has its last level, the others still take their price.
+    const price = this.priceOf(next ? piece : this.lowest);
+    BindManager.bindCostRow(ui.cost).setData(price && [price]);
     AttrRow.fill(
       ui.list_attr,
       listedAttributes(valuesOf(piece), "baseAttr").map(({ id, value }) => {
@@ -97,14 +108,12 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     if (piece) this.strengthen(piece.type, piece);
   }
 
-  /** It begins with the lowest slot, so that one's price must be there. */
   private clickAutoStrengthen() {
-    const [lowest] = this.canRise.sort((a, b) => (a.strengthenLv ?? 0) - (b.strengthenLv ?? 0));
-    this.strengthen(ALL, lowest);
+    this.strengthen(ALL, this.lowest);
   }
 
   private strengthen(slot: number, first?: GodEquipHole) {
-    const price = first && this.model.nextLevelOf(first)?.cost[0];
+    const price = this.priceOf(first);
     if (!price) RollTips.show(DynamicConfigData.Desc.common_maxlevel);
     else if (ModelManager.PlayerModel.checkCostEnough(price))
       this.model.reqStrengthen(
