@@ -103,8 +103,8 @@ class Servers implements Outside {
 
 const NO_FAULTS = { slow: 0, failing: false, nonsense: false, gone: false, lostReplies: 0 };
 
-/** The device that the client runs on, before a test has said more of it. */
-const machine = host;
+/** The device that the client runs on, before a test has said more of it: Node's, which shows and copies nothing. */
+const machine: Host = { ...host, restart() {}, openAddress() {}, copyText: async () => true };
 /** A client that has ended stands at its login, with nothing of its player. The next one begins there. */
 let isAtLogin = false;
 
@@ -164,7 +164,7 @@ export class Client extends Visitor {
     const openSocket = () => this.sandbox.openSocket();
     const request: Host["request"] = (ask) => this.sandbox.request(ask);
     const storage = memoryStore();
-    useHost({ ...machine, openSocket, request, restart() {}, storage, ...this.options.device });
+    useHost({ ...machine, openSocket, request, storage, ...this.options.device });
     if (isAtLogin) this.leave();
     else startFirstScene();
     isAtLogin = false;

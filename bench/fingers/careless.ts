@@ -5,8 +5,10 @@ import "../../tests/setup";
 // Before the client is loaded, whose logs keep hold of these.
 console.log = console.info = console.debug = console.warn = () => {};
 const { Clock } = await import("#engine");
+const { BagType, MoneyType } = await import("#game");
+const { grant, item, money } = await import("#rules");
 const { startClient } = await import("../../tests/client");
-const { closeBooks } = await import("../../tests/player/books");
+const { closeBooks, namesOf } = await import("../../tests/player/books");
 const { Receipts } = await import("../../tests/player/Receipts");
 const { RestlessFinger } = await import("../../tests/player/RestlessFinger");
 
@@ -14,11 +16,23 @@ const { RestlessFinger } = await import("../../tests/player/RestlessFinger");
 const SLOW_LINE = { delay: 800, play: 600 };
 const [account, seed, deeds] = process.argv.slice(2);
 const harm: string[] = [];
+
+/** Whoever can pay for everything does so more often. */
+async function makeRich() {
+  client.onServer((player) => {
+    const moneys = namesOf(MoneyType).map((name) => money(name, 1_000_000));
+    const materials = player.rows("t_item").filter(({ category }) => category === BagType.Normal);
+    grant(player, [...moneys, ...materials.map(({ code }) => item(code, 500))], "Test_Panel");
+  });
+  await client.pass(5);
+}
+
 const client = await startClient({ tolerated: [/^onError$/, /^the login was not checked/] });
 try {
   await client.enter(`${account as "fresh"}${seed}`);
   const finger = new RestlessFinger(client, Number(seed), Number(seed) % 2 === 0 && deeds !== "slow");
   if (deeds === "slow") {
+    await makeRich();
     // Answers take longer than the next taps: nobody may pay what they haven't read.
     const receipts = new Receipts(client);
     const end = Clock.now() + SLOW_LINE.play;

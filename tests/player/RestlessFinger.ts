@@ -64,7 +64,8 @@ export class RestlessFinger {
         await (this.chance() < 0.9 ? this.touchSomething() : this.doSomethingOdd());
         await this.client.pass(this.pick(PAUSES));
         await this.enterAgain();
-        const raw = rawTexts().filter((text) => !text.includes(MARKUP));
+        // What they have written themselves may be cut.
+        const raw = rawTexts().filter((text) => !text.includes(MARKUP) && !MARKUP.startsWith(text));
         if (raw.length > 0) throw new Error(`a player reads ${raw.join(", ")}`);
       }
       await this.goHome();
@@ -143,9 +144,11 @@ export class RestlessFinger {
     const middle = stage.touches.pathAt(stage.width / 2, stage.height / 2);
     const front = middle.find(({ owner }) => views.has(owner as UIObject));
     const from = front && this.chance() < 0.8 ? front : stage.scene;
+    const seldom = (name: string, power: number) => (1 + (this.taps.get(name) ?? 0)) ** -power;
     const choices = touchablesBelow(from).map((object) => {
       const name = nameOf(object);
-      return { object, name, weight: (1 + (this.taps.get(name) ?? 0)) ** -1.5 };
+      // Each window has its ways out, and cells that only tell of something: of those one soon has had enough.
+      return { object, name, weight: seldom(name, 1.5) * seldom(object.name, 0.5) };
     });
     while (choices.length > 0) {
       let place = this.chance() * choices.reduce((sum, { weight }) => sum + weight, 0);
@@ -154,7 +157,7 @@ export class RestlessFinger {
       if (NOT_FOR_PLAYERS.test(name)) continue;
       if (typeof reach(object) === "string") scrollTo(object);
       if (typeof reach(object) === "string") continue;
-      this.taps.set(name, (this.taps.get(name) ?? 0) + 1);
+      for (const one of [name, object.name]) this.taps.set(one, (this.taps.get(one) ?? 0) + 1);
       return [object, name];
     }
     return [];
@@ -164,7 +167,7 @@ export class RestlessFinger {
   private async enterAgain() {
     const { client } = this;
     const alert = ViewManager.viewsOf(AlerSystView).at(-1);
-    if (alert) await agree(new Finger(client), alert._viewName);
+    if (alert) await unlessHindered(agree(new Finger(client), alert._viewName));
     if (client.isSeen("LoginView")) await client.enter();
   }
 
@@ -174,15 +177,17 @@ export class RestlessFinger {
     if (this.breaksLine) await this.client.pass(MENDED);
     for (let steps = 0; topWindow() !== HOME; steps++) {
       if (steps > LONGEST_WAY) throw new Error(`there is no way home from ${topWindow()}`);
-      try {
-        await this.enterAgain();
-        await answer(finger);
-      } catch (error) {
-        if (!(error instanceof Hindered)) throw error;
-      }
+      await this.enterAgain();
+      await unlessHindered(answer(finger));
     }
   }
 }
+
+/** What has gone by itself, or is covered, before the finger got there is looked at anew. */
+const unlessHindered = (deed: Promise<unknown>) =>
+  deed.catch((error) => {
+    if (!(error instanceof Hindered)) throw error;
+  });
 
 function touchablesBelow(node: Node): UIObject[] {
   if (!node.active || !node.touchable) return [];

@@ -3,7 +3,7 @@ import { BagType, ModelManager, MoneyType } from "#game";
 import { amountOf, itemsIn, levelOf, money, power } from "#rules";
 import type { Client } from "../client";
 
-const namesOf = <Enum extends object>(members: Enum) =>
+export const namesOf = <Enum extends object>(members: Enum) =>
   Object.keys(members).filter((name) => Number.isNaN(Number(name))) as (keyof Enum & string)[];
 
 function sums(items: readonly { code?: number; amount?: number | string }[]) {
