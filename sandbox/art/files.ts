@@ -4,7 +4,7 @@ import { scenes } from "./maps";
 import type { Picture } from "./Picture";
 import { pictures } from "./pictures";
 import { board } from "./scenery/board";
-import { hallFloor, hallView } from "./scenery/hall";
+import { hallFloor, hallView, hallWall } from "./scenery/hall";
 import { VALLEY } from "./scenery/valley";
 
 const hands = Object.keys(WEAPONS) as WeaponKind[];
@@ -21,5 +21,6 @@ export const files: Record<string, Picture> = {
   "UI/Common/board.png": board(),
   "Bg/common_bg.jpg": scenes.wall,
   "Bg/hallView.jpg": hallView,
+  "Bg/hallWall.jpg": hallWall,
   "Bg/hallFloor.jpg": hallFloor,
 };

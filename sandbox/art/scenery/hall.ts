@@ -10,7 +10,7 @@ import { pine } from "./things";
 const LACQUER = "#1D1216";
 const WIDTH = 720;
 
-const HEIGHT = { view: 620, floor: 480 };
+const HEIGHT = { view: 620, wall: 360, floor: 480 };
 /** Its upper edge lies where a full screen begins, below the notch of a tall phone. */
 const BEAM = 196;
 
@@ -42,6 +42,26 @@ export const hallView = scene(HEIGHT.view, () => {
     mirrored(WIDTH, fret),
     // Beside four amounts of money.
     `<g opacity=".8">${scaled(48, BEAM + 42, 1.1, lamp())}</g>`,
+  ];
+});
+
+/** Sliding doors between the view and the floor, as high as the screen leaves room for: before them a low window stands. */
+export const hallWall = scene(HEIGHT.wall, () => {
+  const [doors, width, foot] = [5, 140, HEIGHT.wall - 6];
+  const door = (i: number) => {
+    const [from, to] = [10 + i * width + 5, 10 + (i + 1) * width - 5];
+    const bars = [1, 2, 3].map((bar) => `M${from + (bar * (to - from)) / 4} 6V${foot}`).join("");
+    const rails = [0.2, 0.4, 0.6, 0.8].map((share) => `M${from} ${share * HEIGHT.wall}H${to}`).join("");
+    return [
+      wash(`M${from} 6H${to}V${foot}H${from}Z`, { 0: "#33282A", 45: "#4A3830", 100: "#33241F" }),
+      line(bars + rails, "#26181A", 2.5),
+      line(`M${from} 6H${to}V${foot}H${from}Z`, "#5A3A2A", 4),
+    ];
+  };
+  return [
+    wash(`M0 0H${WIDTH}V${HEIGHT.wall}H0Z`, { 0: LACQUER, 100: LACQUER }),
+    times(doors, door).flat(),
+    glow(360, 200, 380, 170, "#FFC060/16"),
   ];
 });
 

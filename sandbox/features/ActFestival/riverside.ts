@@ -20,6 +20,7 @@ interface Season {
   water: Record<number, string>;
   /** Slabs, the kerb's light, and what shines on the waves. */
   quay: [top: string, bottom: string, kerb: string, wave: string];
+  grass: string;
   /** Of the bridge. */
   rail: string;
   /** Stands on the right bank. */
@@ -77,8 +78,40 @@ function promenade(side: number, [top, bottom]: Season["quay"]) {
   const rows = [62, 98, 134].map((away) => `M${outline(bank(side, away))}`);
   return (
     `<path d="${strip(side, 26, 172)}" fill="${fade(top, bottom)}" fill-opacity=".75"/>` +
+    `<path d="${strip(side, 164, 180)}" fill="${fade(top, bottom)}"/>` +
     `<path d="${joints.join("")}${rows.join("")}" fill="none" stroke="#1C3240" stroke-width="2" stroke-opacity=".35"/>`
   );
+}
+
+/** The wall below the slabs, in courses of stone down to the water. */
+function wall(side: number, [top, bottom, kerb]: Season["quay"]) {
+  const joints = times(34, (i) => {
+    const y = 700 + 14 * i + 0.4 * i * i;
+    const { x, half } = river(y);
+    const [from, to] = i % 2 ? [13, 26] : [0, 13];
+    return `M${(x + side * (half + from * near(y))).toFixed(0)} ${y}h${(side * (to - from) * near(y)).toFixed(0)}`;
+  });
+  return (
+    `<path d="${strip(side, 0, 26)}" fill="${fade(top, bottom)}"/>` +
+    `<path d="M${outline(bank(side, 13))}${joints.join("")}" fill="none" stroke="#1C3240" stroke-width="2" stroke-opacity=".4"/>` +
+    `<path d="${strip(side, 24, 34)}" fill="${fade(kerb, bottom)}" fill-opacity=".8"/>` +
+    line(`M${outline(bank(side, 26))}`, kerb, 3.5)
+  );
+}
+
+/** Grass beside the slabs, denser near the viewer. */
+function verge(side: number, color: string) {
+  const chance = random(41);
+  const tufts = times(90, () => {
+    const y = 620 + chance() ** 0.7 * 860;
+    const { x, half } = river(y);
+    const at = x + side * (half + (184 + chance() ** 1.6 * 240) * near(y));
+    const size = near(y);
+    const blade = (from: number, to: number, high: number) =>
+      `M${(at + from * size).toFixed(0)} ${y.toFixed(0)}l${((to - from) * size).toFixed(1)} ${(-high * size).toFixed(1)}`;
+    return blade(-3, -8, 9) + blade(0, 0, 13) + blade(3, 9, 8);
+  });
+  return `<path d="${tufts.join("")}" stroke="${color}" stroke-width="2.5" stroke-linecap="round" stroke-opacity=".5"/>`;
 }
 
 /** Light on the waves, from the disc down to the viewer. */
@@ -155,6 +188,7 @@ export function riverside(season: Season) {
     ground,
     water,
     quay,
+    grass,
     rail,
     tree,
     besides,
@@ -184,8 +218,7 @@ export function riverside(season: Season) {
     wash(`M0 490Q200 478 360 488T720 486V${BOTTOM}H0Z`, ground),
     promenade(-1, quay) + promenade(1, quay),
     glow(360, 506, 470, 34, "#FFD890/45"),
-    [-1, 1].map((side) => `<path d="${strip(side, 0, 26)}" fill="${fade(quay[0], quay[1])}"/>`).join(""),
-    [-1, 1].map((side) => line(`M${outline(bank(side, 26))}`, quay[2], 3.5)).join(""),
+    [-1, 1].map((side) => verge(side, grass) + wall(side, quay)).join(""),
     wash(surface, water),
     waves(quay[3]),
     glow(390, 500, 260, 40, "#FFE0A0/45"),
@@ -194,6 +227,8 @@ export function riverside(season: Season) {
     scaled(392, 516, 1.25, line(RAIL, rail, 3.5)),
     posts(),
     scaled(684, 964, 1.36, tree),
+    // Only a tall screen reaches down to these crowns.
+    scaled(176, 1556, 1.1, tree) + scaled(34, 1530, 1.2, tree),
     besides,
   ].flat();
 }
@@ -219,6 +254,7 @@ export const NIGHT: Season = {
   ground: { 0: "#3C5C62", 12: "#2C4A58", 60: "#223C4C", 100: "#182C3C" },
   water: { 0: "#B8B890", 10: "#5C8C98", 40: "#245070", 100: "#122A44" },
   quay: ["#5F8084", "#22394A", "#A9C0B0", "#9FD0D8"],
+  grass: "#4E7A70",
   rail: "#E6E4CC",
   tree: maple("#C8648A") + BLOSSOMS,
   besides: scatter(AFAR, skyLantern),
@@ -265,6 +301,7 @@ export const AUTUMN: Season = {
   ground: { 0: "#C08A5A", 12: "#9A6A50", 60: "#6E4A48", 100: "#4A323C" },
   water: { 0: "#FFD89A", 10: "#E09A78", 40: "#8A5A78", 100: "#3E3258" },
   quay: ["#B08C78", "#5E4450", "#F0CCA0", "#FFD8B0"],
+  grass: "#B98A4A",
   rail: "#C8402E",
   tree: maple("#D5502E"),
   besides:

@@ -56,13 +56,20 @@ function change(changes: readonly Change[]) {
   }
 }
 
-/** Makes a window as high as the rows of its list need, but no higher than it was designed. */
+/** Makes a window as high as the rows of its list need, but no higher than designed, or by what a tall screen has more. */
 export function fitToRows(list: UIList) {
   // What stood in its place while it was empty gives way first.
   later(0, () => {
     if (list.isValid && list.numItems > 0)
-      reshape(list, Math.min(list.sourceHeight, list.lengthOf(list.numItems)));
+      reshape(list, Math.min(list.sourceHeight + roomAround(list), list.lengthOf(list.numItems)));
   });
+}
+
+/** By how much the screen that holds this is higher than its design. */
+function roomAround(part: UIObject) {
+  let screen = part;
+  while (!isScreen(screen)) screen = screen.parent!;
+  return Math.max(0, screen.height - screen.sourceHeight);
 }
 
 /** Lets a whole grow or shrink until a part that stretches with it has this height. */

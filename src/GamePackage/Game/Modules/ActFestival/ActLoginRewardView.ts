@@ -10,9 +10,9 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const { head } = this.ui.win.ui;
-    head.ui.loader_title.url = "UI/ActFestival/banner3.png";
-    this.showTimeLeft(head.ui.lbl_time);
+    const { frame, lbl_time } = this.ui.win.ui;
+    frame.icon = "UI/ActFestival/banner3.png";
+    this.showTimeLeft(lbl_time);
     this.refreshDays();
   }
 
@@ -30,7 +30,7 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
       row.text = String(day.days);
       row.ui.txt_desc.text = this.wordsFor(day);
       row.ui.list_item.fill(day.reward, (cell, line) =>
-        BindManager.bindClaimCell(cell).setData(line, state, claim),
+        BindManager.bindClaimCell(cell.ui.cell).setData(line, state, claim),
       );
       row.addClickListener(() => isReady && claim(), TAP);
     });

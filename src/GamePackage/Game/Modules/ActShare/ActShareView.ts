@@ -43,7 +43,9 @@ export class ActShareView extends windowOf("ActShare/ActShareView") {
     const state = this.model.stateOf(task);
     const isShown = isFirst && state === TaskState.Open && this._args.extraParams?.fromTask;
     row.turn({ typeCtrl: state, handCtrl: isShown ? "shown" : "none" });
-    showGoal(progress, this.model.getTaskInfoById(task.id)?.finishTimes ?? 0, task.times);
+    const done = this.model.getTaskInfoById(task.id)?.finishTimes ?? 0;
+    const words = StringUtil.format(DynamicConfigData.Desc.actShare_times, done, task.times);
+    showGoal(progress, done, task.times, words);
     task_desc.text = task.name;
     txt_num.text = this.countOf(task);
     ItemCell.fill(list_reward, task.reward);

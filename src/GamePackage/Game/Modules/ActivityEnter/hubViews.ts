@@ -98,8 +98,7 @@ const PAINTINGS: Partial<Record<number, string>> = {
   [ModuleId.WarriorWarOrder.id]: "WarriorWarOrder",
 };
 
-/** So many places for paintings have only the wall below them. */
-const ABOVE_THE_SHELF = 6;
+const paintingOf = (module = 0) => `${BANNERS}${PAINTINGS[module] ?? "banner_chapter1"}.png`;
 
 type PassModule = (typeof DynamicConfigData.t_module)[number];
 
@@ -125,7 +124,7 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     this.ui.list_info.fill(passes, (row, { type, name, showContent }) => {
       const pass = model.getPassStanding(type);
       row.turn({ timeCtrl: "yes" });
-      row.ui.bannerLoader.url = `${BANNERS}${PAINTINGS[showContent.moduleOpen ?? 0] ?? "banner_chapter1"}.png`;
+      row.ui.bannerLoader.url = paintingOf(showContent.moduleOpen);
       row.ui.txt_name.text = name ?? "";
       row.ui.txt_standing.text = pass?.getStanding() ?? "";
       row.ui.progress.max = 1;
@@ -138,11 +137,12 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     });
   }
 
-  /** The next ones are named where they will hang. */
+  /** The next ones are sketched where they will hang. */
   private showComing(hung: number) {
-    const places = [...Array(hung).fill(undefined), ...comingPasses()].slice(0, ABOVE_THE_SHELF);
+    const places = [...Array(hung).fill(undefined), ...comingPasses()];
     this.ui.list_coming.fill(places, ({ ui }, pass?: PassModule) => {
       const [when] = ModuleUtil.getConditionTip2(pass);
+      ui.bannerLoader.url = pass ? paintingOf(pass.id) : "";
       ui.txt_name.text = pass?.name ?? "";
       ui.txt_when.text = when ? when + DynamicConfigData.Desc.moduleOpen_tips0 : "";
     });

@@ -5,6 +5,7 @@ import {
   BindManager,
   DynamicConfigData,
   drawHead,
+  fitToRows,
   MathUtil,
   ModelManager,
   nameText,
@@ -284,6 +285,7 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
       ui.txt_active.text = String(member.active);
       ui.txt_position.text = t_FactionPosition[member.position].name;
     });
+    fitToRows(memberlist);
   }
 }
 

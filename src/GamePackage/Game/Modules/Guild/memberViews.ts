@@ -4,6 +4,7 @@ import {
   DAY,
   DynamicConfigData,
   drawHead,
+  fitToRows,
   GuildPosition,
   GuildPrivilegeType,
   HOUR,
@@ -170,6 +171,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     this.order = order;
     const members = Object.values(ModelManager.GuildModel.getGuildInfo()?.memberMap ?? {});
     this.ui.playerList.fill(members.sort(order), (row, member) => this.draw(row, member));
+    fitToRows(this.ui.playerList);
   }
 
   private draw(row: Part<"Guild/MemberRow">, member: Member) {

@@ -4,6 +4,7 @@ import {
   ChatTypeI,
   DynamicConfigData,
   describeSkill,
+  fitToRows,
   MathUtil,
   ModelManager,
   nameText,
@@ -157,9 +158,11 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
   }
 
   private drawMasters() {
-    this.ui.ranking.ui.leftConfigRankListView.fill(this.rankData, (row, master, index) =>
+    const { leftConfigRankListView } = this.ui.ranking.ui;
+    leftConfigRankListView.fill(this.rankData, (row, master, index) =>
       this.drawMaster(row, master, index + 1),
     );
+    fitToRows(leftConfigRankListView);
   }
 
   private drawMaster(row: Part<"HeroRecommend/MasterRow">, master: Master, place: number) {

@@ -44,7 +44,7 @@ test("a finger sows, manures, plucks and gathers, and the manor has a new level 
     seeds: client.held(PLANTS[0].seed),
     level: model().getManorLevel(),
     text: client.text(VIEW, "txt_level"),
-  }).toEqual({ herbs: 7, manure: 4, seeds: 9, level: 2, text: "Lv.2" });
+  }).toEqual({ herbs: 7, manure: 4, seeds: 9, level: 2, text: "等级2" });
 });
 
 test("the first ripe plant draws a thief, who is caught red-handed and leaves everything", async () => {
