@@ -2,6 +2,7 @@ import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
+  fitToRows,
   IconFlyUtil,
   ModelManager,
   ModuleId,
@@ -41,7 +42,9 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
   }
 
   DailyTask_update() {
-    this.ui.win.ui.taskList.fill(this.model.tasks, (row, task) => this.drawTask(row, task));
+    const { taskList } = this.ui.win.ui;
+    taskList.fill(this.model.tasks, (row, task) => this.drawTask(row, task));
+    fitToRows(taskList);
   }
 
   DailyTask_activeUpdate() {

@@ -1,5 +1,14 @@
 import { Dispatcher, LayerDepth, ViewManager } from "#core";
-import { BindManager, DynamicConfigData, ModelManager, RollTips, Video, watchVideo, windowOf } from "#game";
+import {
+  BindManager,
+  DynamicConfigData,
+  fitToRows,
+  ModelManager,
+  RollTips,
+  Video,
+  watchVideo,
+  windowOf,
+} from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { EmailKind, type Mail } from "./EmailModel";
@@ -43,6 +52,7 @@ export class EmailView extends windowOf("Email/EmailView") {
       gifts: this.mailArr.some(isFree) ? "some" : "none",
     });
     emailWin.ui.emailList.fill(this.mailArr, (row, mail) => this.fillRow(row, mail));
+    fitToRows(emailWin.ui.emailList);
     if (this.mailArr.some((mail) => ModelManager.EmailModel.getMailLeftTime(mail) > 0))
       this.schedule(this.countDown, 1);
   }
