@@ -23,9 +23,10 @@ export function reshape(part: UIObject, height: number) {
 
 const isScreen = ({ parent }: UIObject) => !parent || ViewManager.isLayer(parent);
 
+const hasTabs = (screen: UIComponent) => screen.getChild("frame")?.packageItem?.name === "TabFrame";
+
 function changesAround(whole: UIComponent, part: UIObject, step: number): Change[] {
-  const hasTabs = whole.getChild("frame")?.packageItem?.name === "TabFrame";
-  const shift = isScreen(whole) && !hasTabs ? -step / 2 : 0;
+  const shift = isScreen(whole) && !hasTabs(whole) ? -step / 2 : 0;
   const [top, foot] = [part.top, part.top + part.height];
   // What fills a screen lies behind the window.
   const parts = whole.children.filter((child) => !isScreen(whole) || child.height < whole.height);
@@ -65,11 +66,12 @@ export function fitToRows(list: UIList) {
   });
 }
 
-/** By how much the screen that holds this is higher than its design. */
-function roomAround(part: UIObject) {
-  let screen = part;
+/** By how much a window may grow on a screen that is higher than its design; one with tabs grows only at its foot. */
+function roomAround(list: UIList) {
+  let screen: UIComponent = list;
   while (!isScreen(screen)) screen = screen.parent!;
-  return Math.max(0, screen.height - screen.sourceHeight);
+  const room = Math.max(0, screen.height - screen.sourceHeight);
+  return hasTabs(screen) ? room / 2 : room;
 }
 
 /** Lets a whole grow or shrink until a part that stretches with it has this height. */
