@@ -30,10 +30,39 @@ import { titles } from "./board";
 
 /** Where the table begins, and the cloth on it. */
 const TABLE = 366;
+/** The beam above, at the upper edge of tall screens. */
+const EAVES = -176;
 const CLOTH = { x: 24, y: 436, width: 672, height: 686 };
 
 const guest = (look: Parameters<typeof hero>[0], x: number, y: number, size: number, looksLeft = false) =>
   scaled(x, y, size, `<g transform="scale(${looksLeft ? -1 : 1} 1)">${resting(unarmed(hero(look)))}</g>`);
+
+/** A pot and two cups on a tray. */
+const TEA = draw(`
+  dot ink/28 0 2 112 13
+  shape #5A2F22 M-108 -14L108 -14L96 2L-96 2Z
+  line bronze 2.5 M-98 -9L98 -9
+  rod #3E7A6E 7 M36 -52C66 -62 62 -24 34 -26
+  shape #5FB09C M-42 -64L-62 -78L-70 -70L-42 -36Z
+  shape #5FB09C M-40 -62L40 -62C56 -40 42 -16 26 -14L-26 -14C-42 -16 -56 -40 -40 -62Z
+  line cream 3 M-38 -40Q0 -30 38 -40
+  shape #3E7A6E M-30 -62Q0 -84 30 -62Z
+  oval bronze 0 -78 6
+  shape cream M-100 -36L-66 -36L-72 -14L-94 -14Z
+  shape cream M66 -36L100 -36L94 -14L72 -14Z
+  line #C9772E 3 M-95 -34L-71 -34M71 -34L95 -34`);
+
+const cake = draw(`
+  shape #D08A3C M-28 -20Q-28 -32 0 -32Q28 -32 28 -20L28 -6Q28 4 0 4Q-28 4 -28 -6Z
+  patch #F0BE6E M-26 -22Q-26 -31 0 -31Q26 -31 26 -22Q26 -14 0 -14Q-26 -14 -26 -22Z
+  line #B06A24 2.5 M-12 -22Q0 -30 12 -22Q0 -15 -12 -22Z`);
+
+const CAKES =
+  draw(`
+    dot ink/28 0 2 84 11
+    shape #3E7A92 M-28 -10L28 -10L36 0L-36 0Z
+    shape snow M-82 -22L82 -22Q74 -6 44 -6L-44 -6Q-74 -6 -82 -22Z
+    line #3E7A92 3 M-74 -17Q0 -8 74 -17`) + scatter("-38 -24 1, 38 -24 1, 0 -50 1", cake);
 
 /** A pavilion at night: two friends behind the table, the moon over the hills. */
 function pavilion() {
@@ -49,13 +78,12 @@ function pavilion() {
     disc(524, 168, 62, 'fill="#FFF6DC"'),
     range("80 190 190, 300 200 130, 660 220 210", TABLE, { color: "#4A5F88", haze: "#B89AA0" }, 510),
     scaled(676, TABLE + 8, 0.9, maple("#B8443A")),
-    scatter("212 196 0.44, 410 76 0.36, 632 300 0.3", skyLantern),
+    scatter("212 196 0.44, 410 76 0.36, 632 300 0.3, 330 -60 0.34, 560 16 0.24", skyLantern),
     guest({ style: "flowing", robe: "#7A52B0", sash: "#E8C84A" }, 112, TABLE + 66, 0.92),
     guest({ style: "scholar", robe: "#2E7F74", sash: "#E8A23C" }, 612, TABLE + 66, 0.92, true),
-    mirrored(720, draw(`rod #A8382C 16 M-2 -180L-2 ${TABLE + 30}`)),
-    line("M-10 -2H730", COLOR.ink, 22),
-    line("M-10 -2H730", "#8A3A2E", 16),
-    mirrored(720, scatter("52 6 0.74", lantern)),
+    mirrored(720, draw(`rod #A8382C 16 M-2 ${EAVES}L-2 ${TABLE + 30}`)),
+    line(`M-10 ${EAVES}H730`, COLOR.ink, 30),
+    line(`M-10 ${EAVES}H730`, "#8A3A2E", 24),
     `<path d="M-10 ${TABLE}H730V1460H-10Z" fill="${fade("#A8683C", "#5A3222")}"/>`,
     line(`M0 ${TABLE}H720`, COLOR.ink, 6),
     line(`M0 ${TABLE + 6}H720`, "#E8B070", 5),
@@ -73,6 +101,10 @@ function pavilion() {
       box(CLOTH.width, CLOTH.height, 9, 19, paint("none", "#E8C070", 3)),
       box(CLOTH.width, CLOTH.height, 16, 13, paint("none", "#C8586466", 2)),
     ),
+    // Only tall screens see the near end of the table.
+    scaled(176, 1404, 1, STILL_LIFES.scrolls),
+    scaled(360, 1410, 1, TEA),
+    scaled(556, 1404, 1.1, CAKES),
     scaled(58, 1216, 0.86, resting(pet("rabbit"))),
     scaled(646, 1214, 0.66, STILL_LIFES.lamp),
   ];

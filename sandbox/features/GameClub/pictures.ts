@@ -77,8 +77,8 @@ export const pictures: Record<string, Picture> = {
   /** Under a post's title, whatever its picture shows there. */
   postShade: painted(
     610,
-    96,
-    () => wash("M0 0H610V84Q610 96 598 96H12Q0 96 0 84Z", { 0: "#1A1014/0", 100: "#1A1014/85" }),
+    72,
+    () => wash("M0 0H610V60Q610 72 598 72H12Q0 72 0 60Z", { 0: "#1A1014/0", 100: "#1A1014/85" }),
     1,
   ),
 };
@@ -123,18 +123,18 @@ export const files: Record<string, Picture> = {
   ),
   "UI/GameClub/post1.png": told(
     pasture(WIDTH, 196),
-    scaled(316, 176, 0.62, resting(mount("deer"))),
-    guest({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 404, 178, 0.56),
+    scaled(316, 146, 0.56, resting(mount("deer"))),
+    guest({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 404, 148, 0.52),
   ),
   "UI/GameClub/post2.png": told(
     kiteHill(WIDTH, 196),
-    scaled(318, 50, 0.9, kite),
-    guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 376, 180, 0.6),
+    scaled(304, 44, 0.76, kite),
+    guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 376, 148, 0.54),
   ),
   "UI/GameClub/post3.png": told(
     glade(WIDTH, 196),
-    guest({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 290, 180, 0.6, true),
-    scaled(346, 182, 0.5, resting(pet("rabbit"))),
-    guest({ style: "elder", robe: "#7A52B0", sash: "#E8C84A" }, 404, 180, 0.6),
+    guest({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 290, 148, 0.54, true),
+    scaled(346, 150, 0.46, resting(pet("rabbit"))),
+    guest({ style: "elder", robe: "#7A52B0", sash: "#E8C84A" }, 404, 148, 0.54),
   ),
 };

@@ -72,16 +72,23 @@ const lane = (width: number, height: number) =>
       place(
         width / 2,
         0,
-        wash(`M-6 156Q-10 230 -${HALF} 330V${height}H${HALF}V330Q10 230 6 156Z`, ROAD),
-        line(`M-22 320V${height}M22 320V${height}`, "#D9BE86", 9),
-        line(`M-${HALF} 332V${height}M${HALF} 332V${height}`, "#9DBB62", 5),
+        wash(`M-5 156C-8 270 -${HALF} 270 -${HALF} 470V${height}H${HALF}V470C${HALF} 270 8 270 5 156Z`, ROAD),
+        line(
+          `M-12 290C-18 340 -22 400 -22 470V${height}M12 290C18 340 22 400 22 470V${height}`,
+          "#D9BE86",
+          8,
+        ),
+        line(
+          `M-5 156C-8 270 -${HALF} 270 -${HALF} 470V${height}M5 156C8 270 ${HALF} 270 ${HALF} 470V${height}`,
+          "#9DBB62",
+          5,
+        ),
       ),
-      scaled(width - 124, 372, 1.1, maple("#F0A0B8")),
-      scaled(74, height - 120, 0.9, maple("#F0A0B8")),
+      // A second gate hides it whole.
+      scaled(width - 126, 344, 1, maple("#F0A0B8")),
     ],
     () =>
       [
-        scaled(width - 92, height - 26, 0.66, scarecrow),
         guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 - 30, height - 40, 0.72),
         scaled(width / 2 + 70, height - 36, 0.62, draw(BASKET)),
       ].join(""),

@@ -1,4 +1,4 @@
-import { ModelManager, serverTime } from "#game";
+import { serverTime } from "#game";
 import { PLANTS } from "../../../../../sandbox/features/Manor/garden";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { makeFriends } from "../Friend/examples";
@@ -21,21 +21,30 @@ const neighbour = async (client: Visitor) => {
   return { playerId, playerName: name };
 };
 
+/** Somebody's garden with a bed that is there for the taking. */
+async function ripeGarden(client: Visitor) {
+  const { nearbyList = [] } = await client.ask("DrugManor_QueryStealList", { type: 3 });
+  for (const { playerId, name } of nearbyList) {
+    const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
+    const ripe = info.land?.find(
+      ({ plantId, sec = 0, playerInfo }) => plantId && sec < serverTime() && !playerInfo,
+    );
+    if (ripe) return { garden: { playerId, playerName: name }, bed: ripe.id as 1 };
+  }
+  throw new Error("nothing is ripe in the neighbourhood");
+}
+
 export default {
   ManorView: { player, after: (client) => client.pass(1), strip: { frames: 8, every: 0.2 } },
   "ManorView:new": { before: (client) => client.command("Chapters", 70) },
   ManorOtherView: { player, args: neighbour },
   "ManorOtherView:robbing": {
     player,
-    args: neighbour,
+    args: async (client) => (await ripeGarden(client)).garden,
     after: async (client) => {
-      const { playerId } = await neighbour(client);
-      const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
-      const now = serverTime();
-      const ripe = info.land!.find(
-        ({ plantId, sec = 0, playerInfo }) => plantId && sec < now && !playerInfo,
-      )!;
-      ModelManager.ManorModel.StealDrug(playerId, ripe.id, () => {});
+      const { bed } = await ripeGarden(client);
+      await client.tap("ManorOtherView", `land.landItem_${bed}.ground`);
+      await client.tap("PlantInfoView", "btn_steal");
       await client.pass(1);
     },
   },
