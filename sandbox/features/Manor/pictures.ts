@@ -13,8 +13,8 @@ import {
   wheel,
   wheelStand,
 } from "../../art/scenery/garden";
-import { range, times, wash } from "../../art/scenery/painting";
-import { maple, pine } from "../../art/scenery/things";
+import { range, scatter, times, wash } from "../../art/scenery/painting";
+import { pine } from "../../art/scenery/things";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, fade, line, paint, place, scaled } from "../../art/svg";
@@ -55,6 +55,12 @@ const ROAD = { 0: "#F6E6BC", 100: "#E0C48A" };
 /** Half of the lane's width. */
 const HALF = 60;
 
+const FLOWERS = draw(`
+  line #7FAE58 3 M-12 0L-16 -12M0 0L0 -16M12 0L16 -12M24 2L26 -8
+  dot #FFF6E0 -17 -16 4.5
+  dot #F0A0B8 0 -20 5.5
+  dot #FFF6E0 17 -15 4`);
+
 /** The lane between the gardens, behind a list of their gates: it looks the same wherever that is scrolled to. */
 const lane = (width: number, height: number) =>
   framed(
@@ -84,8 +90,14 @@ const lane = (width: number, height: number) =>
           5,
         ),
       ),
-      // A second gate hides it whole.
-      scaled(width - 126, 344, 1, maple("#F0A0B8")),
+      // Nothing tall stands here: gates would hide half of it.
+      scatter(
+        times(Math.floor(height / 90), (i) => {
+          const [x, y] = [(i * 167) % 230, 210 + 84 * i];
+          return `${24 + x} ${y} 1, ${width - 40 - ((x + 90) % 230)} ${y + 34} 1`;
+        }).join(", "),
+        FLOWERS,
+      ),
     ],
     () =>
       [

@@ -55,7 +55,7 @@ const nest = draw(
 const hurdle = draw(
   `dot ink/28 52 68 48 6
   rod cane 6 M8 24L96 24M8 50L96 50
-  rod cane-12 7 M14 8L14 68M52 4L52 68M90 8L90 68
+  rod cane-12 7 M14 10L14 68M52 8L52 68M90 10L90 68
   line cane-40 2 M11 34L17 34M49 36L55 36M87 34L93 34`,
   { cane: "#B8A468" },
 );

@@ -147,7 +147,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     const cost = FishUtil.getLevelUpCost(level);
     txt_level.text = StringUtil.format(DynamicConfigData.Desc.fish_rod, level);
     this.turn({ isMaxLevelCtrl: cost ? "rising" : "complete" });
-    if (!cost) return showComplete(pg_level, "");
+    if (!cost) return showComplete(pg_level, "MAX");
     showProgress(pg_level, BigNumUtil.getPercent(FishUtil.getTotalMoney(), cost), 100);
     pg_level.text = `${FishUtil.getTotalMoneyStr()}/${MathUtil.toMoneyStr(cost)}`;
   };

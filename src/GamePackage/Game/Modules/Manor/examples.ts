@@ -79,6 +79,7 @@ export default {
     },
   },
   StealListView: { player },
+  "StealListView:new": { before: (client) => client.command("Chapters", 70) },
   ManorFriendView: { player, before: makeFriends },
   "ManorFriendView:empty": { player },
   PlantStealingView: { player, args: caught, strip: { frames: 6, every: 0.1 } },

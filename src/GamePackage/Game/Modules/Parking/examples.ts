@@ -81,6 +81,7 @@ export default {
   },
   "ParkingMsgView:empty": { before: (client) => client.command("Chapters", 103) },
   ParkingFriendView: { player, before: makeFriends },
+  "ParkingFriendView:alone": { before: (client) => client.command("Chapters", 103) },
   "ParkingFriendView:others": {
     player,
     async before(client) {

@@ -12,7 +12,10 @@ const after = (days: number) => async (client: Visitor) => {
 
 export default {
   SevenDaySignView: { before: after(1) },
+  "SevenDaySignView:second": { before: after(2) },
   "SevenDaySignView:third": { before: after(3) },
+  "SevenDaySignView:fourth": { before: after(4) },
+  "SevenDaySignView:fifth": { before: after(5) },
   "SevenDaySignView:sixth": { before: after(6) },
   "SevenDaySignView:seventh": { before: after(7) },
 } satisfies Examples;

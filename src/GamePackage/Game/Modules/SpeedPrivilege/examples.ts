@@ -1,3 +1,5 @@
+import { MINUTE } from "#game";
+
 export default {
   "MainUIView:speed": {
     area: [0, 60, 720, 560],
@@ -6,6 +8,14 @@ export default {
   },
   SpeedPrivilegeView: {},
   "SpeedPrivilegeView:early": { player: "tenMinutes" },
+  "SpeedPrivilegeView:usedUp": {
+    async before(client) {
+      for (let times = 0; times < 4; times++) {
+        await client.ask("Activity_SpeedPrivilege_GetSpeedUp", {});
+        await client.skip(20 * MINUTE);
+      }
+    },
+  },
   "SpeedPrivilegeView:video": {
     before: (client) => client.ask("Activity_SpeedPrivilege_GetSpeedUp", {}),
   },

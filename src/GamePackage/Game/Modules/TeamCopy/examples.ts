@@ -49,6 +49,7 @@ export default {
       await room(client);
     },
   },
+  "InviteFriendView:alone": { player, before: room },
   TeamCopyFightView: {
     player,
     async before(client) {
