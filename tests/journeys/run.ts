@@ -5,6 +5,8 @@ import { builtClient, startSandbox } from "../../sandbox/servers";
 import { Ground, type Journey } from "./Ground";
 
 const HELPERS = ["run.ts", "Ground.ts"];
+/** They begin first, so that nobody waits for them alone. */
+const LONGEST = ["firstMinute", "login"];
 
 /** Journeys wait more than they work, but software paints their pages. */
 const SIDE_BY_SIDE = Math.max(1, Math.floor(availableParallelism() * 0.75));
@@ -13,7 +15,8 @@ const SIDE_BY_SIDE = Math.max(1, Math.floor(availableParallelism() * 0.75));
 async function allJourneys() {
   const files = readdirSync(import.meta.dirname).filter((file) => !HELPERS.includes(file));
   const modules: Record<string, Journey>[] = await Promise.all(files.map((file) => import(`./${file}`)));
-  return modules.flatMap(Object.values<Journey>);
+  const isLong = ({ name }: Journey) => LONGEST.includes(name);
+  return modules.flatMap(Object.values<Journey>).sort((a, b) => Number(isLong(b)) - Number(isLong(a)));
 }
 
 /** With a browser and servers of its own. The answer is whether it went well. */
