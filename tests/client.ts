@@ -24,6 +24,8 @@ export interface ClientOptions extends SandboxOptions {
   tolerated?: Pattern[];
   /** The date at the start, in milliseconds; without one a Wednesday morning. */
   date?: number;
+  /** The servers, for a client whose own modules are loaded anew. */
+  servers?: typeof startSandbox;
 }
 
 /**
@@ -77,7 +79,8 @@ class Servers implements Outside {
 
   async start(more: SandboxOptions = {}) {
     const { clock, options } = this;
-    this.sandbox = await startSandbox({
+    const { servers = startSandbox } = options;
+    this.sandbox = await servers({
       clock,
       commands: true,
       ...options,

@@ -3,6 +3,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, onTestFinished, vi } from "vitest";
+import { startSandbox } from "../sandbox/servers";
 import type { Client } from "./client";
 
 /** What the client says without the SDK of a mini-game's publisher. */
@@ -39,7 +40,7 @@ export async function start(options: Parameters<typeof import("./client")["start
   const { memoryStore } = await import("#host");
   const { LoadingScreen } = await import("../src/main/LoadingScreen");
   // Last: the client would run on during an import, for as long as that takes the machine.
-  client = await startClient(options);
+  client = await startClient({ servers: startSandbox, ...options });
   return { client, memoryStore, LoadingScreen };
 }
 

@@ -8,8 +8,12 @@ interface Feature {
   web?: Record<string, WebAction>;
 }
 
+let loading: ReturnType<typeof readFeatures> | undefined;
+
 /** Every `rules.ts` of the features' folders: all rules by feature, and all that is added to the web backend. */
-export async function loadFeatures() {
+export const loadFeatures = () => (loading ??= readFeatures());
+
+async function readFeatures() {
   const features = Object.entries(await ofFeatures<Feature>("rules.ts"));
   return {
     rules: Object.fromEntries(features.map(([name, feature]) => [name, feature.default])),
