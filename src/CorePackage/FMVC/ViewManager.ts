@@ -263,6 +263,7 @@ export class ViewManager {
   static clear() {
     ViewManager.powerSaving.stop();
     ViewManager.hadEnterGame = false;
+    ViewManager.lastAlertId = 0;
     ViewManager.isClearing = true;
     try {
       ViewManager.closeAll(true);
