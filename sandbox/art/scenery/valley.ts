@@ -3,6 +3,7 @@ import { painted } from "../Picture";
 import { flipped, place, scaled } from "../svg";
 import { CLOUD } from "./battleMap";
 import { glow, range, rows, scatter, stars, times, wash } from "./painting";
+import { skyLantern } from "./scenes";
 import { crane, house, lanternPost, pine } from "./things";
 
 /** So far a side reaches. */
@@ -59,7 +60,7 @@ function monasterySide() {
     range("560 460 150, 900 480 190, 1180 420 230", 1130, NEAR, 250),
     shore("M0 1130Q160 1092 380 1118T800 1112T1200 1130"),
     scaled(690, 1150, 2.3, WOOD),
-    scaled(96, 1150, 1.15, lanternPost),
+    scaled(58, 1150, 1.15, lanternPost),
   ].flat();
 }
 
@@ -97,4 +98,5 @@ function waterfallSide() {
 export const VALLEY = {
   "Bg/valleyLeft.jpg": painted(SIDE, HEIGHT, () => place(SIDE, 0, flipped(monasterySide().join(""))), 0.8),
   "Bg/valleyRight.jpg": painted(SIDE, HEIGHT, () => waterfallSide().join(""), 0.8),
+  "Bg/valleyLantern.png": painted(150, 150, place(75, 75, skyLantern), 0.8),
 };
