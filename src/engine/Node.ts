@@ -16,6 +16,8 @@ export interface Point {
 export interface NodeOwner {
   /** Whether the node itself takes a touch at a point of its own space, where it has no say of its own. */
   hitSelf?(x: number, y: number): boolean;
+  /** A pointer over it becomes a hand. */
+  readonly answersTaps?: boolean;
   /** The node has become active in the scene, or no longer is. */
   onActive?(active: boolean): void;
   /** A touch reached the node, or bubbled up to it. */

@@ -295,7 +295,10 @@ export class Stage {
       canvas.setPointerCapture(event.pointerId);
       touches.begin(event.pointerId, ...at(event), event.timeStamp);
     });
-    listen("pointermove", (event) => touches.move(event.pointerId, ...at(event), event.timeStamp));
+    listen("pointermove", (event) => {
+      touches.move(event.pointerId, ...at(event), event.timeStamp);
+      canvas.style.cursor = touches.isOverButton ? "pointer" : "default";
+    });
     listen("pointerup", (event) => touches.end(event.pointerId, ...at(event), event.timeStamp));
     listen("pointercancel", (event) => touches.cancel(event.pointerId, ...at(event)));
     listen("wheel", (event) => {

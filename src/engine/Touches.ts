@@ -103,6 +103,11 @@ export class Touches {
     this.bubble("move", this.watch("move", new Touch(id, x, y, finger, time), path), path);
   }
 
+  /** Whether the pointer, pressing nothing, is over something that answers a tap. */
+  get isOverButton() {
+    return this.hovered.some(({ owner }) => owner?.answersTaps);
+  }
+
   private hover(id: number, x: number, y: number) {
     const before = this.hovered;
     const path = this.pathAt(x, y);

@@ -39,6 +39,11 @@ export class UIButton extends UILabel {
     this.showState(value ? "disabled" : this._selected ? "selected" : "up");
   }
 
+  /** Its list may hear the taps in its place. */
+  override get answersTaps() {
+    return true;
+  }
+
   override onTouch(kind: TouchKind, touch: Touch) {
     if (kind === "begin") this.pressTo(PRESSED);
     if (kind === "end" || kind === "cancel") this.pressTo(1);

@@ -386,6 +386,11 @@ export class UIObject extends NamedCalls implements NodeOwner {
     return x >= 0 && y >= 0 && x < this._width && y < this._height;
   }
 
+  /** What fills the screen is no button, though a tap on it may do something. */
+  get answersTaps() {
+    return this.hears(KitEvent.Click) && this._width < (ground.top?.width ?? 0);
+  }
+
   onTouch(kind: TouchKind, touch: Touch) {
     if (this.draggable && kind === "begin") this.startDragging(touch);
     if (kind === "click") this.parent?.childClicked(this);

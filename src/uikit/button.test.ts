@@ -1,6 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Clock, publish, Stage } from "#engine";
-import { type ComponentData, createObject, KitEvent, type UIButton, UIPackage, UIRoot } from "./index";
+import {
+  type ComponentData,
+  createObject,
+  KitEvent,
+  type UIButton,
+  UIComponent,
+  UIPackage,
+  UIRoot,
+} from "./index";
 
 let stage: Stage;
 const played = vi.fn();
@@ -84,4 +92,24 @@ test("a radio button turns on by a tap and off by code alone; each tap is heard"
   expect(played.mock.calls).toEqual([["Sound/ui/tap.wav"], ["Sound/ui/tap.wav"]]);
   button.selected = false;
   expect([button.selected, turned.mock.calls.length]).toEqual([false, 1]);
+});
+
+test("a pointer is over a button, also over a part that hears taps, but not over the ground of the screen", () => {
+  const root = UIRoot.instance;
+  make(["up"]);
+  const [ground, cell] = [root.addChild(new UIComponent()), root.addChild(new UIComponent())];
+  root.setChildIndex(ground, 0);
+  ground.setSize(root.width, root.height);
+  cell.setSize(100, 40);
+  cell.setPosition(200, 0);
+  for (const part of [ground, cell]) part.addClickListener(() => {});
+  const isHandAt = (x: number) => {
+    stage.touches.move(1, x, stage.height - 20);
+    return stage.touches.isOverButton;
+  };
+  expect({ button: isHandAt(50), ground: isHandAt(150), cell: isHandAt(250) }).toEqual({
+    button: true,
+    ground: false,
+    cell: true,
+  });
 });
