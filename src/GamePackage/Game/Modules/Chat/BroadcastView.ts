@@ -112,6 +112,9 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
       return;
     }
     const bar = this.ui.$walkView;
+    // As wide as the chat, which they cover meanwhile.
+    const home = ViewManager.getView("MainUIView");
+    if (home) bar.width = home.ui.mainBottom.ui.MainUIChat.width;
     const { msgLabel } = bar.ui;
     const message = typeof next.data === "string" ? false : next.data;
     new ChatTextCell(msgLabel, 1).setText(next.msg.replace("\n", "").replace("\t", " "), message);
