@@ -13,7 +13,7 @@ import {
 } from "#game";
 import { hoursText, showOwnStanding, traitText } from "./standings";
 
-const SCALE = { boss: 0.4, best: 0.32 };
+const SCALE = { boss: 0.4, best: 0.29 };
 const ICON_OFFSET = -5;
 
 /** The wanted boss, today's strongest hunter, what all have done together, and the way into the fight. */
