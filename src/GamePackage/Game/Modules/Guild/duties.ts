@@ -37,9 +37,9 @@ export class GuildDonateView extends guildWindowOf("Guild/GuildDonateView") {
   }
 
   GuildInfo_update() {
-    const { txtremain, btn_donate } = this.ui;
+    const { btn_donate } = this.ui;
     const { donationsLeft: left, donations } = this.model;
-    txtremain.text = StringUtil.format(DynamicConfigData.Desc.guild_donate_left, left);
+    btn_donate.ui.txtremain.text = StringUtil.format(DynamicConfigData.Desc.guild_donate_left, left);
     btn_donate.turn({ price: left === 0 ? "none" : "free" });
     if (left === 0) return;
     const [{ code, type, amount }] = DynamicConfigData.t_FactionDonate[donations + 1].costs;

@@ -5,12 +5,12 @@ import {
   ChatTypeI,
   CopyType,
   DynamicConfigData,
-  itemLine,
   ModelManager,
   OVER_IT,
   RollTips,
   windowOf,
 } from "#game";
+import { showTickets } from "../Copy/tickets";
 import { drawMember, weaponOf } from "./seats";
 import { type Member, SEATS } from "./TeamCopyModel";
 
@@ -45,7 +45,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.showLevel(model.level);
     this.showUnlock();
     const { itemId } = DynamicConfigData.t_CopyConst[CopyType.TeamTD];
-    BindManager.bindCostItem(this.ui.moneyItem2).setLine(itemLine(itemId, 1));
+    showTickets(this.ui.actions.ui.moneyItem2, itemId, ModelManager.CopyModel.allowance(CopyType.TeamTD));
   }
 
   override _initEvent() {
