@@ -16,7 +16,7 @@ test("the day's first invitation counts, and brings somebody an hour later", asy
     await client.tap(VIEW, "win.list_task.1.btn_share");
     await client.pass(3);
   }
-  expect([client.text(VIEW, "win.list_task.0.progress"), isLit()]).toEqual(["1/7", true]);
+  expect([client.text(VIEW, "win.list_task.0.progress"), isLit()]).toEqual(["1/7次", true]);
   const before = client.money("Diamond");
   await client.tap(VIEW, "win.list_task.0.btn_get");
   await client.takeReward();
