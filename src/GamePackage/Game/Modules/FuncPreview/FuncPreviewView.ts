@@ -1,5 +1,5 @@
 import { Dispatcher, LayerDepth } from "#core";
-import { BindManager, GameResType, ModelManager, PlayerFigure, windowOf } from "#game";
+import { BindManager, fitToRows, GameResType, ModelManager, PlayerFigure, windowOf } from "#game";
 import { PreviewState } from "./FuncPreviewModel";
 
 /** The light of the fifth quality runs around a reward that waits. */
@@ -43,5 +43,6 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
         model.reqGetReward(() => Dispatcher.dispatchEvent("activity_update")),
       );
     });
+    fitToRows(this.ui.funcList);
   }
 }

@@ -35,6 +35,8 @@ export default {
   GuildInfoView: member,
   "GuildInfoView:menu": { ...member, after: (client) => client.tap("GuildInfoView", "btn_managment") },
   GuildMemberView: member,
+  "GuildMemberView:alone": { before: founder },
+  "GuildInfoView:founded": { before: founder },
   GuildUserView: {
     ...member,
     args: () => ({

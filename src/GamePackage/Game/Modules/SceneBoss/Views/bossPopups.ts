@@ -4,6 +4,7 @@ import {
   BindManager,
   ChatTextCell,
   DynamicConfigData,
+  fitToRows,
   ModelManager,
   RollTips,
   serverTime,
@@ -112,6 +113,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
       if (prize) BindManager.bindItemCell(row.ui.itemCell).setLine(prize);
       this.tell(row, record);
     });
+    fitToRows(lstZhenpin);
   }
 
   private readonly lines = new WeakMap<object, ChatTextCell>();
