@@ -143,13 +143,12 @@ export const forge = (width: number, height: number) =>
     solid(`M0 ${height - 30}H${width}V${height}H0Z`, "#8A6A58", "#5E4038", 2.6),
   ].flat();
 
-/** Who lends a hand there. */
+/** Who lends a hand there, left of whoever holds the board. */
 export const helpers = (width: number, height: number) =>
   [
     scaled(width / 2, height - 16, 0.5, resting(furnaceAtRest("ronglu"))),
     guest({ style: "braid", robe: "#C9862E", sash: "#2C5E7E" }, width / 2 - 118, height - 12, 0.56, true),
-    guest({ style: "shaven", robe: "#56744A", sash: "#C9702E" }, width / 2 + 116, height - 12, 0.56),
-    guest({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, width / 2 + 186, height - 10, 0.5),
+    guest({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, width / 2 - 214, height - 10, 0.5, true),
   ].join("");
 
 /** The guild's gate at dusk, open for whoever knocks. */
