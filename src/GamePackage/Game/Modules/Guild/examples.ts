@@ -11,11 +11,11 @@ const member = {
   before: async (client: Visitor) => void (await client.open("GuildMainView")),
 } as const;
 
-/** Has founded a guild that asks its officers, and some have knocked. */
-const founder = async (client: Visitor) => {
+/** Has founded a guild that asks its officers, and some have knocked. No two have the same name. */
+const founderOf = (name: string) => async (client: Visitor) => {
   await evening(client);
   await client.give("Diamond", 1000);
-  await client.ask("Guild_CreateGuild", { name: "望月楼", icon: 1, joinInfo: { type: 1, lvId: 1 } });
+  await client.ask("Guild_CreateGuild", { name, icon: 1, joinInfo: { type: 1, lvId: 1 } });
   await client.skip(10 * MINUTE);
   await client.open("GuildMainView");
 };
@@ -35,8 +35,8 @@ export default {
   GuildInfoView: member,
   "GuildInfoView:menu": { ...member, after: (client) => client.tap("GuildInfoView", "btn_managment") },
   GuildMemberView: member,
-  "GuildMemberView:alone": { before: founder },
-  "GuildInfoView:founded": { before: founder },
+  "GuildMemberView:alone": { before: founderOf("望山楼") },
+  "GuildInfoView:founded": { before: founderOf("望江楼") },
   GuildUserView: {
     ...member,
     args: () => ({
@@ -45,7 +45,7 @@ export default {
   },
   GuildLogView: member,
   GuildApplyView: member,
-  "GuildApplyView:knocking": { before: founder },
+  "GuildApplyView:knocking": { before: founderOf("望月楼") },
   "GuildListView:notFound": {
     before: evening,
     after: async (client) => {
