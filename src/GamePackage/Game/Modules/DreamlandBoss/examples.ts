@@ -29,6 +29,7 @@ export default {
   },
   DreamlandRankView: { player: "everything", before: beforeDoors, args: () => ({ status: 4 }) },
   DreamlandRewardInfoView: { player: "everything", before: beforeDoors },
+  "DreamlandRewardInfoView:early": { before: (client) => client.command("Chapters", 45) },
   DreamlandResultView: {
     player: "everything",
     before: beforeDoors,

@@ -3,9 +3,13 @@ import { ViewManager } from "#core";
 import {
   DynamicConfigData,
   drawHead,
+  GameResType,
   GMethodUtil,
   ItemCell,
   ModelManager,
+  ModuleId,
+  ModuleUtil,
+  MoneyType,
   summedLines,
   windowOf,
 } from "#game";
@@ -96,9 +100,17 @@ export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRe
     const { apply, join, rank, kill } = this.ui.gates.ui;
     const [{ joinReward, rankReward, killReward }] = Object.values(t_FactionLimitBossConst);
     const { applyReward } = t_FactionLimitBoss[ModelManager.DreamlandBossModel.hardLv];
+    // Nobody is paid manuals who can't read them yet.
+    const readsManuals = ModuleUtil.moduleOpen(ModuleId.GuildScience_High.id, false);
+    const paid = (lines: typeof joinReward) =>
+      lines.filter(({ type, code }) => readsManuals || !isManual(type, code));
+    this.turn({ manuals: readsManuals ? "some" : "none" });
     ItemCell.fill(apply.ui.rewards, applyReward);
-    ItemCell.fill(join.ui.rewards, joinReward);
-    ItemCell.fill(rank.ui.rewards, rankReward);
-    ItemCell.fill(kill.ui.rewards, killReward);
+    ItemCell.fill(join.ui.rewards, paid(joinReward));
+    ItemCell.fill(rank.ui.rewards, paid(rankReward));
+    ItemCell.fill(kill.ui.rewards, paid(killReward));
   }
 }
+
+const isManual = (type: number, code: number) =>
+  type === GameResType.Money && code === MoneyType.GuildSciBreak;
