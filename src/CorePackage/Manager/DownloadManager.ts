@@ -1,10 +1,19 @@
-import { type Asset, attempt, type FileKind, keptFiles, later, loadAsset, reportMissing } from "#engine";
+import {
+  type Asset,
+  attempt,
+  Clock,
+  type FileKind,
+  keptFiles,
+  later,
+  loadAsset,
+  reportMissing,
+} from "#engine";
 import { AssetUtil } from "../Utils/AssetUtil";
 
 /** What waits longer is served later. */
 export enum AssetPriority {
   Level_1 = 0,
-  /** Pictures that a screen shows. */
+  /** Pictures that a screen shows: those of the one that has just come go first. */
   Level_2 = 1,
   Level_3 = 2,
   Level_4 = 3,
@@ -42,12 +51,15 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
 /** Tries for files without which the game can't start. */
 export const PERSISTENT = 9999;
 const TRIES = 40;
+/** Seconds within which a screen asks for its pictures. */
+const COMING = 1;
 /** Elsewhere a file may simply not be there. */
 const TRIES_ELSEWHERE = 4;
 
 interface Download {
   task: DownloadTask;
   address: string;
+  askedAt: number;
   triesLeft: number;
   /** Set while it waits for its next try. */
   stopWaiting?(): void;
@@ -91,6 +103,7 @@ export class DownloadManager {
     const download: Download = {
       task: task as unknown as DownloadTask,
       address: resVersions === undefined ? address : `${address}?${resVersions}`,
+      askedAt: Clock.now(),
       triesLeft: tryAgainDownloadCount || (address === path ? TRIES_ELSEWHERE : TRIES),
     };
     DownloadManager.onTask?.(path);
@@ -125,7 +138,10 @@ export class DownloadManager {
   private static enqueue(download: Download) {
     // What the host has kept costs no transfer and waits for none.
     if (keptFiles()?.has(download.address)) return void DownloadManager.fetch(download, 0);
-    queueOf(download).push(download);
+    const queue = queueOf(download);
+    const isBehind = ({ askedAt }: Download) => askedAt < download.askedAt - COMING;
+    const place = queue === queues[AssetPriority.Level_2] ? queue.findIndex(isBehind) : -1;
+    queue.splice(place < 0 ? queue.length : place, 0, download);
     DownloadManager.startNext();
   }
 

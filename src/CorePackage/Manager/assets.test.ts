@@ -18,7 +18,7 @@ const skeleton = JSON.stringify({ bones: [{ name: "root" }] });
 function addFiles(output: Output) {
   let length = 0;
   const picture = (path: string) => output.add(path, new Uint8Array(++length));
-  for (const folder of ["slow", "failing", "gone", "shared", "late", "owned", "queue"])
+  for (const folder of ["slow", "failing", "gone", "shared", "late", "owned", "queue", "window"])
     for (const n of numbers) picture(`${folder}/${n}.png`);
   for (const page of ["own", "both", "other-1"]) picture(`spine/${page}.png`);
   output.add(
@@ -228,4 +228,23 @@ test("urgent files go first, and preloads take few places", async () => {
   expect(server.asked.slice(0, 6)).toEqual([0, 1, 30, 31, 3, 4].map((n) => `queue/${n}.png`));
   expect(server.asked).toHaveLength(31);
   expect(server.seen.atOnce).toBe(4);
+});
+
+test("the pictures of a window that has just come go before those that the screen behind still lacks", async () => {
+  server.setFaults({ slow: 3000 });
+  const onDownloadComplete = vi.fn();
+  const ask = (from: number, to: number) => {
+    for (const n of numbers.slice(from, to))
+      DownloadManager.addTask({
+        path: `window/${n}.png`,
+        priority: AssetPriority.Level_2,
+        onDownloadComplete,
+      });
+  };
+  ask(0, 20);
+  await server.pass(2);
+  ask(20, 23);
+  await server.pass(60, () => onDownloadComplete.mock.calls.length === 23);
+  const order = [...numbers.slice(0, 10), 20, 21, 22, ...numbers.slice(10, 20)];
+  expect(server.asked).toEqual(order.map((n) => `window/${n}.png`));
 });
