@@ -1,9 +1,12 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 
-/** The floor from which the guards are stronger than usual. */
-const deepestToday = () =>
-  DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1].layer;
+/** The floor from which the guards are stronger than usual; in an old world there is none. */
+function deepestToday() {
+  const today: Tables["t_PataLonely"] | undefined =
+    DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1];
+  return today?.layer ?? 0;
+}
 
 export default {
   PataView: {},

@@ -1,4 +1,4 @@
-import { ModelManager, RankType } from "#game";
+import { ModelManager, RankType, SexType } from "#game";
 
 /** The panel of whoever stands there on the board of chapters, from 0, or from the end when negative. */
 const panelAt = (place: number): Examples["PlayerInfoView"] => ({
@@ -28,7 +28,8 @@ export default {
   },
   "SexEditView:paid": {
     async before(client) {
-      await client.ask("Player_ModifySex", { sex: 2 });
+      const { Female, Male } = SexType;
+      await client.ask("Player_ModifySex", { sex: ModelManager.PlayerModel.sex === Female ? Male : Female });
       await client.comeBack();
     },
   },
