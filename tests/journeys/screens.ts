@@ -53,6 +53,6 @@ function stateOf(page: Page) {
 
 /** Runs in the page. */
 function isHeard(music: string) {
-  const { path, sound } = (globalThis as any).SoundManager.music ?? {};
+  const { path, sound } = (globalThis as any).SoundManager?.music ?? {};
   return path === `Sound/bgm/${music}.mp3` && sound?.position > 0.5;
 }
