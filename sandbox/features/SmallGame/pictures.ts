@@ -4,9 +4,9 @@ import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { post, roof } from "../../art/scenery/buildings";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
+import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
-import { lantern, maple, pine } from "../../art/scenery/things";
+import { crane, lantern, maple, pine } from "../../art/scenery/things";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, mix, paint, place, ring, scaled } from "../../art/svg";
 import { HERBS, type Herb } from "./cardArt";
@@ -111,6 +111,13 @@ interface Season {
   lights?: string;
 }
 
+const cloud =
+  glow(0, 0, 120, 20, "#FFF6E8/60") +
+  glow(-36, -14, 56, 24, "#FFF6E8/60") +
+  glow(34, -18, 66, 30, "#FFF6E8/60");
+const CLOUDS = scatter("120 30 0.9, 600 -110 1, 250 -190 0.8, 420 90 0.6", cloud);
+const CRANES = scatter("190 120 0.5, 250 150 0.36, 396 -70 0.6, 470 -40 0.44", crane);
+
 const AUTUMN: Season = {
   sky: { 0: "#5E4A6E", 20: "#C87A5E", 42: "#F8D49A", 60: "#F0B86A" },
   light: "#FFF0C0",
@@ -118,6 +125,7 @@ const AUTUMN: Season = {
   haze: ["#F0C08A", "#E8A868"],
   ground: ["#C8843E", "#7A4A2E"],
   trees: [maple("#D9602E"), maple("#E8A23C"), maple("#C8443A")],
+  lights: CLOUDS + CRANES,
 };
 const NIGHT: Season = {
   sky: { 0: "#0C1528", 22: "#1A2E4E", 40: "#3E6E8A", 60: "#5A8C98" },
@@ -126,7 +134,12 @@ const NIGHT: Season = {
   haze: ["#6A98A0", "#4E7E88"],
   ground: ["#2E5E5E", "#16323E"],
   trees: [pine("#1F5A50"), maple("#C8648A"), pine("#2A6A58")],
-  lights: scatter("96 96 0.5, 300 60 0.4, 420 170 0.34, 640 80 0.5, 210 190 0.3", skyLantern),
+  lights:
+    place(0, -ABOVE, stars(WIDTH, 560, 90)) +
+    scatter(
+      "96 96 0.5, 300 60 0.4, 420 170 0.34, 640 80 0.5, 210 190 0.3, 470 -60 0.34, 180 -110 0.3, 330 -210 0.24",
+      skyLantern,
+    ),
 };
 
 const SNOW: Season = {
@@ -136,6 +149,7 @@ const SNOW: Season = {
   haze: ["#E4DCE4", "#C8D4E4"],
   ground: ["#EEF2F6", "#A8BCD6"],
   trees: [pine("#3E6672", "#F2F7FA"), pine("#4E7682", "#F8FBFC"), pine("#35585F", "#E8F0F4")],
+  lights: CLOUDS + CRANES,
 };
 
 /** The gate to which the way leads, its threshold on (0, 0). */
@@ -176,6 +190,7 @@ function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Sea
     () =>
       wash("M0 0H720V1680H0Z", sky) +
       glow(560, ABOVE + 190, 190, 170, `${light}/90`) +
+      disc(560, ABOVE + 190, 56, `fill="${light}"`) +
       place(0, ABOVE, ...view.flat()),
     1.5,
   );
