@@ -40,8 +40,9 @@ export const hallView = scene(HEIGHT.view, () => {
     wash(`M0 0H${WIDTH}V${BEAM}H0Z`, { 60: "#20141A", 100: "#3A2222" }),
     line(`M0 ${BEAM - 14}H${WIDTH}M0 ${BEAM}H${WIDTH}`, "#7E4F30", 3),
     mirrored(WIDTH, fret),
-    // Beside four amounts of money.
-    `<g opacity=".8">${scaled(48, BEAM + 42, 1.1, lamp())}</g>`,
+    // So low that a window on a small screen hides it whole, not by half.
+    line(`M62 ${BEAM + 44}V${BEAM + 100}`, "#7E4F30", 2.5),
+    `<g opacity=".8">${scaled(62, BEAM + 98, 1.1, lamp())}</g>`,
   ];
 });
 
