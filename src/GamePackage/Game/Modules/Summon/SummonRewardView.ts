@@ -30,7 +30,8 @@ const MARGIN = 40;
 function gridOf(cells: number) {
   if (cells <= 6) return { perRow: 3, scale: 1.5 };
   if (cells <= 12) return { perRow: 4, scale: 1.24 };
-  return cells <= 20 ? { perRow: 5, scale: 1 } : { perRow: 6, scale: 0.84 };
+  if (cells <= 20) return { perRow: 5, scale: 1 };
+  return cells <= 6 * MOST_ROWS ? { perRow: 6, scale: 0.84 } : { perRow: 7, scale: 0.72 };
 }
 
 /** Equal things lie together, where the first of them came. */
