@@ -133,6 +133,9 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.best = all.indexOf(bestOf(all));
     const others = all.filter((_, index) => index !== this.best);
     const { perRow, scale } = gridOf(others.length);
+    const kinds = others.length > 0 ? "several" : "one";
+    this.panel.turn({ kinds });
+    this.panel.ui.board.ui.scene.turn({ kinds });
     const rows = Math.min(MOST_ROWS, Math.ceil(others.length / perRow));
     this.result = all;
     this.dealt = 0;
