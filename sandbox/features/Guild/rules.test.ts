@@ -55,9 +55,10 @@ test("two ready-made players leave the guild in which they were born, and share 
   expect(guest.ask("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 }).result).toBe(1);
 });
 
-test("six ready-made players overfill no guild, and are ordinary members", () => {
+test("ready-made players overfill no guild, and the first are ordinary members", () => {
   const world = new TestWorld();
-  const heroes = Array.from({ length: 6 }, (_, i) => world.enter(`everything${i}`));
+  const heroes = Array.from({ length: 30 }, (_, i) => world.enter(`everything${i}`));
+  expect(heroes.filter((hero) => !hero.ask("Guild_QueryGuildInfo", {}).guildInfo)).toEqual([]);
   const { infos = [] } = heroes[0].ask("Guild_GetAllGuildMiniInfo", {});
   for (const { memberNum, level } of infos)
     expect(memberNum).toBeLessThanOrEqual(heroes[0].player.row("t_Faction", level).number);

@@ -31,6 +31,7 @@ import {
   briefOf,
   enter,
   exit,
+  type Guild,
   gainGuildExp,
   guildOf,
   guilds,
@@ -110,6 +111,15 @@ function memberBelow(player: Player, id: number) {
 const playerOf = ({ realm }: Player, id: number) =>
   realm.players.find((one) => one.id === id) ?? refuse("ParamError");
 
+function found(player: Player, design: Pick<Guild, "name" | "icon" | "joinInfo">) {
+  const { realm } = player;
+  const id = newId(realm);
+  Object.assign(guilds(realm, id), design, { seenAt: player.now() });
+  write(realm, guilds(realm, id), 1, design.name, player.name);
+  enter(player, id, GuildPosition.Leader);
+  return id;
+}
+
 /** All that a client may see of the guilds is up to date. */
 function look(realm: Realm) {
   meetFellows(realm);
@@ -134,6 +144,7 @@ export default rules({
       return guild.joinInfo.type === 0 && sizeOf(guild) < roomOf(realm, guild);
     });
     if (home) enter(player, Number(home));
+    else found(player, { name: `同道${player.id % 100_000}`, icon: 1, joinInfo: { type: 0, lvId: 1 } });
   },
 
   newDay(player) {
@@ -221,10 +232,7 @@ export default rules({
     const design = { name: checkName(realm, name), icon: checkIcon(icon) };
     const condition = checkJoinInfo(player, joinInfo);
     pay(player, player.row("t_FactionConst", 0).cost, "Guild_CreateGuild");
-    const id = newId(realm);
-    Object.assign(guilds(realm, id), design, { joinInfo: condition, seenAt: player.now() });
-    write(realm, guilds(realm, id), 1, design.name, player.name);
-    enter(player, id, GuildPosition.Leader);
+    const id = found(player, { ...design, joinInfo: condition });
     tellPlayer(player);
     tellGuild(realm, id);
     listen(player);
