@@ -1,4 +1,5 @@
 import {
+  bornAt,
   clamp,
   did,
   GuildPosition,
@@ -120,6 +121,18 @@ function found(player: Player, design: Pick<Guild, "name" | "icon" | "joinInfo">
   return id;
 }
 
+/** Where all are full, the ready-made member who has been away for longest makes room for the next. */
+function makeRoom(realm: Realm) {
+  const [absent] = realm.players
+    .filter((one) => !one.isFellow && !one.stay && bornAt(one) >= EVERYTHING)
+    .filter((one) => guildOf(one)?.members[one.id].position === GuildPosition.Member)
+    .sort((a, b) => a.record.lastLogin - b.record.lastLogin);
+  if (!absent) return;
+  const home = homeOf(absent);
+  exit(absent, 0);
+  return home;
+}
+
 /** All that a client may see of the guilds is up to date. */
 function look(realm: Realm) {
   meetFellows(realm);
@@ -139,10 +152,11 @@ export default rules({
     if (player.isFellow || !isOpen(player, "Guild") || chapter < EVERYTHING || homeOf(player) !== 0) return;
     meetFellows(player.realm);
     const { realm } = player;
-    const home = guilds.ids(realm).find((id) => {
+    const free = guilds.ids(realm).find((id) => {
       const guild = guilds(realm, id);
       return guild.joinInfo.type === 0 && sizeOf(guild) < roomOf(realm, guild);
     });
+    const home = free ?? makeRoom(realm);
     if (home) enter(player, Number(home));
     else found(player, { name: `同道${player.id % 100_000}`, icon: 1, joinInfo: { type: 0, lvId: 1 } });
   },
