@@ -121,11 +121,15 @@ function found(player: Player, design: Pick<Guild, "name" | "icon" | "joinInfo">
   return id;
 }
 
+/** There a ready-made player has company. */
+const isLedByFellow = (realm: Realm, guild?: Guild) =>
+  realm.players.some(({ id, isFellow }) => isFellow && id === guild?.leaderId);
+
 /** Where all are full, the ready-made member who has been away for longest makes room for the next. */
 function makeRoom(realm: Realm) {
   const [absent] = realm.players
     .filter((one) => !one.isFellow && !one.stay && bornAt(one) >= EVERYTHING)
-    .filter((one) => guildOf(one)?.members[one.id].position === GuildPosition.Member)
+    .filter((one) => isLedByFellow(realm, guildOf(one)))
     .sort((a, b) => a.record.lastLogin - b.record.lastLogin);
   if (!absent) return;
   const home = homeOf(absent);
@@ -154,7 +158,8 @@ export default rules({
     const { realm } = player;
     const free = guilds.ids(realm).find((id) => {
       const guild = guilds(realm, id);
-      return guild.joinInfo.type === 0 && sizeOf(guild) < roomOf(realm, guild);
+      const isOpenToAll = guild.joinInfo.type === 0 && sizeOf(guild) < roomOf(realm, guild);
+      return isOpenToAll && isLedByFellow(realm, guild);
     });
     const home = free ?? makeRoom(realm);
     if (home) enter(player, Number(home));
