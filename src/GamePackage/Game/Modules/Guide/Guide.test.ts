@@ -4,6 +4,7 @@ import { Dispatcher, UiKitUtil } from "#core";
 import { later } from "#engine";
 import { GameResType, ModelManager, MoneyType, NameConfiger, RollTips } from "#game";
 import { NetWork, RPCReq } from "#net";
+import { UIRoot } from "#uikit";
 import { closeButtonOf, GRADE } from "../../../../../sandbox/features/Guide/places";
 import {
   at,
@@ -52,6 +53,22 @@ test("beside the hole nothing can be tapped; in it the target is, once", async (
   expect([isSheetOpen(), pointing(client)?.at]).toEqual([true, "关上"]);
   await followHand(client);
   expect([isSheetOpen(), model().IsGuiding()]).toEqual([false, false]);
+});
+
+test("a tap beside the game in a wide window doesn't close what the hand points at", async () => {
+  const { stage } = UIRoot.instance;
+  await client.open("BagView");
+  run(tap(closeButtonOf("BagView"), "关上"));
+  await client.until(() => pointing(client));
+  stage.fit(1280, 720);
+  await client.pass(1);
+  stage.touches.begin(1, 200, 640);
+  stage.touches.end(1, 200, 640);
+  await client.pass(1);
+  expect(client.visibleViews()).toContain("BagView");
+  stage.fit(720, 1280);
+  await followHand(client);
+  expect(client.visibleViews()).not.toContain("BagView");
 });
 
 describe("a guide traps nobody", () => {

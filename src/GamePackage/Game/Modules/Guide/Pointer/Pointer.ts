@@ -7,8 +7,8 @@ import type { Placing } from "./placing";
 const DIMMING = 0.5;
 const BOBBING = { rotation: 0, dx: 6, dy: -6, seconds: 0.4 };
 const PULSE = { from: 0.7, seconds: 0.4 };
-/** The mask reaches so far beyond the page, over the margins of tall screens. */
-const BEYOND = 200;
+/** The mask reaches so far beyond the page, over the margins of tall screens and what lies beside the game in wide windows. */
+const BEYOND = 2400;
 /** What the bubble keeps from the page's sides, and its tip from its corners. */
 const [BUBBLE_MARGIN, TIP_MARGIN] = [8, 34];
 
