@@ -26,6 +26,7 @@ const ABOVE = 2;
 export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   override _rootDepth = LayerDepth.Window;
   protected override changeFrameTitle = false;
+  protected override readonly onPodium = 0;
   private readonly model = ModelManager.ArenaModel;
   /** The season's phase and the dan that are on show. */
   private shown = this.standing;

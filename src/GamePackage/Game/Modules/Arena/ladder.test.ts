@@ -27,6 +27,9 @@ test("the list of what is on leads to the ladder, which first shows the player's
   await client.tap("ArenaTipsView", "blackBg");
   await client.screen("ArenaView");
   expect([model().getTeamData().length, RedManager.getTips("V_ACTIVITY_25_TEAM")]).toEqual([4, false]);
+  client.find("ArenaView", "list_rank").scrollToView(0);
+  await client.pass(1);
+  expect(client.text("ArenaView", "list_rank.0.txt_rank")).toBe("1");
 });
 
 test("heroes strike from the side, and the result moves the player's storey", async () => {

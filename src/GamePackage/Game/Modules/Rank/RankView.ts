@@ -47,6 +47,8 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
 
   /** The window's title follows the board. */
   protected changeFrameTitle = true;
+  /** So many stand on a podium, and the list goes on below them. */
+  protected readonly onPodium: number = PODIUM.length;
   protected _groupData: Tables["t_rank"][] = [];
   protected _rankData: RankRow[] = [];
   /** 0 for a player who isn't on the board. */
@@ -160,9 +162,8 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   protected updateRankListWithInfo() {
     const { list_rank } = this.view.ui;
     this.updateRankInfo(this._openType);
-    // The first three stand on the podium.
-    list_rank.fill(this._rankData.slice(PODIUM.length), (item, row, index) =>
-      this.updateRankItem(item, row.rank || index + PODIUM.length + 1, row, false, index),
+    list_rank.fill(this._rankData.slice(this.onPodium), (item, row, index) =>
+      this.updateRankItem(item, row.rank || index + this.onPodium + 1, row, false, index),
     );
     list_rank.scrollPane?.scrollTop();
     this.updateRankEnd(this._openType);

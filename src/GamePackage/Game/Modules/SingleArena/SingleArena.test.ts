@@ -17,6 +17,12 @@ test("from the door to a won fight: a try is gone, the place rises, the points a
   await client.open("ArenaMainView", { page: "SingleArenaView" });
   const { mySingleRank: before } = model();
   expect([model().getSingleArenaTimes(), before > 25]).toEqual([5, true]);
+  const steps = () => client.find("SingleArenaView", "list_rank").getRows();
+  const own = await client.until(() => steps().find((step) => step.pageOf("selfCtrl") === "own"));
+  expect([own.ui.txt_name.text, own.ui.txt_rank.text]).toEqual([
+    ModelManager.PlayerModel.username,
+    `${before}`,
+  ]);
   await client.tap("SingleArenaView", "btn_go");
   await client.tap("ArenaSelectBattleView", "list_rank.4.btn_battle");
   await client.screen("SingleArenaFightView");

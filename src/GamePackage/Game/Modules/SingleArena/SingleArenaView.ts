@@ -29,6 +29,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
   override _isFullScreen = false;
   override isAutoSizeToParent = true;
   protected override changeFrameTitle = false;
+  protected override readonly onPodium = 0;
   private readonly model = ModelManager.ArenaModel;
   /** Of the season whose board is on show. */
   private seasonEnd = this.model.singleNextTime;
