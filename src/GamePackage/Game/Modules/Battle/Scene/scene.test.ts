@@ -210,12 +210,20 @@ describe("waves", () => {
 
   test("the landscape has no gap, however far it has rolled", async () => {
     const arena = await started({ battleType: BattleType.Coin, mosterId1: [BOSS] });
-    const { loader_bg_lv1_1, loader_bg_lv1_2, loader_bg_lv3_1, loader_bg_lv3_2 } = arena.scene.rollBgCom.ui;
+    const {
+      loader_bg_lv1_1,
+      loader_bg_lv1_2,
+      loader_bg_lv3_1,
+      loader_bg_lv3_2,
+      loader_ground_1,
+      loader_ground_2,
+    } = arena.scene.rollBgCom.ui;
     for (let seconds = 0; seconds < 30; seconds++) {
       arena.step(1);
       for (const tiles of [
         [loader_bg_lv1_1, loader_bg_lv1_2],
         [loader_bg_lv3_1, loader_bg_lv3_2],
+        [loader_ground_1, loader_ground_2],
       ]) {
         const [left, right] = tiles.sort((a, b) => a.x - b.x);
         expect(left.x).toBeLessThanOrEqual(0);
