@@ -58,8 +58,7 @@ export class EmptyPlace extends UILabel {
     const { area, y } = this;
     if (!area || !isFramed(this)) return () => {};
     const needed = this.getController("way")?.selectedIndex ? this.sourceHeight : WORDS;
-    // A list that had few rows may be lower than that.
-    const reopen = reshape(area, Math.min(Math.max(area.height, area.sourceHeight), needed));
+    const reopen = reshape(area, Math.min(area.height, needed));
     const top = area === this.parent ? 0 : area.top;
     this.y += top + (area.height - needed) / 2 - this.top;
     return () => {

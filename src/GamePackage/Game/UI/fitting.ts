@@ -57,12 +57,22 @@ function change(changes: readonly Change[]) {
   }
 }
 
+/** What takes back that a window is as high as this list. */
+const fitted = new WeakMap<UIList, () => void>();
+
 /** Makes a window as high as the rows of its list need, but no higher than designed, or by what a tall screen has more. */
 export function fitToRows(list: UIList) {
-  // What stood in its place while it was empty gives way first.
+  const takeBack = () => {
+    fitted.get(list)?.();
+    fitted.delete(list);
+  };
+  // What stands in the place of an empty list finds the window as designed, and gives way first when there are rows.
+  if (list.numItems === 0) return takeBack();
   later(0, () => {
-    if (list.isValid && list.numItems > 0)
-      reshape(list, Math.min(list.sourceHeight + roomAround(list), list.lengthOf(list.numItems)));
+    if (!list.isValid || list.numItems === 0) return;
+    takeBack();
+    const height = Math.min(list.sourceHeight + roomAround(list), list.lengthOf(list.numItems));
+    fitted.set(list, reshape(list, height));
   });
 }
 

@@ -1,10 +1,11 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { DAY, ModelManager, RedManager, RollTips } from "#game";
 import { NetWork } from "#net";
 import { type Letter, sendMail } from "../../../../../sandbox/features/Email/rules";
 import { OwnMail } from "../../../../../sandbox/features/Email/templates";
 import { money } from "../../../../../sandbox/servers/core";
 import { playing } from "../../../../../tests/client";
+import { stage } from "../../../../main/stage";
 import { withRows } from "../Battle/testing";
 
 const client = playing("fresh");
@@ -72,6 +73,26 @@ test("what waits stands first, the newest of its kind on top, and a mail goes wh
   await client.pass(1);
   expect(client.text("EmailView")).toContain("late");
   await client.goHome();
+});
+
+test("the mailbox is as high as its letters, at most as a tall phone, and without any its words have room", async () => {
+  onTestFinished(() => stage.fit(720, 1280));
+  stage.fit(720, 1640);
+  const heights: number[] = [];
+  const measure = async () => heights.push((await client.screen("EmailView")).ui.emailWin.height);
+  for (const letters of [20, 1]) {
+    await client.goHome();
+    await post(...Array.from({ length: letters }, () => ({ title: "words", content: "…" })));
+    await openMailbox();
+    await measure();
+  }
+  await client.tap("EmailView", "emailWin.emailList.0.btn_read");
+  await client.tap("EmailContentView", "win.btn_delete");
+  await client.pass(0.5);
+  await measure();
+  await client.goHome();
+  // Its list is 652 high as designed, a letter 112, and the words of an empty one 268.
+  expect(heights).toEqual([1104 + 248, 1104 - 652 + 112, 1104 - 652 + 268]);
 });
 
 test("on a slow line too: asking again doesn't drop the answer that is on its way", async () => {

@@ -75,11 +75,12 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
       todayHelpCount,
       rewardMax,
     );
-    tip.visible = helpData.length === 0;
-    btn_help.grayed = helpData.length === 0;
+    const isEmpty = helpData.length === 0;
+    tip.visible = isEmpty;
+    btn_help.grayed = isEmpty;
     list.fill(helpData, (row, message) => this.draw(row, message));
-    if (helpData.length > this.most) fitToRows(list);
-    this.most = Math.max(this.most, helpData.length);
+    if (isEmpty || helpData.length > this.most) fitToRows(list);
+    this.most = isEmpty ? 0 : Math.max(this.most, helpData.length);
   }
 
   private draw({ ui }: Part<"Guild/HelpRow">, message: ChatMessage) {
