@@ -174,8 +174,10 @@ test("strengthening gives what it showed, and the tips come back with the new le
   await client.tap(STRENGTHENING, "btnStrengthen");
   expect(attack() - before.attack).toBe(bonus(next?.level) - bonus(piece.strengthenLv));
   expect(before.dust - dust()).toBe(next?.cost[0].amount);
-  await client.tap(STRENGTHENING, "btnAutoStrengthen");
+  // This slot has its last level now, and what a tap takes for the others still stands there.
   expect(client.text(STRENGTHENING, "level")).toBe("已满级");
+  expect(client.find(STRENGTHENING, "cost.list").numItems).toBe(1);
+  await client.tap(STRENGTHENING, "btnAutoStrengthen");
   expect([before.isLit, isLit()]).toEqual([true, false]);
   await client.tap(HUB, "frame.closeButton");
   await client.screen(TIPS);
