@@ -44,9 +44,11 @@ const answers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
     return isAdvised ? finger.enter(MAGIC, wear) : leave(finger);
   },
 
+  /** A fish of the handbook is only looked at. */
   FishInfoView(finger) {
-    const button = finger.see("FishInfoView", "win.btn_collect") ? "win.btn_collect" : "win.btn_sell";
-    return finger.tap("FishInfoView", button);
+    const buttons = ["win.btn_collect", "win.btn_sell"] as const;
+    const button = buttons.find((one) => finger.see("FishInfoView", one));
+    return button ? finger.tap("FishInfoView", button) : leave(finger);
   },
 
   EquipHasView(finger) {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ChatTypeI, GuildPosition, ModelManager, RedManager } from "#game";
+import { ChatTypeI, GuildPosition, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { guildOf } from "../../../../../sandbox/features/Guild/guilds";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
@@ -135,4 +135,18 @@ test("whoever has just left a guild reads how long no other takes them, before t
   await client.tap("GuildListView", "gate.guildList.0.btn_join").catch(() => {});
   await client.screen("GuildMainView");
   expect(client.text()).not.toContain("已加入宗门");
+});
+
+test("whoever comes to the gate from another window finds the way out of it", async () => {
+  await client.ask("Guild_LeaveGuild", {});
+  // The command of the chapters counts from the next login on.
+  await client.comeBack();
+  await client.open("ArenaMainView");
+  ModuleUtil.openModule(ModuleId.Guild.id);
+  await client.screen("GuildListView");
+  await client.pass(1);
+  expect(client.visibleViews()).not.toContain("ArenaMainView");
+  await client.tap("MainUIView", "mainBottom.list_mainBtns.4");
+  await client.pass(1);
+  expect(guildWindows()).toEqual([]);
 });

@@ -68,6 +68,11 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.scheduleOnce(() => this.fetchCourt(), 1);
   }
 
+  /** It stands on the home screen's bar, which is its way out: nothing else stays beneath it. */
+  override onUILoaded() {
+    ViewManager.backToMainView({ [this._viewName]: true });
+  }
+
   override _initEvent() {
     const { btn_refresh, btn_create, btn_join, btn_search, input_search } = this.ui.gate.ui;
     const search = BindManager.bindTextInput(input_search);
