@@ -115,8 +115,8 @@ const cloud =
   glow(0, 0, 120, 20, "#FFF6E8/60") +
   glow(-36, -14, 56, 24, "#FFF6E8/60") +
   glow(34, -18, 66, 30, "#FFF6E8/60");
-const CLOUDS = scatter("120 30 0.9, 600 -110 1, 250 -190 0.8, 420 90 0.6", cloud);
-const CRANES = scatter("190 120 0.5, 250 150 0.36, 396 -70 0.6, 470 -40 0.44", crane);
+const CLOUDS = scatter("350 24 0.7, 600 -110 1, 250 -190 0.8, 130 -70 0.7", cloud);
+const CRANES = scatter("300 118 0.5, 360 146 0.36, 396 -70 0.6, 470 -40 0.44", crane);
 
 const AUTUMN: Season = {
   sky: { 0: "#5E4A6E", 20: "#C87A5E", 42: "#F8D49A", 60: "#F0B86A" },
