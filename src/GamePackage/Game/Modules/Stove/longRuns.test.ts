@@ -249,7 +249,14 @@ test.each([
     const before = client.money("Talent");
     await client.pass(3 * chance());
     await besides[time % besides.length]();
-    await client.until(() => asks() || client.money("Talent") < before, "the run to go on", 20);
+    const goesOn = () => asks() || client.money("Talent") < before;
+    // What the run has to ask waits behind a piece of magic equipment that the player is looking at.
+    const waitsItsTurn = () => ModelManager.StoveModel.isOnHold && client.visibleViews().includes(MAGIC);
+    await client.until(() => goesOn() || waitsItsTurn(), "the run to go on", 20);
+    if (!goesOn()) {
+      await client.close(MAGIC);
+      await client.until(asks, "the question whose turn has come");
+    }
     if (!asks()) continue;
     decisions++;
     await client.goHome();
