@@ -31,6 +31,7 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
   /** With `jump` it is about the player's own weapon. */
   declare _args: { isMe?: boolean; data?: ShownPiece; careerId?: number; jump?: boolean };
   override _rootDepth = LayerDepth.Tips;
+  protected override isLarge = true;
 
   private get piece() {
     const { jump, data } = this._args;
