@@ -18,12 +18,8 @@ const fighting = async (client: Visitor) => {
   await client.pass(5);
 };
 
-/** The same against a chief that is a match for the player. */
-const struggling = async (client: Visitor) => {
-  await awake(client);
-  await challenge(client, 44);
-  await client.pass(8);
-};
+/** A chief that is a match for the player. */
+const MATCH = 44;
 
 export default {
   SceneBossMainView: { before: findValley },
@@ -42,7 +38,15 @@ export default {
     after: (client) => client.tap("SceneBossPlayerView", "imgArrow"),
   },
   "SceneBossPlayerView:bamboo": { player, args: [3, 4], after: (client) => client.pass(3) },
-  SceneBossBattleView: { player, open: struggling },
+  SceneBossBattleView: {
+    player,
+    before: async (client) => {
+      await awake(client);
+      await approach(client, MATCH);
+    },
+    open: (client) => client.tap("SceneBossPlayerView", "com3.btnChallenge"),
+    after: (client) => client.pass(8),
+  },
   ConcertAlertView: {},
   SceneBossFuncView: { args: { sceneId: 1, bossIndex: 14 } },
   SceneBossInfo1View: { args: [status(11)] },
