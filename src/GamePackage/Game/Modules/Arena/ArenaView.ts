@@ -25,6 +25,7 @@ const ABOVE = 2;
 /** The ladder between servers: a tower, in which whoever ranks higher lives higher up. */
 export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   override _rootDepth = LayerDepth.Window;
+  protected override isLarge = true;
   protected override changeFrameTitle = false;
   protected override readonly onPodium = 0;
   private readonly model = ModelManager.ArenaModel;

@@ -26,6 +26,7 @@ const heightOf = (career: Career) =>
 /** All careers as a tree, with the player's way through it lit. */
 export class CareerPreView extends windowOf("Career/CareerPreView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
 
   override _initUI() {
     const careers = Object.values(DynamicConfigData.t_Career);

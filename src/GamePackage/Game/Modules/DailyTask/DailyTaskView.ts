@@ -28,6 +28,7 @@ const READY_LIGHT = 5;
 /** The day's tasks below the chests that their points open. */
 export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
   private readonly model = ModelManager.DailyTaskModel;
 
   override _initUI() {

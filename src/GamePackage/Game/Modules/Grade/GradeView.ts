@@ -27,6 +27,7 @@ const LEAST_SHOWN = 5;
 /** This grade beside the next, and the tasks between them. */
 export class GradeView extends windowOf("MainTask/GradeView") {
   override _rootDepth = LayerDepth.PopWindow;
+  protected override isLarge = true;
   protected override scenery = "Bg/GradeView_bg.png";
   private readonly model = ModelManager.GradeModel;
 

@@ -7,6 +7,7 @@ const minutes = (seconds: number) => Math.floor(seconds / 60);
 
 /** The income of the time online. Its clock runs on while the window is open, and while the device sleeps. */
 export class HangUpView extends IdleWindow {
+  protected override isLarge = true;
   /** The server's milliseconds at which the income began to gather. */
   private begun = 0;
   private seconds = 0;
