@@ -90,7 +90,7 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
   sortRank() {
     const { rankData, myRankData } = ModelManager.OfferRewardBossModel;
     const { ranklist, txtrank } = this.uiCom.ui;
-    const own = (this.rankItem ??= this.takeOwnRow(rankData));
+    const own = this.ownRow(rankData);
     own.value = this.myTotalHurtVal;
     rankData.sort((a, b) => (b.value ?? 0) - (a.value ?? 0));
     for (const [place, row] of rankData.entries()) row.rank = place + 1;
@@ -105,6 +105,12 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
     });
     if (rank !== this.myRank) ranklist.scrollToView(Math.max(0, rank - 4), false, true);
     this.myRank = rank;
+  }
+
+  /** A late answer may bring the ranking anew. */
+  private ownRow(rankData: Records["RankRow"][]) {
+    if (!this.rankItem || !rankData.includes(this.rankItem)) this.rankItem = this.takeOwnRow(rankData);
+    return this.rankItem;
   }
 
   private takeOwnRow(rankData: Records["RankRow"][]) {

@@ -99,6 +99,8 @@ describe("a day of the hunt", () => {
     const { battleUtil, battleParam } = await sceneOf(client, fight);
     await client.pass(0.5);
     expect([battleUtil.heroQueue.getObjCount(), battleUtil.petList.length]).toEqual([6, 0]);
+    // On a poor line the ranking may come after the fight has begun.
+    model().reqRankData();
     await client.tap("OfferBattleView", "btn_close");
     await client.until(() => fight._isClosing, "the fight's end", LONGEST_FIGHT);
     await client.tap("AwardShowView", "awardPanel.btn_ok");
