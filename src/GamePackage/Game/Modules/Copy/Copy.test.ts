@@ -251,6 +251,13 @@ describe("the trial", () => {
     }
   });
 
+  test("who goes from its result to another page isn't called back", async () => {
+    await client.open("CopyRewardView", { reward: [], boxNum: 1, hpNum: "1" });
+    await client.open("MainUICopyView");
+    expect(client.visibleViews()).toEqual(["MainUIView", "MainUICopyView"]);
+    await client.goHome();
+  });
+
   test("its bar runs through at most five stages, and then shows what is left of the last", async () => {
     const bar = createPart("BattleScene/StageBar");
     const turn = vi.spyOn(bar, "turn");

@@ -27,8 +27,13 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
     this.announce(frame);
   }
 
+  /** Whoever has gone on to another page isn't called back. */
+  override closeView() {
+    super.closeView();
+    if (!ViewManager.isLeavingAll) ViewManager.open("CopyTrialEnterView", { id: CopyType.Copy4 });
+  }
+
   override _exit() {
     this.reveal?.stop();
-    if (ViewManager.hadEnterGame) ViewManager.open("CopyTrialEnterView", { id: CopyType.Copy4 });
   }
 }

@@ -29,7 +29,6 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     time?: number;
   };
   private readonly model = ModelManager.DreamlandBossModel;
-  private leadsBack = false;
 
   override _initUI() {
     const { status, week } = this._args;
@@ -55,16 +54,20 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     drawDamageBoard(this.ui, this.model.rankData, this.model.myRankData, drawHead);
   }
 
-  /** Who closes it after a fight of their own is back before the portal; who goes home is not. */
+  /** That of the period that has just ended, in which the player has fought. */
+  private get isOwn() {
+    return this._args.week === undefined && this.model.myHurt > 0;
+  }
+
+  /** Who closes their own is back before the portal; who goes home, or on to another page, is not. */
   override closeView() {
-    this.leadsBack = true;
+    const leadsBack = this.isOwn && !ViewManager.isLeavingAll && ModelManager.GuildModel.guildHave;
     super.closeView();
+    if (leadsBack) ViewManager.open("DreamlandEnterView");
   }
 
   override _exit() {
-    if (this.model.myHurt <= 0 || !this.leadsBack || !ViewManager.hadEnterGame) return;
-    this.model.myHurt = 0;
-    if (ModelManager.GuildModel.guildHave) ViewManager.open("DreamlandEnterView");
+    if (this.isOwn) this.model.myHurt = 0;
   }
 }
 
