@@ -165,6 +165,30 @@ test("a place that another mount has just taken is shown as theirs", async () =>
   await rival.close();
 });
 
+test("who is refused because the fee has just changed is asked the new one", async () => {
+  const owner = new GameClient(client.sandbox);
+  await owner.enter("everything2", ModelManager.LoginModel.getUnitServerId());
+  const askFor = (fee: number) => owner.ask("Parking_SetManageInfo", { manage: [{ key: 1, value: fee }] });
+  await askFor(10);
+  const { parkingInfo } = (await owner.ask("Parking_Info"))!.body;
+  model().gotoParking(parkingInfo.playerId);
+  await client.pass(1);
+  const askedFor = async () => {
+    await client.tap(VIEW, `mapComp.cell${await freePlace()}`);
+    await client.tap("ParkingMyManageView", "btn_use");
+    if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
+    return client.text("ParkingHandInView", "txt_scale");
+  };
+  expect(await askedFor()).toBe("10%");
+  await askFor(20);
+  await client.tap("ParkingHandInView", "priceYesBtn");
+  await client.tap("ParkingHandInView", "btn_sure");
+  await client.pass(1);
+  expect(await askedFor()).toBe("20%");
+  await client.close("ParkingHandInView");
+  await owner.close();
+});
+
 test("whoever looks at a player from a yard can go on to theirs", async () => {
   const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
   const { playerId, serverId } = spareParkingList[0].miniPlayer;

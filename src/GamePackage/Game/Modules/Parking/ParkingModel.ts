@@ -99,10 +99,11 @@ export class ParkingModel extends BaseModel {
   }
 
   /** Stores what the yard is like by now, and redraws it only if it is still the one that is shown. */
-  reload(playerId: number) {
+  reload(playerId: number, then?: (yard: Records["ParkingLotRecord"]) => void) {
     this.reqYard(playerId, (yard) => {
       this.yards[playerId] = yard;
       if (playerId === this.showPlayerId) Dispatcher.dispatchEvent("parking_refresh_data");
+      then?.(yard);
     });
   }
 
@@ -251,7 +252,7 @@ export class ParkingModel extends BaseModel {
     return atHome.toReversed().slice(0, Math.max(0, MOST_PARKED - this.parkedMounts.length));
   }
 
-  /** Who is refused because somebody was quicker has nothing left to choose for that place. */
+  /** Who is refused has seen an old yard: its fee is another by now, or somebody was quicker and the place is gone. */
   reqPark(data: Requests["Parking_StartParking"]["request"]["data"]) {
     const { opplayerId: hostId, pos } = data;
     const parked = ({ parking }: ReplyBody<"Parking_StartParking">) => {
@@ -260,11 +261,8 @@ export class ParkingModel extends BaseModel {
       this.refreshMyMount();
     };
     const refused = () =>
-      this.reqYard(hostId, ({ parking }) => {
-        const place: Slot | undefined = parking[pos];
-        if (!place?.playerId) return;
-        ViewManager.close("ParkingMyManageView");
-        this.refreshAnyParkingInfo(hostId, place);
+      this.reload(hostId, ({ parking }) => {
+        if (parking[pos]?.playerId) ViewManager.close("ParkingMyManageView");
       });
     RPCReq.sendOr("Parking_StartParking", { data }, parked, refused);
   }
