@@ -163,3 +163,15 @@ test("a card brings its bed at once, and the shop's prices fall again at midnigh
   await client.skip(DAY);
   expect(shown()).toBe(first);
 });
+
+test("a bed that is being sown isn't asked about anew", async () => {
+  await client.goHome();
+  await client.open(VIEW);
+  client.sandbox.setFaults({ slow: 800 }, 3000);
+  await client.tap(VIEW, bed(3));
+  await client.tap("SeedChooseView", "btn_speed");
+  await client.tap(VIEW, bed(3));
+  await client.pass(2);
+  expect(model().getLandInfo(3)?.plantId).toBeDefined();
+  expect(client.visibleViews()).toEqual([VIEW]);
+});

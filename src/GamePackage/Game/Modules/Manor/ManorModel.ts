@@ -63,6 +63,15 @@ const AFTER = { theft: 1, harvest: 0.5, experience: 1.2 };
 /** Until the herbs have flown, boxes wait. */
 const HARVEST = "DrugManor_GainDrug";
 
+/** What the player does on a bed of their own. */
+const WORK = [
+  "DrugManor_PlantSeed",
+  "DrugManor_SpeedUp",
+  "DrugManor_PluckDrug",
+  HARVEST,
+  "DrugManor_StartChallenge",
+] as const;
+
 const GARDENS = ["ManorView", "ManorOtherView"] as const;
 
 /** The player's own manor, and the only way to the server's. */
@@ -208,6 +217,11 @@ export class ManorModel extends BaseModel {
       this.redCheck();
       Dispatcher.dispatchEvent("manor_playLandEffect", land.id, LandEffect.Plucking, undefined, true);
     });
+  }
+
+  /** The answer will change what is there. */
+  isAtWork(id: number) {
+    return WORK.some((name) => RPCReq.underWay(name).some((order) => order.id === id));
   }
 
   private landChanged(land: Land, effect: LandEffect) {

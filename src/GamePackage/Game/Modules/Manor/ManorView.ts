@@ -244,6 +244,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
   protected tapLand(id: number, state: LandState) {
     const land = this.landOf(id);
     if (!land) return this.tellLock(id);
+    if (this.model.isAtWork(id)) return;
     if (state === LandState.Empty) return ViewManager.open("SeedChooseView", { landId: id });
     if (state === LandState.Growing)
       return ViewManager.open("PlantInfoView", { landInfo: land, buldingInfo: this.manorInfo?.building });
