@@ -78,13 +78,17 @@ test("a mount goes out, earns by the minute where everybody sees it, and brings 
 
 test("the first guest is plundered, and the fight can be seen again without being fought again", async () => {
   const before = client.money("Parking");
+  client.sandbox.setFaults({ slow: 800 }, 2000);
   await client.tap(VIEW, "mapComp.cell1");
   await client.tap("ParkingPosPreView", "btn_go");
+  // Who can't wait finds no mount to plunder once more.
+  await client.tap(VIEW, "mapComp.cell1");
   await client.screen("ParkingFightView");
   await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", LONGEST);
   await client.pass(1);
   expect(client.texts("ParkingResultView")).toContain("掠夺成功");
   await client.close("ParkingResultView");
+  expect(client.visibleViews()).toEqual([VIEW]);
   expect(client.money("Parking")).toBeGreaterThan(before);
   expect(client.find(VIEW, "mapComp.cell1").pageOf("state")).toBe("free");
 

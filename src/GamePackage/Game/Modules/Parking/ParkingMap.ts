@@ -97,7 +97,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     this.addClickListener(() => {
       const args = { belongMiniPlayer: owner, data: slot };
       if (mayCollect(slot, owner)) ViewManager.open("ParkingIncomeView", args);
-      else ViewManager.open("ParkingPosPreView", args);
+      else if (!ModelManager.ParkingModel.isChallenging) ViewManager.open("ParkingPosPreView", args);
     });
   }
 

@@ -337,6 +337,11 @@ export class ParkingModel extends BaseModel {
     Object.assign(this.challenge, fields);
   }
 
+  /** A fight is about to begin, after which no mount may stand where it did. */
+  get isChallenging() {
+    return RPCReq.underWay("Parking_StartChallenge").length > 0;
+  }
+
   startChallenge(data: Records["ParkingChallenge"]) {
     const begin = ({
       battleInfo,
