@@ -198,8 +198,9 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   if (today[helpId].status.some(({ key }) => key === level)) refuse("Guild_SeekHelpTypeRepetition");
   if (count >= player.row("t_Faction", guild.level).helpLimit) refuse("Guild_ErrorData");
   today[helpId].status.push({ key: level, value: 1 });
-  asked(player.realm, homeOf(player)).open.push(ask);
-  // What the same player has asked before leaves the lists first: they hold one of a kind.
+  // One of a kind: yesterday's may still be open, and what was asked before leaves the lists first.
+  const state = asked(player.realm, homeOf(player));
+  state.open = [...state.open.filter((one) => one.playerId !== player.id || one.helpId !== helpId), ask];
   tellAll(player.realm, homeOf(player));
   awaitEnd(player, ask);
   const fellows = membersOf(player.realm, homeOf(player)).filter(({ isFellow }) => isFellow);

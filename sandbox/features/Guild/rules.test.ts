@@ -1,10 +1,11 @@
 import { expect, test } from "vitest";
-import { ChatTypeI, DAY, GuildPosition, grant, HOUR, MINUTE } from "#rules";
+import { ChatTypeI, DAY, GuildHelpType, GuildPosition, grant, HOUR, MINUTE, SECOND } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
 import { TestWorld } from "../../servers/testWorld";
 import { say } from "../Chat/talk";
+import { begin, researchOf } from "../Research/study";
 import { VERDICTS } from "./arrivals";
 
 /** Two players past the guild's opening, who have the means to found one. */
@@ -188,6 +189,28 @@ test("help shortens what runs, is paid once for each request, and is counted by 
     todayHelpCount: 0,
     todayHelpList: {},
   });
+});
+
+test("who asks again on the next day has one request still, which pays and helps once", () => {
+  const { world, leader, guest } = friends();
+  leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
+  const { id: playerId } = leader.player;
+  const [{ id }] = leader.player.rows("t_Research");
+  const level = leader.act((player) => {
+    begin(player, id, (3 * DAY) / SECOND);
+    return researchOf(player)?.level ?? 0;
+  });
+  for (const day of [0, DAY]) {
+    world.skip(day);
+    const shareParams = [GuildHelpType.Research, level, playerId];
+    const share = { playerId, serverId: 1, chatType: 2, content: "公会求助", shareType: 3, shareParams };
+    leader.ask("Chat_SendMessage", share);
+  }
+  const { [playerId]: asked } = guest.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
+  expect(asked.helpValue[GuildHelpType.Research].status).toHaveLength(1);
+  const { reward } = guest.ask("Guild_Help", { helpMap: {}, helpList: { [playerId]: asked } });
+  expect(reward).toHaveLength(1);
 });
 
 test("who comes back finds who wants help, behind all that was said since", () => {

@@ -141,6 +141,22 @@ test("a late reply leaves the letter open that the player has turned to", async 
   await client.goHome();
 });
 
+test("the letters stay in sight while the list is fetched anew", async () => {
+  await post({ title: "gift", reward: [money("Gold", 1)] }, { title: "words", content: "…" });
+  await openMailbox();
+  const { emailList } = (await client.screen("EmailView")).ui.emailWin.ui;
+  client.sandbox.game.faults.set({ slow: 800 }, 3000);
+  const [player] = client.sandbox.game.everyone();
+  player.act(() => sendMail(player, { title: "news", content: "…" }));
+  await client.pass(0.3);
+  await client.tap("EmailView", "emailWin.emailList.0.btn_get");
+  const seen = new Set<number>();
+  await client.until(() => seen.add(emailList.numItems).has(3), "the new letter");
+  expect([...seen]).toEqual([2, 3]);
+  await client.takeReward();
+  await client.goHome();
+});
+
 test("a video mail pays only when the video has been watched, and asks for one video, however slow the line", async () => {
   await post({ template: OwnMail.VideoGift, reward: [money("Crystal", 7)] });
   await openMailbox();

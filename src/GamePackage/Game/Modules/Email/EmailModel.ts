@@ -59,7 +59,8 @@ export class EmailModel extends BaseModel {
   private fetches = 0;
 
   loginPlayerDataFinish() {
-    this.forget();
+    this.beginFetch();
+    this.mails.clear();
   }
 
   // What the server tells
@@ -89,10 +90,12 @@ export class EmailModel extends BaseModel {
   // What the player asks for
 
   reqMailList(continues = false) {
-    if (!continues) this.forget();
+    if (!continues) this.beginFetch();
     const fetch = this.fetches;
     const take = ({ mailList = [] }: Requests["Mail_GetMail"]["reply"]) => {
       if (fetch !== this.fetches) return;
+      // Until then the last ones stay: something else may redraw the list.
+      if (!continues) this.mails.clear();
       for (const mail of mailList) {
         const mailId = keyOf(mail.mailId);
         this.mails.set(mailId, { ...mail, mailId, serverMailId: mail.mailId });
@@ -245,10 +248,9 @@ export class EmailModel extends BaseModel {
     if (mail) Object.assign(mail, flags);
   }
 
-  private forget() {
+  private beginFetch() {
     this.fetches++;
     this.maxPage = 1;
-    this.mails.clear();
   }
 
   private changed() {

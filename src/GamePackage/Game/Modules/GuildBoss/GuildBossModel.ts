@@ -169,7 +169,7 @@ export class GuildBossModel extends BaseModel {
   // Requests
 
   reqGuildBossInfo(onReply?: () => void) {
-    RPCReq.send("Guild_GuildBossInfo", {}, ({ bossMaxDamage = 0, bossTimesNextRefresh = 0, ...counts }) => {
+    RPCReq.ask("Guild_GuildBossInfo", {}, ({ bossMaxDamage = 0, bossTimesNextRefresh = 0, ...counts }) => {
       Object.assign(this, counts, { bossMaxDamage, bossTimesNextRefresh });
       this.redCheck();
       onReply?.();
@@ -181,7 +181,7 @@ export class GuildBossModel extends BaseModel {
   /** A ticket should be back by now. The clocks may differ a little, so it is asked for now and then. */
   askForTicket() {
     const now = serverTime();
-    if (now - this.askedAt < ASK_EVERY) return;
+    if (now - this.askedAt < ASK_EVERY || RPCReq.isOwed("Guild_GuildBossInfo")) return;
     this.askedAt = now;
     this.reqGuildBossInfo();
   }
