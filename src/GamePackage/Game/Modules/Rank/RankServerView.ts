@@ -35,6 +35,8 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
   /** With this page's name, `subType` is the board that the player has come for. */
   declare _args: { page?: string | number; subType?: RankType };
   private lastIndex = 0;
+  /** Whose rows the list shows: on a slow line still those of the tab that was left. */
+  private drawnType?: RankType;
 
   private get subType() {
     return BOARDS[this.lastIndex].type;
@@ -73,10 +75,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
 
   /** A locked tab leaves the board that is on show. */
   private selectTab(index: number, tellsLock: boolean) {
-    if (isOpen(index, tellsLock) && index !== this.lastIndex) {
-      this.lastIndex = index;
-      this.ui.list_rank.scrollPane?.scrollTop();
-    }
+    if (isOpen(index, tellsLock)) this.lastIndex = index;
     this.ui.tabBar.selectedIndex = this.lastIndex;
     ModelManager.RankModel.reqGetRankData(this.subType);
   }
@@ -87,34 +86,36 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     // The board of a tab that was left; this one's may still be on its way.
     if (type !== subType) return;
     const others = rows.slice(PODIUM.length);
-    ui.list_rank.fill(others, (item, row, index) => this.drawRow(item, row, PODIUM.length + 1 + index));
+    ui.list_rank.fill(others, (item, row, index) => this.drawRow(item, row, PODIUM.length + 1 + index, type));
+    if (type !== this.drawnType) ui.list_rank.scrollPane?.scrollTop();
+    this.drawnType = type;
     ui.txt_noData.visible = others.length === 0;
     for (const place of PODIUM) {
       const row = rows.at(place - 1);
-      showWinner(ui[`rankRole_${place}`], subType, row, row && RankModel.getAttrrName(row, subType));
+      showWinner(ui[`rankRole_${place}`], type, row, row && RankModel.getAttrrName(row, type));
     }
     this.drawCardButtons();
-    const own = RankModel.getMyRank(subType);
-    this.drawRow(ui.myRank, own, own.rank ?? 0);
+    const own = RankModel.getMyRank(type);
+    this.drawRow(ui.myRank, own, own.rank ?? 0, type);
   }
 
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) this.drawCardButtons();
   }
 
-  private drawRow(item: Part<"Rank/ServerRow">, row: RankRow, place: number) {
+  private drawRow(item: Part<"Rank/ServerRow">, row: RankRow, place: number, type: RankType) {
     const { RankModel } = ModelManager;
     const { ui } = item;
     item.turn({ rankCtrl: place > 0 && place <= PODIUM.length ? place - 1 : "other" });
     ui.txt_rank.text = place > 0 ? `${place}` : DynamicConfigData.Desc.guild_tips10;
     ui.txt_name.text = nameText(row);
     ui.txt_power.text = MathUtil.toShortBigStr(row.combat ?? 0);
-    ui.txt_rankStr.text = RankModel.getAttrrName(row, this.subType);
-    const isGuild = this.subType === RankType.GuildCombat;
+    ui.txt_rankStr.text = RankModel.getAttrrName(row, type);
+    const isGuild = type === RankType.GuildCombat;
     item.turn({ iconType: isGuild ? "guild" : "player" });
     if (isGuild) ui.guildIcon.turn({ icon: Math.max(0, (row.guildIcon ?? 0) - 1) });
     else drawHead(ui.headItem, row);
-    RankModel.setClick(item, row, this.subType);
+    RankModel.setClick(item, row, type);
   }
 
   private drawCardButtons() {

@@ -157,3 +157,20 @@ test("a friend on the same server is found on the board and in their panel, by t
   await client.screen(PANEL);
   expect(client.text(PANEL, "identity.txtname")).toBe("[b]阿青");
 });
+
+test("on a slow line a tab that is tapped leaves the rows as they are until its own have come", async () => {
+  await client.enter("everything");
+  await client.stopFighting();
+  await client.open(HUB, { page: PAGE });
+  const { list_rank } = (await client.screen(PAGE)).ui;
+  const rows = () => list_rank.getRows().map(({ ui }) => [ui.txt_rank.text, ui.txt_rankStr.text]);
+  list_rank.scrollToView(30);
+  await client.pass(0.5);
+  const before = rows();
+  client.sandbox.game.faults.set({ slow: 800 }, 2000);
+  await client.tap(PAGE, "tabBar.2");
+  await client.pass(0.5);
+  expect(rows()).toEqual(before);
+  await client.pass(0.5);
+  expect(rows()[0]).toEqual(["4", expect.stringMatching(/分$/)]);
+});
