@@ -1,20 +1,24 @@
-import { execFile } from "node:child_process";
+import { spawn } from "node:child_process";
+import { once } from "node:events";
 import { join } from "node:path";
-import { promisify } from "node:util";
+import { createInterface } from "node:readline";
 import { ensureContent } from "../tools/content/freshness";
 
-const run = promisify(execFile);
-const MOST_SAID = 100e6;
-
 /**
- * Runs a script below this folder, and gives the lines that it has printed. The client's classes are there once in a
- * process, and so is the heap.
+ * Runs a script below this folder, and gives the lines that it has printed; `onLine` hears each as it comes, since some take
+ * minutes. The client's classes are there once in a process, and so is the heap.
  */
-export async function inOwnProcess(script: string, ...args: string[]) {
+export async function inOwnProcess(script: string, args: string[] = [], onLine = (_line: string) => {}) {
   ensureContent();
   const flags = ["--expose-gc", "--import", "tsx", join(import.meta.dirname, script), ...args];
-  const running = run(process.execPath, flags, { maxBuffer: MOST_SAID });
-  running.child.stderr?.pipe(process.stderr);
-  const { stdout } = await running;
-  return stdout.trim().split("\n");
+  const running = spawn(process.execPath, flags, { stdio: ["ignore", "pipe", "inherit"] });
+  const ended = once(running, "close");
+  const lines: string[] = [];
+  for await (const line of createInterface(running.stdout)) {
+    lines.push(line);
+    onLine(line);
+  }
+  const [code] = await ended;
+  if (code !== 0) throw new Error(`${script} ended with ${code}`);
+  return lines;
 }

@@ -11,10 +11,10 @@ const PARTS: Part[] = ["firstShares", "wholeGame", "alone"];
  * that stands beside the game for one.
  */
 export default async function (report: Report) {
-  const parts = await Promise.all(PARTS.map((part) => inOwnProcess("sixtyDays/part.ts", part)));
-  for (const line of parts.flat()) {
+  const tell = (line: string) => {
     const [name, value, limit, note] = JSON.parse(line);
     // A day that never came can't be written down.
     report(name, value ?? Number.POSITIVE_INFINITY, limit ?? undefined, note);
-  }
+  };
+  await Promise.all(PARTS.map((part) => inOwnProcess("sixtyDays/part.ts", [part], tell)));
 }

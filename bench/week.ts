@@ -21,16 +21,19 @@ const LONGEST_TASKS = [7, 10];
  * days of one who does only what the task bar asks.
  */
 export default async function (report: Report) {
-  const [played, obeyed] = await Promise.all([
-    inOwnProcess("week/play.ts", `${DAYS}`),
-    inOwnProcess("week/obey.ts"),
-  ]);
-  const standings = played.map((line): Standing => JSON.parse(line));
-  for (const { when, minutes, won, note } of standings) {
+  const standings: Standing[] = [];
+  const judge = (line: string) => {
+    const standing: Standing = JSON.parse(line);
+    standings.push(standing);
+    const { when, minutes, won, note } = standing;
     const plan = chapterAfter(minutes);
     const name = `${when}: chapter ${won}, by plan ${Math.round(plan)}; off by`;
     report(name, Math.abs(won / plan - 1), JUDGED.includes(when) ? LEEWAY : undefined, note);
-  }
+  };
+  const [obeyed] = await Promise.all([
+    inOwnProcess("week/obey.ts"),
+    inOwnProcess("week/play.ts", [`${DAYS}`], judge),
+  ]);
   const behind = Math.max(...standings.map(({ tasksBehind }) => tasksBehind));
   report("chapters that the tasks are behind, at most", behind, MOST_BEHIND);
   const { unused } = standings[standings.length - 1];
