@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
 import {
   ActivityMap,
   ActivityType,
@@ -206,6 +207,18 @@ test("further tries in the contest between servers cost what the window says", a
   await client.tap(WINDOW, "btn_ok");
   await settle();
   expect([first, second, first + second]).toContain(1000 - client.money("Diamond"));
+});
+
+test("who buys is heard also while the furnace works by itself", async () => {
+  const WINDOW = "CqBuyItemView";
+  await client.holdExactly("Diamond", 1000);
+  await client.open(WINDOW);
+  slow();
+  Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
+  const price = Number(client.text(WINDOW).match(/总价\D*(\d+)/)?.[1]);
+  await client.tap(WINDOW, "btn_ok");
+  await settle();
+  expect(1000 - client.money("Diamond")).toBe(price);
 });
 
 test("a herb's seeds cost what the window says, also when an earlier purchase has raised the price", async () => {

@@ -107,6 +107,11 @@ export class RPCReq {
       : undefined;
   }
 
+  /** What a tap has ordered may still change a price. What goes on by itself, as the furnace does, changes none. */
+  static get hasTapUnderWay() {
+    return RPCReq.ordersUnderWay().some(({ tap }) => tap > 0);
+  }
+
   /** For words and reports: each goes out at once, whatever else is on its way, and also if it was just said. */
   static sendEach<Name extends RequestName>(...request: Parameters<typeof NetWork.send<Name>>) {
     asIfUntapped(() => NetWork.send(...request));

@@ -39,7 +39,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
    * while an answer may change it.
    */
   private confirm() {
-    if (RPCReq.answers) return;
+    if (RPCReq.hasTapUnderWay) return;
     const { shown } = this;
     this.setCount(this.count);
     if (this.shown === shown) this.buy();

@@ -7,23 +7,27 @@ export class BossLevels {
   bossHp: number;
   curMaxHp: number;
 
-  /** A blow ends so many levels at most, and none ends the last. */
+  /** `oneByOne`: a blow ends one level at most, and none ends the last. */
   constructor(
     private readonly levels: Levels,
     public curBossLv: number,
-    private readonly mostPerBlow = Number.POSITIVE_INFINITY,
+    private readonly oneByOne = false,
   ) {
     this.bossHp = this.curMaxHp = levels[curBossLv]?.healthValue ?? 0;
   }
 
   take(damage: number) {
     let left = this.bossHp - damage;
-    for (let ended = 0; left < 0 && ended < this.mostPerBlow; ended++) {
+    while (left < 0) {
       const next = this.levels[this.curBossLv + 1];
-      if (!next) return;
+      if (!next) {
+        if (!this.oneByOne) this.bossHp = 0;
+        return;
+      }
       this.curBossLv++;
       this.curMaxHp = next.healthValue;
       left += next.healthValue;
+      if (this.oneByOne) break;
     }
     this.bossHp = left;
   }

@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
-import { DateUtil, ModelManager } from "#game";
+import { DateUtil, DynamicConfigData, ModelManager } from "#game";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
+import { BossLevels } from "../Battle/BossLevels";
 import { HarmKind } from "../Battle/Const/enums";
 import { sceneOf } from "../Battle/fightSteps";
 import { skipTo } from "../OfferRewardBoss/testing";
@@ -29,6 +30,16 @@ test("the day has two periods, each with its doors", () => {
     [6, false],
     [7, true],
   ]);
+});
+
+test("a blow may end all levels of the dream, and leaves nothing of the last", () => {
+  const rows = DynamicConfigData.t_FactionLimitBoss;
+  const last = Object.keys(rows).length;
+  const boss = new BossLevels(rows, last - 2);
+  boss.take(rows[last - 2].healthValue + rows[last - 1].healthValue + 5);
+  expect([boss.curBossLv, boss.bossHp]).toEqual([last, rows[last].healthValue - 5]);
+  boss.take(rows[last].healthValue);
+  expect([boss.curBossLv, boss.bossHp]).toEqual([last, 0]);
 });
 
 test("one signs up, waits in the court, and is taken into the fight as it begins", async () => {

@@ -84,7 +84,7 @@ export class FlyBoxModel extends BaseModel {
   }
 
   reqFlyBox() {
-    RPCReq.send("FlyBox_QueryFlyBox", {}, (reply) => {
+    RPCReq.sendEach("FlyBox_QueryFlyBox", {}, (reply) => {
       if (reply.result === Answer.NotNow) this.waitAWhile();
       if (reply.result === Answer.NotBefore) this.netTime = reply.sec ?? 0;
       if (reply.result !== Answer.Due) return;

@@ -21,7 +21,7 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
     const { OfferRewardBossModel: model, PlayerModel } = ModelManager;
     this.bossId = copyId;
     this.level = difficulty;
-    this.boss = new BossLevels(DynamicConfigData.t_CopyBossReward[difficulty], model.curBossLevel, 1);
+    this.boss = new BossLevels(DynamicConfigData.t_CopyBossReward[difficulty], model.curBossLevel, true);
     this.uiCom.ui.txtname.text = escapeMarkup(PlayerModel.username);
     this.uiCom.ui.txtrank.text = rankText(model.myRankData);
     this.showBoss();

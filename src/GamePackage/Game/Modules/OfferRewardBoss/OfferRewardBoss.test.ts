@@ -30,12 +30,12 @@ test.each([
 test("a blow ends one level at most, and none ends the last", () => {
   const rows = DynamicConfigData.t_CopyBossReward[1];
   const levels = Object.values(rows);
-  const boss = new BossLevels(rows, 1, 1);
+  const boss = new BossLevels(rows, 1, true);
   boss.take(levels[0].healthValue + levels[1].healthValue + 5);
   expect([boss.curBossLv, boss.bossHp]).toEqual([2, -5]);
   boss.take(1);
   expect([boss.curBossLv, boss.bossHp]).toEqual([3, levels[2].healthValue - 6]);
-  const last = new BossLevels(rows, levels.length, 1);
+  const last = new BossLevels(rows, levels.length, true);
   last.take(2 * last.bossHp);
   expect([last.curBossLv, last.bossHp]).toEqual([levels.length, last.curMaxHp]);
 });
