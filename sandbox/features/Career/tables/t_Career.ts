@@ -25,7 +25,7 @@ export default table({
       icon: id,
       spine,
       equip: stage > 0 ? spine : WEAPONS[type],
-      // Nobody changes with the sex yet.
+      // A woman's body is worn like a look, so no career parts by sex.
       genderSpine: [] as string[],
       genderIcon: [] as number[],
       genderName: "",

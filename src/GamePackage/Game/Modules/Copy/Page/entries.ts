@@ -52,7 +52,4 @@ export const entryOfModule = (best: () => number | string): CopyEntry => ({
 });
 
 /** The copies that aren't played level by level. A feature that adds a row to `t_CopyConst` adds its entry here. */
-export const copyEntries: Partial<Record<number, CopyEntry>> = {
-  [CopyType.Copy4]: trial,
-  [CopyType.TeamTD]: entryOfModule(() => 0),
-};
+export const copyEntries: Partial<Record<number, CopyEntry>> = { [CopyType.Copy4]: trial };
