@@ -166,6 +166,16 @@ test("a place that another mount has just taken is shown as theirs", async () =>
   await client.pass(1);
   expect(client.visibleViews()).not.toContain("ParkingMyManageView");
   expect(client.find(VIEW, `mapComp.cell${pos}`).pageOf("state")).not.toBe("free");
+
+  // What a guest who has just left has brought can be read at once.
+  await client.skip(HOUR);
+  await client.pass(2);
+  const guest = (await rival.ask("Parking_Info"))!.body.parkingInfo.playerId;
+  await rival.ask("Parking_ManualRevenue", { data: { parkingPlayerId: ownId(), opplayerId: guest, pos } });
+  await client.tap(VIEW, "tab_1");
+  await client.pass(0.5);
+  expect(client.text("ParkingMsgView", "list_msg.0")).toMatch(/在这里领悟了1小时/);
+  await client.close("ParkingMsgView");
   await rival.close();
 });
 

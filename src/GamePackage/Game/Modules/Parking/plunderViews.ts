@@ -229,9 +229,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
 
   override _initUI() {
     const { ui } = this;
-    const logs = this.model.getParkingRecords().toSorted((a, b) => b.sec - a.sec);
-    atOnce(ui.list_msg).fill(logs, (row, log) => this.drawLog(row, log));
-    this.turn({ isNone1: logs.length > 0 ? "some" : "none" });
+    this.showLogs();
     RedManager.register("M_PARKING_NEW_RECORD", ui.tab_2.ui.img_red);
     ui.tab_1.addClickListener(() => this.show("yard"));
     ui.tab_2.addClickListener(() => {
@@ -239,11 +237,16 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
       this.show("fights");
     });
     this.show("yard");
-    this.loadFights();
+    this._onUIShowAgain();
   }
 
   override _onUIShowAgain() {
     this.loadFights();
+    this.loadLogs();
+  }
+
+  private get page() {
+    return this.pageOf("page") === "fights" ? "fights" : "yard";
   }
 
   private show(page: "yard" | "fights") {
@@ -265,9 +268,26 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
         FileCacheManager.setIntForKey(SEEN, newestFirst[0]?.sec ?? 0);
         this.turn({ isNone2: fights.length > 0 ? "some" : "none" });
         this.ui.list_record.fill(newestFirst, (row, record) => this.drawFight(row, record));
-        this.show(this.pageOf("page") === "fights" ? "fights" : "yard");
+        this.show(this.page);
       }),
     );
+  }
+
+  /** What is known of the yard may be a minute old. */
+  private loadLogs() {
+    this.model.reload(
+      ownId(),
+      this.whileOpen(() => {
+        this.showLogs();
+        this.show(this.page);
+      }),
+    );
+  }
+
+  private showLogs() {
+    const logs = this.model.getParkingRecords().toSorted((a, b) => b.sec - a.sec);
+    atOnce(this.ui.list_msg).fill(logs, (row, log) => this.drawLog(row, log));
+    this.turn({ isNone1: logs.length > 0 ? "some" : "none" });
   }
 
   private drawLog({ ui }: Part<"Parking/YardMessage">, log: Log) {
