@@ -45,6 +45,10 @@ test("a finger sows, manures, plucks and gathers, and the manor has a new level 
     level: model().getManorLevel(),
     text: client.text(VIEW, "txt_level"),
   }).toEqual({ herbs: 7, manure: 4, seeds: 9, level: 2, text: "等级2" });
+  await client.tap(VIEW, "btn_record");
+  await client.pass(0.5);
+  expect(client.text("ManorRecordView", "win.list_record.0")).toContain("收获了7个山菇");
+  await client.close("ManorRecordView");
 });
 
 test("the first ripe plant draws a thief, who is caught red-handed and leaves everything", async () => {

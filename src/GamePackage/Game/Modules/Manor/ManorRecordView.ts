@@ -11,8 +11,17 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
   private readonly model = ModelManager.ManorModel;
 
   override _initUI() {
+    this.ui.win.ui.btn_close.addClickListener(() => this.closeView());
+    this.showEntries();
+    // Of what the player has done here themselves only the server has kept a record.
+    this.model.QueryDrugManor(
+      undefined,
+      this.whileOpen(() => this.showEntries()),
+    );
+  }
+
+  private showEntries() {
     const { win } = this.ui;
-    win.ui.btn_close.addClickListener(() => this.closeView());
     this.model.markRecordsSeen();
     const entries = this.model.getLogRecord().toSorted((a, b) => b.sec - a.sec);
     win.turn({ emptyCtrl: entries.length > 0 ? "some" : "none" });
