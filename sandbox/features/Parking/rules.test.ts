@@ -244,10 +244,19 @@ test("who comes for a mount is about as far as its owner, and mostly wins if ahe
   expect((fireOf(hero) - before) / whole).toBeCloseTo(0.8, 1);
 });
 
-test("there is always room somewhere, and what a player has missed is told once", () => {
+test("there is always room for one more mount, and what a player has missed is told once", () => {
   const world = new TestWorld();
-  const hero = newcomer(world);
-  expect(hero.ask("Parking_GetSpareParking", {}).spareParkingList).toHaveLength(8);
+  const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
+  const spare = () => {
+    const { spareParkingList = [] } = hero.ask("Parking_GetSpareParking", {});
+    expect(spareParkingList).toHaveLength(8);
+    return spareParkingList.map(({ miniPlayer }) => miniPlayer.playerId);
+  };
+  const looks = () => [...spare(), ...spare(), ...spare()];
+  expect(looks()).toContain(owner.player.id);
+  park(hero, owner);
+  // One yard takes no second one.
+  expect(looks()).not.toContain(owner.player.id);
   world.skip(40 * HOUR);
   const { records = [] } = yardOf(hero);
   expect(records.length).toBeGreaterThan(0);

@@ -187,10 +187,13 @@ export default rules({
     return { collectList: collectedOf(player) };
   },
 
-  /** The nearest in strength who have room; each look shows others. */
+  /** The nearest in strength who have room for another mount of the player; each look shows others. */
   Parking_GetSpareParking(player) {
     const state = entered(player);
-    const others = player.realm.players.filter((other) => other !== player && hasYard(other));
+    const hosts = Object.values(state.mounts).map(({ at }) => at?.[0]);
+    const others = player.realm.players.filter(
+      (other) => other !== player && hasYard(other) && !hosts.includes(other.id),
+    );
     const spare = nearestTo(player, others.length, others).filter((owner) =>
       SLOTS.some((pos) => isFree(owner, pos)),
     );
