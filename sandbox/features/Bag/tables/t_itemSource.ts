@@ -119,7 +119,7 @@ export default table({
     source(SOURCE.runChampionship, "极速狂飙", "horseshoe", "RunChampionship", "跑得越远，奖励越多"),
     source(SOURCE.teamCopy, "同心关", "dungeon", "Copy_5", "三人结伴守关获得"),
     source(SOURCE.sceneBoss, "野外首领", "boss", "SceneBoss", "与众人合力挑战获得"),
-    source(SOURCE.manor, "庄园", "manor", "Manor", "播种收获所得"),
+    source(SOURCE.manor, "庄园", "manor", "Manor", "收获、补充，或用花果换取"),
     source(SOURCE.parking, "洞天", "parking", "Parking", "坐骑在洞天里领悟获得"),
     source(SOURCE.fishing, "钓鱼", "fish", "FishGame", "钓鱼获得"),
     source(SOURCE.festivals, "活动", "activity", "ActivityInfo", "参加节庆活动获得"),

@@ -4,12 +4,14 @@ import { type Item, item, SOURCE } from "../../Bag/items";
 import { HERBS, MANURE, PLANTS, TEA } from "../garden";
 
 const here = { source: [SOURCE.manor], jump: SOURCE.manor };
+/** Mounts find it too. */
+const hereAndThere = { ...here, source: [SOURCE.manor, SOURCE.parking] };
 const PLANT_ICONS: IconName[] = ["mushroom", "lotus", "peach"];
 
 export default [
   ...PLANTS.map(({ seed, seedName, name, id }) =>
     item(seed, seedName, 2 * id, "seed", `种在庄园里，长出${name}`, {
-      ...here,
+      ...(id === 1 ? here : hereAndThere),
       type: ItemType.ManorSeed,
       isShow: 0,
       icon: `seed${id}`,
@@ -23,7 +25,7 @@ export default [
     effect: 5,
   }),
   item(MANURE.fine, "精制肥料", 4, "magicDust", "庄园里的作物生长时间减少30分钟", {
-    ...here,
+    ...hereAndThere,
     type: ItemType.ManorManure,
     isShow: 0,
     icon: "manure2",
