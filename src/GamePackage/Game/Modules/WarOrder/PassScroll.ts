@@ -49,8 +49,9 @@ const THRESHOLD = "ui://WarOrder/warorder_rewardlist";
 /** A pass as a scroll that is open as far as the player has come, at first to its fourth threshold; the player's figure runs along as it unrolls. */
 export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private isUnrolled = false;
-  /** How far it was open at the last look. */
+  /** How far it was open at the last look, and its uppermost row then. */
   private reached = 0;
+  private first = 0;
   /** Unknown before the first look. */
   private isLocked?: boolean;
 
@@ -77,9 +78,11 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     const rest = Math.max(0, first * ROW - Math.max(0, length - rewardList.height));
     this.placeRoll(HEAD + open * ROW + rest + 8);
     this.showLock(!pass.isSenior);
+    // What is reached later comes out from under the roll.
+    if (first !== this.first || !this.isUnrolled) rewardList.scrollToView(first, this.isUnrolled, true);
+    this.first = first;
     if (this.isUnrolled) return;
     this.isUnrolled = true;
-    rewardList.scrollToView(first, false, true);
     this.unroll();
   }
 

@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
-import { ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { did, grant, money } from "#rules";
 import { DAY, playing } from "../../../../../tests/client";
+import { BOSS_FIGHT } from "../Chapter/agreed";
 
 const client = playing("oneHour");
 const { ChapterWarOrder, WarOrder } = ActivityType;
@@ -36,6 +37,27 @@ test("what is reached is claimed once, and a pass that is bought late pays for a
   await client.close("WarOrderActivityView");
 });
 
+test("a chapter that is won behind the window counts there at once, and opens the next edition", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.command("Chapters", 59);
+  await client.comeBack();
+  await client.stopFighting();
+  ModuleUtil.openModule(ModuleId.WarOrderActivity);
+  const { ui } = await client.screen("WarOrderActivityView");
+  const shown = () => [ui.head.ui.txt_reached.text, ui.tabBar.getRows()[1].pageOf("lock")];
+  expect(shown()).toEqual(["已到第59关", "locked"]);
+  const won = await client.ask("Chapter_EndChapter", {
+    fightId: DynamicConfigData.t_Chapter[59].monsterFight + BOSS_FIGHT,
+    result: 1,
+    battleTime: 60_000,
+    startBattleTime: 0,
+  });
+  ModelManager.ChapterModel.setProgress(won);
+  expect(shown()).toEqual(["已到第60关", "open"]);
+  await client.goHome();
+});
+
 test("tasks raise a pass, also those that nobody has claimed by midnight, until its period ends", async () => {
   const model = ModelManager.WarOrderModel;
   const openChest = () => client.onServer((player) => did(player, "OpenFlyBox", 1));
@@ -57,7 +79,13 @@ test("tasks raise a pass, also those that nobody has claimed by midnight, until 
   expect(RedManager.getTips("V_ACTIVITY_12_REWARD")).toBe(true);
   await client.open("WarOrderView");
   const way = client.find("WarOrderView", "scroll.rewardList").scrollPane;
-  expect(way?.posY).toBeGreaterThan(0);
+  const posY = way?.posY ?? 0;
+  expect(posY).toBeGreaterThan(0);
+  // The next level comes out from under the roll.
+  await client.onServer((player) => void grant(player, [money("WarOrderExp", 100)], "Test_Panel"));
+  await openChest();
+  await ask();
+  await client.until(() => way!.posY > posY);
   await client.skip(2 * DAY);
   expect({ ...model.taskData, records: {} }).toMatchObject({ level: 0, commonLevel: 0 });
   await client.until(() => way?.posY === 0, "the beginning of the next way");

@@ -223,6 +223,7 @@ export class WarOrderActivityModel extends BaseActModel {
   refreshAllRed() {
     if (this.activityType) return;
     for (const type of this.getActList()) this.getMo(type)?.redCheck();
+    Dispatcher.dispatchEvent("WarOrderActivityView_update");
   }
 
   chapter_up() {

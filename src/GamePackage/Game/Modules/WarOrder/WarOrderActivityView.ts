@@ -66,7 +66,6 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     head.ui.btn_close.addClickListener(() => this.closeView());
     btn_getReward.addClickListener(() => this.claim());
     buycmp.addClickListener(() => this.clickBuy());
-    this.drawTabs();
     this.refreshUi();
   }
 
@@ -115,9 +114,15 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     this.WarOrderActivityView_update();
   }
 
+  /** Chapters are won behind the window too. */
+  chapter_up() {
+    this.WarOrderActivityView_update();
+  }
+
   WarOrderActivityView_update() {
     if (this.tabs.length === 0) return;
     const model = this.getModel();
+    this.drawTabs();
     this.ui.head.ui.txt_reached.text = this.getM().getStanding();
     this.ui.img_red.visible = model.getIsHaveReward();
     this.ui.btn_getReward.grayed = !model.getIsHaveReward();
