@@ -3,6 +3,8 @@ declare global {
   interface EventNames {
     Fish_GotoPlace: [way: { placeId: number }];
     Fish_Escape: [];
+    /** The popup of a catch has closed that is the best of its kind. */
+    Fish_Kept: [];
     FishAni_shanggou_2_end: [];
     FishState_None: [];
     FishState_Idle: [];

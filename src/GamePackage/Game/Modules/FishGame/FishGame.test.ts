@@ -29,6 +29,7 @@ test("on the first evening a catch costs a worm, fills the handbook and makes th
   await client.pass(1);
   expect(client.power()).toBeGreaterThan(before.power);
   expect(client.money("FishGame")).toBeGreaterThan(before.coins);
+  expect(client.text("FishGameView", "pg_level")).toMatch(`${client.money("FishGame")}/`);
   expect(client.text("FishGameView")).toContain("图鉴收集：1/8");
   expect(notices).toHaveBeenCalledOnce();
 });

@@ -304,6 +304,11 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.scheduleOnce(this.showLevel, DELAY.coins);
   }
 
+  /** That pays too. */
+  Fish_Kept() {
+    this.showLevel();
+  }
+
   // Automatic fishing
 
   private mayChange() {

@@ -64,9 +64,10 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
 
   override _closeCallBack() {
     ModelManager.FishWikiModel.infoViewClosed();
-    // However it was closed, the angler goes on.
-    if (!this._args.isShow && ModelManager.FishAutoModel.auto)
-      Dispatcher.dispatchEvent("FishInfoView_AutoContinue");
+    if (this._args.isShow) return;
+    // However it was closed, the money is seen, and the angler goes on.
+    Dispatcher.dispatchEvent(this.isSold ? "Fish_Sold" : "Fish_Kept");
+    if (ModelManager.FishAutoModel.auto) Dispatcher.dispatchEvent("FishInfoView_AutoContinue");
   }
 
   private get fishId() {
@@ -152,11 +153,10 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
 
   private bindButtons() {
     const { ui } = this.ui.win;
-    ui.btn_collect.addClickListener(() => this.closeView());
-    ui.btn_sell.addClickListener(() => this.act());
+    for (const button of [ui.btn_collect, ui.btn_sell, ui.btn_auto])
+      button.addClickListener(() => this.closeView());
     ui.btn_go.addClickListener(() => this.goThere());
     ui.btn_share.addClickListener(() => this.share());
-    ui.btn_auto.addClickListener(() => this.act());
     ui.btn_stop.addClickListener(() => {
       ModelManager.FishModel.changeAuto(false);
       this.showAuto();
@@ -169,13 +169,6 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     ModuleUtil.openModule(ModuleId.Chat, true, { shareFish: this._args.newInfo });
     if (ViewManager.isOpenView("FishWikiView")) ViewManager.close("FishWikiView");
     this.closeView();
-  }
-
-  /** What the buttons do, and the time by itself. */
-  private act() {
-    const { isSold } = this;
-    this.closeView();
-    if (isSold) Dispatcher.dispatchEvent("Fish_Sold");
   }
 
   private showAuto() {
@@ -202,7 +195,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
       Math.floor(this.time - this.elapsed),
     );
     autoBattle.value = (100 * this.elapsed) / last;
-    if (this.elapsed >= last) this.act();
+    if (this.elapsed >= last) this.closeView();
   };
 
   /** To the water where it lives. Why the player can't go there is told on the way. */
