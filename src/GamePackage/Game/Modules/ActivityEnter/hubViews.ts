@@ -151,4 +151,18 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
   override _onUIShowAgain() {
     this.refreshUiWarOrder_Enter();
   }
+
+  // The player goes on behind it, and in the passes that open over it.
+
+  chapter_up() {
+    this.refreshUiWarOrder_Enter();
+  }
+
+  WarOrderActivityView_update() {
+    this.refreshUiWarOrder_Enter();
+  }
+
+  warOrderView_updateReward() {
+    this.refreshUiWarOrder_Enter();
+  }
 }

@@ -37,13 +37,14 @@ test("what is reached is claimed once, and a pass that is bought late pays for a
   await client.close("WarOrderActivityView");
 });
 
-test("a chapter that is won behind the window counts there at once, and opens the next edition", async () => {
+test("a chapter that is won behind a pass counts there at once, in the list of passes too, and opens the next edition", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.command("Chapters", 59);
   await client.comeBack();
   await client.stopFighting();
-  ModuleUtil.openModule(ModuleId.WarOrderActivity);
+  await client.open("ActivityEnterView", { page: "WarOrderMainView" });
+  await client.tap("WarOrderMainView", "list_info.1");
   const { ui } = await client.screen("WarOrderActivityView");
   const shown = () => [ui.head.ui.txt_reached.text, ui.tabBar.getRows()[1].pageOf("lock")];
   expect(shown()).toEqual(["已到第59关", "locked"]);
@@ -55,6 +56,8 @@ test("a chapter that is won behind the window counts there at once, and opens th
   });
   ModelManager.ChapterModel.setProgress(won);
   expect(shown()).toEqual(["已到第60关", "open"]);
+  await client.close("WarOrderActivityView");
+  expect(client.text("WarOrderMainView", "list_info")).toContain("已到第60关");
   await client.goHome();
 });
 
