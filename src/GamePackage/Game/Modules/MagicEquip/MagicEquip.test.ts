@@ -203,7 +203,12 @@ test("the worn sword advances with its twin, but is never a material", async () 
   await twin();
   await client.tap(ADVANCING, "btn_up");
   await client.tap(ADVANCING, "btn_up");
+  client.sandbox.setFaults({ slow: 400 }, 3000);
+  await client.pass(0.8);
+  // The order is on its way.
+  await client.tap(ADVANCING, "btn_up");
   await client.pass(2);
+  expect(client.text()).not.toContain("道具不存在");
   expect(wornCode(Attack)).toBe(codeAt(Attack, 3, 2));
   expect(spare().map(codeOf)).toEqual([codeAt(Attack, 4, 1), codeAt(Attack, 1, 1)]);
   expect((await client.screen(ADVANCING)).pageOf("dataCtrl")).toBe("none");

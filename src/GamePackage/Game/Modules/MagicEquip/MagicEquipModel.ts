@@ -229,7 +229,9 @@ export class MagicEquipModel extends BaseModel {
     RPCReq.send("GodEquip_Strengthen", { partType }, onDone);
   }
 
+  /** It is asked for at the height of an effect. That of a second tap comes when the pieces may be used up. */
   reqUpLevel(bagType: BagType, itemId: number, materialIds: number[]) {
+    if (!materialIds.every((id) => this.godEquipBag.getItemById(id))) return;
     RPCReq.sendOrder("Bag_UpLevel", { bagType, itemId, materialIds }, () =>
       RollTips.show(DynamicConfigData.Desc.GodEquip_advanced),
     );

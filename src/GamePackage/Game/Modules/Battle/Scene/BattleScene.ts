@@ -572,7 +572,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   Appearance_UpdateView(_event: string, type?: AppearanceType) {
     if (type === AppearanceType.Fashion) this.Battle_Change_Role();
     else if (type === AppearanceType.Sex && this.isLive) this.lineUp.updateFigures();
-    else if (type) this.battleUtil?.heroQueue.getMinObj()?.initSkinEx(OwnSide.appearance);
+    else if (type) this.playerleader?.initSkinEx(OwnSide.appearance);
   }
 
   Battle_Change_Pet() {
