@@ -112,6 +112,23 @@ test("a yes is for the piece that was asked about, although another has come sin
   expect(wornCode(Attack)).toBe(codeAt(Attack, 1, 1));
 });
 
+test("on a slow line a second thought about a piece comes too late, without a word", async () => {
+  for (const second of ["btnReplace", "btnSell"] as const) {
+    await wear(client, Attack, 3, 1);
+    await emptyBag();
+    await arrive(codeAt(Attack, 2, 1));
+    client.sandbox.setFaults({ slow: 800 }, 2500);
+    for (const button of ["btnReplace", second] as const) {
+      await client.tap(COMPARISON, button);
+      if (client.isSeen("AlertView")) await answer("yesBtn");
+    }
+    await client.pass(1);
+    expect(client.text()).not.toContain("道具不存在");
+    await client.pass(1.5);
+    expect([wornCode(Attack), spare().length]).toEqual([codeAt(Attack, 2, 1), 1]);
+  }
+});
+
 test("a slot whose piece isn't in the worn bag is empty: on the shelf, for the dots and in the fight", async () => {
   const godEquip = { holeDatas: { [Cap]: { type: Cap, strengthenLv: 3, wearItemId: 999_999 } } };
   Dispatcher.dispatchEvent("GodEquip_UpdateInfo", { godEquip });

@@ -217,7 +217,7 @@ export class MagicEquipModel extends BaseModel {
   // Requests
 
   reqWear(itemId: number) {
-    RPCReq.sendOrder("GodEquip_Wear", { itemId });
+    if (this.isSpare(itemId)) RPCReq.sendOrder("GodEquip_Wear", { itemId });
   }
 
   reqUnWear(partType: number) {
@@ -229,21 +229,26 @@ export class MagicEquipModel extends BaseModel {
     RPCReq.send("GodEquip_Strengthen", { partType }, onDone);
   }
 
-  /** It is asked for at the height of an effect. That of a second tap comes when the pieces may be used up. */
   reqUpLevel(bagType: BagType, itemId: number, materialIds: number[]) {
-    if (!materialIds.every((id) => this.godEquipBag.getItemById(id))) return;
-    RPCReq.sendOrder("Bag_UpLevel", { bagType, itemId, materialIds }, () =>
-      RollTips.show(DynamicConfigData.Desc.GodEquip_advanced),
-    );
+    if (materialIds.every((id) => this.isSpare(id)))
+      RPCReq.sendOrder("Bag_UpLevel", { bagType, itemId, materialIds }, () =>
+        RollTips.show(DynamicConfigData.Desc.GodEquip_advanced),
+      );
   }
 
-  /** Pieces that are being broken down already are left out. */
   reqDecompose(bagType: BagType, pieces: number[]) {
-    const asked = RPCReq.underWay("Bag_Decompose").flatMap((earlier) => earlier.itemIds);
-    const itemIds = pieces.filter((id) => !asked.includes(id));
+    const itemIds = pieces.filter((id) => this.isSpare(id));
     if (itemIds.length > 0)
       RPCReq.sendBeside("Bag_Decompose", { bagType, itemIds }, ({ reward = [] }) =>
         RollTips.showTipsGetRewardList(reward),
       );
+  }
+
+  /** What a second tap, a late effect or a late yes asks for may be worn or used up by now, or on its way to be. */
+  private isSpare(id: number) {
+    const isLeaving =
+      RPCReq.underWay("GodEquip_Wear").some(({ itemId }) => itemId === id) ||
+      RPCReq.underWay("Bag_Decompose").some(({ itemIds }) => itemIds.includes(id));
+    return !isLeaving && this.godEquipBag.getItemById(id) !== undefined;
   }
 }
