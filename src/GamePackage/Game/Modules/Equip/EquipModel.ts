@@ -222,10 +222,11 @@ export class EquipModel extends BaseModel {
     if (!this.isDecided(uuid)) RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, telling(onSold));
   }
 
-  /** On a slow line a second thought comes too late: the piece is on its way to be worn, or sold. */
+  /** On a slow line a second thought, or a yes, comes too late: the piece is worn or sold, or on its way to be. */
   private isDecided(uuid: string) {
     const isWorn = RPCReq.underWay("Equip_EquipEquip").some((piece) => piece.uuid === uuid);
-    return isWorn || RPCReq.underWay("Equip_EquipSell").some(({ uuids }) => uuids.includes(uuid));
+    const isSold = RPCReq.underWay("Equip_EquipSell").some(({ uuids }) => uuids.includes(uuid));
+    return isWorn || isSold || !this.equipData.has(uuid);
   }
 
   setAutoSell(isOn: boolean) {
@@ -322,8 +323,9 @@ export class EquipModel extends BaseModel {
     RPCReq.send("Furnace_GetEquip", {}, take, otherwise, otherwise);
   }
 
-  /** Shortens the furnace's rise for what is paid. */
+  /** Shortens the furnace's rise for what is paid. It may be over by the time of the yes. */
   reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
+    if (ModelManager.StoveModel.secondsLeft === 0) return;
     // The amount is reckoned anew for each tap.
     RPCReq.sendOrder("Furnace_SpeedUp", payment, ({ furnace }) => this.UpdateFurnaceData(furnace));
   }

@@ -90,21 +90,33 @@ describe("a new player", () => {
     expect(model().hasEquipTemp()).toBe(false);
   });
 
-  test("on a slow line what is being sold can't be worn any more, and nobody is scolded for trying", async () => {
-    await wearFirst(1);
-    await giveSword(1);
-    await refine();
-    const first = weapon();
-    const refused = vi.spyOn(RollTips, "showError");
-    client.sandbox.game.faults.set({ slow: 700 }, 3000);
-    for (const button of ["btnSell", "btnReplace"] as const) {
-      await client.tap(COMPARISON, button);
-      if (client.isSeen("AlertView")) await answerYes();
-    }
-    await client.pass(2);
-    expect([refused.mock.calls, model().getEquipTempList(), weapon()]).toEqual([[], [], first]);
-    refused.mockRestore();
-  });
+  test.each([
+    ["sold", 1, ["btnSell", "btnReplace"], 0, 2],
+    ["worn", 3, ["btnReplace", "btnSell"], 1, 3],
+  ] as const)(
+    "on a slow line a late yes changes nothing about a piece that is %s, and nobody is scolded for it",
+    async (_fate, quality, buttons, waiting, worn) => {
+      await wearFirst(1);
+      await giveSword(quality);
+      await refine();
+      const refused = vi.spyOn(RollTips, "showError");
+      client.sandbox.game.faults.set({ slow: 700 }, 3000);
+      for (const button of buttons) {
+        await client.tap(COMPARISON, button);
+        if (!client.isSeen("AlertView")) continue;
+        await client.pass(1);
+        await answerYes();
+      }
+      await client.pass(2);
+      const { calls } = refused.mock;
+      refused.mockRestore();
+      expect([calls, model().equipData.size, weapon() && qualityOfPiece(weapon()!)]).toEqual([
+        [],
+        waiting,
+        worn,
+      ]);
+    },
+  );
 
   test("a second tap at once doesn't take the new piece off again", async () => {
     await wearFirst(1);
