@@ -160,6 +160,17 @@ test("a login is stamped on the card below the tasks, where a tap claims what it
   expect(client.held(TOKEN.hammer)).toBe(before + 5);
 });
 
+test("the festival's shop beckons once the eggs have earned what it takes", async () => {
+  const isLit = () => RedManager.getTips("V_ACTIVITY_77");
+  await client.goHome();
+  await client.holdExactly("FestivalAct1", 0);
+  await client.command("Activity", FestivalAct1, 2);
+  expect(isLit()).toBe(false);
+  await client.give("FestivalAct1", 200);
+  await client.pass(STEP);
+  expect(isLit()).toBe(true);
+});
+
 test("a festival that ends takes its windows and its dot along", async () => {
   await client.goHome();
   await client.command("Activity", FestivalAct1, 2);

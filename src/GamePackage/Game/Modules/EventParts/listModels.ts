@@ -176,6 +176,11 @@ export class ActPrayLotteryShopModel extends StockModel<Ware> {
     this.light(isShown);
   }
 
+  /** Draws earn what it takes. */
+  money_change() {
+    if (this.showRed && this.hasActivity(this.activityType ?? 0)) this.updateRed();
+  }
+
   override updateRed() {
     const canBuy = (ware: Ware) =>
       this.getTaskStateType(ware) === StockState.Available &&
