@@ -1,6 +1,7 @@
-import { describe, expect, test, vi } from "vitest";
+import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { ViewManager } from "#core";
-import { ActivityMap, ActivityType, DynamicConfigData, ModelManager } from "#game";
+import { ActivityMap, ActivityType, DynamicConfigData, ModelManager, ModuleUtil, mainDoors } from "#game";
+import { SDKUtil } from "#login";
 import { EVENT_OVER } from "../../../../sandbox/features/Activity/rows/t_Mail";
 import { TOKEN } from "../../../../sandbox/features/EventParts/tokens";
 import { DAY, HOUR, playing } from "../../../../tests/client";
@@ -12,6 +13,7 @@ const client = playing("everything");
 const RUN = 3;
 /** In so many a dead line is noticed and taken up again. */
 const MENDING = 14;
+const HUNT_MODULE = 75;
 
 const hunt = {
   name: "a hunt",
@@ -99,6 +101,19 @@ test("who leaves while the light runs sees at once what it was running to, and b
   await client.close("ActPrayLotteryRewardView");
   const pauses = pause.mock.calls.map(([isPaused]) => isPaused);
   expect([client.isSeen("ActTreasureView"), pauses]).toEqual([false, [true, false]]);
+});
+
+test("while a store looks at the client on iOS, no draw event has a door or opens", async () => {
+  await visit(hunt, 45);
+  await client.goHome();
+  const hanging = () => mainDoors.filter(({ id, checkShowFunc }) => id === HUNT_MODULE && checkShowFunc?.());
+  expect(hanging()).toHaveLength(1);
+  const isReviewed = vi.spyOn(SDKUtil, "isIosReview").mockReturnValue(true);
+  onTestFinished(() => isReviewed.mockRestore());
+  expect(hanging()).toEqual([]);
+  ModuleUtil.openModule(HUNT_MODULE);
+  await client.pass(1);
+  expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
 
 test("at midnight a hunt ends before the player's eyes, and its tokens come back as a letter", async () => {

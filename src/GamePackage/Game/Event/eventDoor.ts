@@ -1,7 +1,7 @@
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import type { MainDoor } from "../UI/MainDoors";
+import { type MainDoor, maySell } from "../UI/MainDoors";
 
 /**
  * The door of a timed event: it hangs in the main screen's sky while the event runs, and counts down to its end. It
@@ -14,6 +14,6 @@ export const eventDoor = (module: number, type: ActivityType, more?: Partial<Mai
   redType: `V_ACTIVITY_${type}`,
   actType: type,
   iconActType: type,
-  checkShowFunc: () => ModelManager.ActivityModel.hasActivity(type),
+  checkShowFunc: () => maySell() && ModelManager.ActivityModel.hasActivity(type),
   ...more,
 });

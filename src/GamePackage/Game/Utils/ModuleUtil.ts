@@ -259,8 +259,8 @@ function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet
   const basinType = TreasureBasinModel?.isActModuleId(id) && activity.type;
   if (basinType && !TreasureBasinModel.checkVisibleShow(basinType))
     return RollTips.show(textOf("TreasureBasin_txt5"));
+  if (SDKUtil.isIosReview() && ModelManager.isHunt(id)) return;
   const huntType = ModelManager.isDunHuangId(id);
-  if (huntType && SDKUtil.isIosReview()) return;
   const hunt = ActivityMap.actConfigByActType[huntType];
   if (hunt && !ActivityModel.hasActivity(huntType)) return sayClosed();
   if (hunt) return void ViewManager.openByName(hunt.view, { activityConfig: hunt });

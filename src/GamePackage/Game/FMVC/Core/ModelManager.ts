@@ -124,6 +124,11 @@ class ModelRegistry {
     return model;
   }
 
+  /** One of the treasure hunts is played under this module, whether or not the player may see it. */
+  static isHunt(moduleId: number) {
+    return treasureHunts.some((name) => ModelManager[name]?.getActModuleIdList().includes(moduleId));
+  }
+
   /** The activity type that one of the treasure hunts plays under this module; 0 for other modules. */
   static isDunHuangId(moduleId: number): number {
     for (const name of treasureHunts) {

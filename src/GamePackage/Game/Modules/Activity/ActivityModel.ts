@@ -6,6 +6,7 @@ import {
   ModuleId,
   ModuleUtil,
   mayGreet,
+  maySell,
   RedManager,
   recordIn,
 } from "#game";
@@ -54,10 +55,7 @@ export class ActivityModel extends ActivityGrouping {
       Dispatcher.dispatchEvent("activity_open", activity.type);
     }
     const gone = this.actData.filter((activity) => delData.some((record) => isSame(activity, record)));
-    this.actData = this.actData.filter((activity) => !gone.includes(activity));
-    this.openPreviewInfo = this.openPreviewInfo.filter(
-      (waiting) => !gone.some((one) => isSame(one, waiting)),
-    );
+    this.remove(gone);
     for (const { type } of gone) {
       if (!this.getActityByType(type)) RedManager.putOut(`V_ACTIVITY_${type}`);
       Dispatcher.dispatchEvent("close_ActivityView", null, type);
@@ -78,9 +76,17 @@ export class ActivityModel extends ActivityGrouping {
 
   speDeleteSeverData(type: ActivityType) {
     const first = this.getActityByType(type);
-    this.actData = this.actData.filter((activity) => activity !== first);
+    if (first) this.remove([first]);
     RedManager.putOut(`V_ACTIVITY_${type}`);
     this.refresh();
+  }
+
+  /** What is over needs no preview any more. */
+  private remove(gone: readonly Activity[]) {
+    this.actData = this.actData.filter((activity) => !gone.includes(activity));
+    this.openPreviewInfo = this.openPreviewInfo.filter(
+      (waiting) => !gone.some((one) => isSame(one, waiting)),
+    );
   }
 
   // Questions
@@ -147,7 +153,7 @@ export class ActivityModel extends ActivityGrouping {
 
   private checkShowPreviewView(activity: Activity) {
     const { type, showContent } = activity;
-    if (!ModuleUtil.moduleOpen(ModuleId.ActivityInfo.id, false)) return;
+    if (!maySell() || !ModuleUtil.moduleOpen(ModuleId.ActivityInfo.id, false)) return;
     if (!this.getActivityInfoList().some((listed) => listed.type === type)) return;
     const [key, today] = [previewKey(type), DateUtil.getOppostieDays()];
     if (showContent.remindType === Remind.EachLogin && !this.previewViewShow.has(type))

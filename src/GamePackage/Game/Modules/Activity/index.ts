@@ -1,4 +1,4 @@
-import { doorOf, ModelManager, mainDoors, registerFeature } from "#game";
+import { doorOf, ModelManager, mainDoors, maySell, registerFeature } from "#game";
 import { ActivityController } from "./ActivityController";
 import { ActivityFrame1View } from "./ActivityFrame1View";
 import { ActivityInfoView } from "./ActivityInfoView";
@@ -17,6 +17,6 @@ mainDoors.push(
   doorOf("ActivityInfo", "ActivityInfo_door", {
     place: "weeks",
     redType: "M_ACTIVITY",
-    checkShowFunc: () => ModelManager.ActivityModel.getActivityInfoList().length > 0,
+    checkShowFunc: () => maySell() && ModelManager.ActivityModel.getActivityInfoList().length > 0,
   }),
 );
