@@ -67,10 +67,13 @@ export const estate = memory("Manor", () => ({
   looks: 0,
 }));
 
+/**
+ * Fellows have theirs from half the way there on, so whoever is strong enough to steal from a player can be paid back. The
+ * keener half has one whatever the day, so nobody is without neighbours.
+ */
 export const hasManor = (player: Player) =>
   player.isFellow
-    ? // The keener half has one whatever the day, so nobody is without neighbours.
-      fellowPlace(player) > FELLOWS / 2 || chapterOf(player) >= opensAt.manor
+    ? fellowPlace(player) > FELLOWS / 2 || chapterOf(player) >= opensAt.manor / 2
     : isOpen(player, "Manor") && estate(player).level > 0;
 
 /** Gardens of fellows have at least so many beds. */

@@ -1,12 +1,16 @@
 import { expect, test } from "vitest";
 import {
   ActivityType,
+  attribute,
+  chapterOf,
   DrugManorStealStatus,
+  FightAttrType,
   grant,
   HOUR,
   item,
   MINUTE,
   money,
+  power,
   SECOND,
   TestType,
 } from "#rules";
@@ -161,6 +165,25 @@ test("whatever asks first after an absence, the same thieves have come, and a mo
   expect(atOnce.land.filter((thief) => thief && !thief.banish).length).toBeGreaterThan(1);
   const month = after(() => {}, 30 * 24 * HOUR);
   expect(month.record?.filter(({ id }) => id === 7).length).toBeLessThanOrEqual(6);
+});
+
+test("a thief can be paid back, also by who has reached the manor late", () => {
+  const world = new TestWorld();
+  const hero = newcomer(world);
+  world.skip(7 * 24 * HOUR);
+  // As strong as the fellows who are as far.
+  const factor = hero.act((player) => {
+    const fellow = player.realm.players.find((one) => one.isFellow && chapterOf(one) >= opensAt.manor)!;
+    return Number(power(fellow)) / Number(power(player));
+  });
+  for (const name of ["attack", "hp"] as const) {
+    const value = (factor - 1) * hero.act((player) => Number(attribute(player, name)));
+    hero.ask("Test_Cmd", { type: TestType.AddAttr, value1: FightAttrType[name], value2: Math.round(value) });
+  }
+  world.skip(plant(hero, 1) + HOUR);
+  const [{ id, playerId }] = own(hero).record!;
+  const { ememyList = [] } = hero.ask("DrugManor_QueryStealList", { type: 3 });
+  expect([id, ememyList.map((enemy) => enemy.playerId)]).toEqual([7, [playerId]]);
 });
 
 test("there is always a neighbour to rob, and what the garden promises is what arrives", () => {
