@@ -1,4 +1,4 @@
-import { StringUtil, ViewManager } from "#core";
+import { type SpineObj, StringUtil, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
   DynamicConfigData,
@@ -23,15 +23,16 @@ const stagesOf = (cycle: number) =>
 /** The player on a stone within the eight marks of a cycle, and what the next stage gives and takes. */
 export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
   private readonly model = ModelManager.PullThroughModel;
+  private body?: SpineObj;
 
   override _initUI() {
-    const { btn_upgrade, btn_autoUpgrade, btn_breakthrough, btn_help, figure } = this.ui;
+    const { btn_upgrade, btn_autoUpgrade, btn_breakthrough, btn_help } = this.ui;
     const { common_tips, PullThrough_Help } = DynamicConfigData.Desc;
     btn_upgrade.addClickListener(() => this.rise());
     btn_autoUpgrade.addClickListener(() => this.rise(true));
     btn_breakthrough.addClickListener(() => this.breakThrough());
     btn_help.addClickListener(() => RollTips.showHelp(common_tips, PullThrough_Help));
-    PlayerFigure.addOwnBody(figure);
+    this.Appearance_UpdateView();
     this.draw();
     this.model.reqInfo();
   }
@@ -59,6 +60,16 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
 
   PlayerSetting_SexUpdate() {
     this.draw();
+  }
+
+  /** A condition leads to where the player's sex is chosen, and another tab to the next career. */
+  Appearance_UpdateView() {
+    this.body?.destroy();
+    this.body = PlayerFigure.addOwnBody(this.ui.figure);
+  }
+
+  update_careerInfo() {
+    this.Appearance_UpdateView();
   }
 
   private draw() {
