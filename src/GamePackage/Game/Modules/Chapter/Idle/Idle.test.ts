@@ -68,6 +68,21 @@ test("a video pays, cools down, and after the day's last one waits for the next 
   expect(win.pageOf("timeCtrl")).toBe("ready");
 });
 
+test("no video is offered that would be watched in vain, also not while the last one is still to be paid", async () => {
+  await client.open("HangUpView");
+  await client.tap("HangUpView", "win.btn_exReward");
+  await client.tap("HangUpAdView", "win.btn_video");
+  ViewManager.close("HangUpAdView");
+  await client.screen("AdView");
+  await client.pass(2);
+  client.sandbox.setFaults({ slow: 1500 }, 3000);
+  await client.tap("AdView", "btn_close");
+  await client.tap("HangUpView", "win.btn_exReward");
+  await client.screen("HangUpAdView");
+  await client.takeReward();
+  expect(client.isSeen("HangUpAdView")).toBe(false);
+});
+
 test("a chapter that is won behind the open window pays its rate there", async () => {
   const { ChapterModel } = ModelManager;
   await client.open("HangUpView");

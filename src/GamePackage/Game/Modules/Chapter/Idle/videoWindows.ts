@@ -42,6 +42,11 @@ export class HangUpAdView extends VideoOfferWindow {
     this.updateGiftUI();
   }
 
+  /** It may have come again while the last video was still to be paid. Now another would earn nothing. */
+  chaper_adverStateChange() {
+    if (ModelManager.ChapterModel.video.wait > 0) this.closeView();
+  }
+
   /** Its rewards stand above the button. */
   private makeRoom() {
     const { win } = this.ui;
