@@ -1,6 +1,5 @@
 /** What is remembered of yards and of the mounts in them. */
-import { chapterOf, entries, fellowPlace, isOpen, memory, type Player, tasteOf } from "#rules";
-import { FELLOWS, opensAt } from "../../balance";
+import { entries, isOpen, memory, type Player, tasteOf } from "#rules";
 
 /** Somebody's mount in a place. */
 export interface Stay {
@@ -66,10 +65,9 @@ export const stable = memory("Parking", () => ({
 
 export const yardOf = (owner: Player) => yards(owner.realm, owner.id);
 
+/** Every fellow has one: their mounts are guests in others' from the first day on, and who has had a guest may call on them. */
 export const hasYard = (player: Player) =>
-  player.isFellow
-    ? fellowPlace(player) > FELLOWS / 2 || chapterOf(player) >= opensAt.parking
-    : isOpen(player, "Parking") && stable(player).since > 0;
+  player.isFellow || (isOpen(player, "Parking") && stable(player).since > 0);
 
 /** Of fellows half ask a fee. Who has never set anything asks the usual one of nobody in particular. */
 export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
