@@ -70,6 +70,8 @@ test("merging is only advised once all holes of the type are filled, and counts 
   for (const level of [2, 3]) {
     await client.tap("EquipGemView", "foot.btn_up");
     await client.screen("EquipGemUpView");
+    // The fight behind the window goes on paying.
+    await client.give("Gold", 1);
     await client.pass(0.3);
     const [held, needed] = client.text("EquipGemUpView", "costItem").split("/").map(Number);
     expect(held).toBeGreaterThanOrEqual(needed);

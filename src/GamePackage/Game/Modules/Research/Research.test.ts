@@ -160,9 +160,12 @@ test("the card researches until the crystals end, for the diamonds of its previe
   await expect(client.ask("Research_ResearchAuto", { opType: 1, show: false })).rejects.toThrow(
     "AutoNotOpen",
   );
-  await acquire(client, ActivityType.Privilege, CARD);
-  await client.give("Diamond", 5000);
   await client.open(VIEW);
+  const promised = () => client.text(VIEW, "showItemPanel.txt_time");
+  const slow = promised();
+  await acquire(client, ActivityType.Privilege, CARD);
+  expect(promised() < slow).toBe(true);
+  await client.give("Diamond", 5000);
   await client.tap(VIEW, "btn_one");
   await client.tap("ResearchAutoView", "win.btn_downReward2");
   await client.tap("ResearchAutoView", "win.btn_refreshOrGet");

@@ -75,6 +75,11 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     this.view_close();
   }
 
+  /** A card may have come, which makes the next research quicker. */
+  research_attrChange() {
+    this.drawChosen();
+  }
+
   /** The card waits until the player has seen what the research has brought. */
   view_close() {
     if (!this.isCardDue || ViewManager.isOpenView("ResearchEndView")) return;

@@ -22,6 +22,8 @@ export class CostItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
   _noColorChange = false;
   _txtType = CostText.NeedFirst;
   _isNoTips = false;
+  /** Counts what the player has, where other things can make up for what lacks. */
+  countHeld?: () => BigNumLike;
   /** In place of the design's. */
   colors: { enough?: string; short?: string } = {};
   private need: BigNumLike = 0;
@@ -70,6 +72,10 @@ export class CostItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
     if (this._onlyHasNum) return held;
     if (this._noHasNum) return need;
     return this._txtType === CostText.HeldFirst ? `${held}/${need}` : `${need}/${held}`;
+  }
+
+  protected override get held() {
+    return this.countHeld?.() ?? super.held;
   }
 
   private get icon() {

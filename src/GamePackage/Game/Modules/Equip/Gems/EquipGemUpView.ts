@@ -49,9 +49,9 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     BindManager.bindItemCell(step.ui.curCell).setLine({ type, code, amount: "" });
     BindManager.bindItemCell(step.ui.nextCell).setLine({ type, code: nextCode, amount: "" });
     const cost = BindManager.bindCostItem(costItem);
-    cost.setLine({ type, code, amount: num - 1 });
     // Lower gems are merged to make up what lacks.
-    cost.updateNum(ModelManager.EquipGemModel.gemsWorth(code));
+    cost.countHeld = () => ModelManager.EquipGemModel.gemsWorth(code);
+    cost.setLine({ type, code, amount: num - 1 });
     step.ui.txt_curLv.text = levelWord(code);
     step.ui.txt_lv.text = levelWord(nextCode);
     txt_des.text = StringUtil.format(DynamicConfigData.Desc.equip_quality_format3, num);
