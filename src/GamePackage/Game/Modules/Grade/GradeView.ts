@@ -64,6 +64,11 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     showBar(this.ui.transfer, words, way, `${curLv}/${nextLv}`);
   }
 
+  /** The career's bar counts levels. */
+  player_updateLevel() {
+    this.Grade_updateExp();
+  }
+
   /** Also if it was another window that has asked for the grade. */
   Grade_updateData() {
     this.drawGrades();

@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { SpineObj, ViewManager } from "#core";
-import { ModelManager, RedManager } from "#game";
+import { ModelManager, RedManager, SexType } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { advance } from "../../../../../sandbox/servers/core/birth";
 import { playing } from "../../../../../tests/client";
@@ -60,6 +60,21 @@ test("one key stops before the breakthrough, which is tried until it succeeds; a
   }
   client.sandbox.game.faults.set({ slow: 0 });
   expect(client.text(PAGE, "nowTitle")).toBe("第二周天·涌泉");
+});
+
+test("the figure follows the player's sex, and the career's page the name, when the settings above them change these", async () => {
+  const bodies = () =>
+    client.find(PAGE, "figure").node.children.flatMap((part) => (part instanceof SpineObj ? part.getSpinePath() : []));
+  const { PlayerModel } = ModelManager;
+  await open();
+  const [before] = bodies();
+  PlayerModel.reqModifySex(PlayerModel.sex === SexType.Male ? SexType.Female : SexType.Male, () => {});
+  await client.pass(1);
+  expect(bodies()).toEqual([expect.not.stringMatching(before)]);
+  await client.open("PlayerMainView", { page: "CareerInfoView" });
+  PlayerModel.reqRename("听雨");
+  await client.pass(1);
+  expect(client.text("CareerInfoView", "CareerInfo.name")).toBe("听雨");
 });
 
 test("the result comes even if the effect never calls for it", async () => {

@@ -26,10 +26,10 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
 
   /** The player's own career wears what the player wears, and leads to the tree. */
   setData(career: Career, isOwn: boolean) {
-    const { attgroup, btnprevire, name } = this.ui;
+    const { attgroup, btnprevire } = this.ui;
     btnprevire.visible = isOwn;
     btnprevire.addClickListener(() => ViewManager.open("CareerPreView"));
-    name.text = escapeMarkup(ModelManager.PlayerModel.username);
+    this.player_updateName();
     attgroup.ui.txtcareer.text = career.name;
     attgroup.ui.txtweapon.text = career.weaponName;
     attgroup.ui.txtdingwei.text = career.careerPosition;
@@ -42,6 +42,10 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
 
   player_updateRoleInfo() {
     this.showLevel();
+  }
+
+  player_updateName() {
+    this.ui.name.text = escapeMarkup(ModelManager.PlayerModel.username);
   }
 
   hideTip() {

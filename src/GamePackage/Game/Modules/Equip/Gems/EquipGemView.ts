@@ -71,6 +71,11 @@ export class EquipGemView extends slotWindowOf("EquipGem/EquipGemView") {
     this.choose(this.pos);
   }
 
+  /** It may have opened a hole. */
+  player_updateLevel() {
+    this.equiphole_change();
+  }
+
   private choose(pos: number) {
     const { list, foot } = this.ui;
     const { type } = this._args;
