@@ -64,7 +64,9 @@ test("one key stops before the breakthrough, which is tried until it succeeds; a
 
 test("the figure follows the player's sex, and the career's page the name, when the settings above them change these", async () => {
   const bodies = () =>
-    client.find(PAGE, "figure").node.children.flatMap((part) => (part instanceof SpineObj ? part.getSpinePath() : []));
+    client
+      .find(PAGE, "figure")
+      .node.children.flatMap((part) => (part instanceof SpineObj ? part.getSpinePath() : []));
   const { PlayerModel } = ModelManager;
   await open();
   const [before] = bodies();

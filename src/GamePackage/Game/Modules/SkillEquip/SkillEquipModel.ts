@@ -165,6 +165,11 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     return this.planId;
   }
 
+  /** Then `changeSkillPlan` takes up the slots. */
+  set sillSquadId(id: number) {
+    this.planId = id;
+  }
+
   get skillSquads() {
     return this.plans;
   }
