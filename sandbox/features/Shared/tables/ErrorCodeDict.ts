@@ -445,7 +445,7 @@ const texts: Record<keyof typeof ErrorCode, string> = {
   GodEquip_NotWear: "尚未穿戴仙器",
   GodEquip_GodEquipMax: "仙器已满级",
   GodEquip_EquipNotOpen: "仙器位置未开启",
-  EggLottery_Reapeat: "奖励选择重复",
+  EggLottery_Reapeat: "这枚金蛋已经砸开",
   InternalDan_NotOpen: "内丹未开启",
   InternalDan_UpperLimit: "内丹吸收次数已达上限",
   SelectBuy_SelectNumNotEnough: "请选满奖励",

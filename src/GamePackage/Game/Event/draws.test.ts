@@ -1,6 +1,14 @@
 import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { ViewManager } from "#core";
-import { ActivityMap, ActivityType, DynamicConfigData, ModelManager, ModuleUtil, mainDoors } from "#game";
+import {
+  ActivityMap,
+  ActivityType,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  mainDoors,
+} from "#game";
 import { SDKUtil } from "#login";
 import { EVENT_OVER } from "../../../../sandbox/features/Activity/rows/t_Mail";
 import { TOKEN } from "../../../../sandbox/features/EventParts/tokens";
@@ -13,7 +21,6 @@ const client = playing("everything");
 const RUN = 3;
 /** In so many a dead line is noticed and taken up again. */
 const MENDING = 14;
-const HUNT_MODULE = 75;
 
 const hunt = {
   name: "a hunt",
@@ -106,12 +113,13 @@ test("who leaves while the light runs sees at once what it was running to, and b
 test("while a store looks at the client on iOS, no draw event has a door or opens", async () => {
   await visit(hunt, 45);
   await client.goHome();
-  const hanging = () => mainDoors.filter(({ id, checkShowFunc }) => id === HUNT_MODULE && checkShowFunc?.());
+  const { id } = ModuleId.ActTreasure;
+  const hanging = () => mainDoors.filter((door) => door.id === id && door.checkShowFunc?.());
   expect(hanging()).toHaveLength(1);
   const isReviewed = vi.spyOn(SDKUtil, "isIosReview").mockReturnValue(true);
   onTestFinished(() => isReviewed.mockRestore());
   expect(hanging()).toEqual([]);
-  ModuleUtil.openModule(HUNT_MODULE);
+  ModuleUtil.openModule(id);
   await client.pass(1);
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
