@@ -38,6 +38,8 @@ class Milestones extends TaskRecords {
 export class ChapterActivityModel extends BaseModel {
   readonly type = TYPE;
   private data?: Records["ChapterTask"];
+  /** Something waits there to be taken. */
+  isDue = false;
   readonly records = new Milestones(GamePlayType.ChapterTask, () => this.tasksChanged());
 
   Activity_UpdateData(_event: string, { type, chapterTask }: Pushes["Activity_UpdateData"]) {
@@ -90,11 +92,13 @@ export class ChapterActivityModel extends BaseModel {
 
   redCheck() {
     if (!this.data) return;
-    const milestones = Object.values(DynamicConfigData.t_ChapterActivity);
-    RedManager.updateValue("V_ACTIVITY_16_TASK", this.records.hasReady(milestones));
-    RedManager.updateValue(
-      "V_ACTIVITY_16_Gift",
-      hasFreePack(this.packs, (id) => this.getGiftBuyTimes(id)),
-    );
+    const hasTask = this.records.hasReady(Object.values(DynamicConfigData.t_ChapterActivity));
+    const hasPack = hasFreePack(this.packs, (id) => this.getGiftBuyTimes(id));
+    RedManager.updateValue("V_ACTIVITY_16_TASK", hasTask);
+    RedManager.updateValue("V_ACTIVITY_16_Gift", hasPack);
+    if (this.isDue === (hasTask || hasPack)) return;
+    this.isDue = !this.isDue;
+    // Its door may come or go.
+    Dispatcher.dispatchEvent("activity_update");
   }
 }

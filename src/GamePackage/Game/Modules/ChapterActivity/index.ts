@@ -19,6 +19,8 @@ mainDoors.push(
     place: "event",
     redType: `V_ACTIVITY_${ActivityType.ChapterTask}`,
     actType: ActivityType.ChapterTask,
+    // Whoever is ahead of time has the main events already, whose door hangs there else.
+    isUrgent: () => ModelManager.ChapterActivityModel.isDue,
     checkShowFunc: () =>
       ModelManager.ChapterActivityModel.getTaskData() !== undefined &&
       ModelManager.ActivityModel.hasActivity(ActivityType.ChapterTask),
