@@ -177,6 +177,9 @@ test("another plan is named and worn; the first keeps its pieces, none of which 
   await client.tap("EquipPlanView", "btn_use");
   await client.tap("EquipPlanView", "tabBar.0");
   expect(client.text("EquipPlanView", "magicEquipPanel").match(/Lv\./g)).toHaveLength(10);
+  await client.tap("EquipPlanView", "magicEquipPanel.equip1");
+  await client.screen(TIPS);
+  expect(client.isSeen(TIPS, "win.buttons")).toBe(false);
   await client.goHome();
   expect(client.text("MainUIView", "equipPanel")).not.toContain("Lv.");
   await client.comeBack();

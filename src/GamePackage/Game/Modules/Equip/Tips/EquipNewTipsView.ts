@@ -76,7 +76,9 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     const hasWashing = ModuleUtil.moduleOpen(ModuleId.EquipWash.id, false);
     this.showGems(hasGems, gems);
     this.showWashLines(hasWashing, washs);
-    buttons.visible = isMe && (hasGems || hasWashing);
+    // A piece of another plan may have an empty slot, which takes neither.
+    const isSlotTaken = isMe && ModelManager.EquipModel.getWearEquipByType(piece.type) !== undefined;
+    buttons.visible = isSlotTaken && (hasGems || hasWashing);
     buttons.turn({ shown: hasGems && hasWashing ? "both" : hasGems ? "gem" : "wash" });
     this.stack();
   }
