@@ -166,7 +166,7 @@ export class UIList extends ItemSelection {
     this.forgetSelectionFrom(count);
     let next = 0;
     const step = () => {
-      const item = this.getChildAt(next) ?? this.addItemFromPool(this.itemProvider?.(next));
+      const item = this.itemFor(next);
       if (item) this.render(next, item);
       next++;
     };
@@ -184,6 +184,17 @@ export class UIList extends ItemSelection {
       if (fit) this.resizeToFit(...fit);
       return next < count;
     });
+  }
+
+  /** The item that stands there, unless another design has been chosen for it. */
+  private itemFor(index: number) {
+    const item = this.getChildAt(index);
+    if (!item) return this.addItemFromPool(this.itemProvider?.(index));
+    if (!this.itemProvider || item.resourceURL === this.addressOf(index)) return item;
+    this.putAway(item);
+    const other = this.addItemFromPool(this.addressOf(index));
+    if (other) this.setChildIndex(other, index);
+    return other;
   }
 
   private render(index: number, item: UIObject) {

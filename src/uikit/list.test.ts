@@ -10,7 +10,10 @@ beforeAll(() => {
       id: "listtest",
       name: "ListTest",
       pages: [],
-      items: { Row: { type: "component", id: "0001", size: [200, 100], role: "button", children: [title] } },
+      items: {
+        Row: { type: "component", id: "0001", size: [200, 100], role: "button", children: [title] },
+        Note: { type: "component", id: "0002", size: [200, 50], children: [title] },
+      },
     },
     [],
   );
@@ -33,6 +36,21 @@ function listOf(design: Partial<ListData>, size: [width: number, height: number]
   return list;
 }
 const frame = () => Clock.tick(1 / 30);
+
+test.each([true, false])(
+  "an entry that takes another design gets it in its place (virtual: %s)",
+  (virtual) => {
+    const list = listOf({ virtual });
+    const note = UIPackage.getItemByURL("ui://ListTest/Note")?.url;
+    for (const notes of [[1], [0, 2], []]) {
+      list.setItemProvider((index) => `ui://ListTest/${notes.includes(index) ? "Note" : "Row"}`);
+      list.setNumItems(3);
+      for (let i = 0; i < 4; i++) frame();
+      const shown = list.getRows().flatMap(({ resourceURL }, index) => (resourceURL === note ? index : []));
+      expect(shown).toEqual(notes);
+    }
+  },
+);
 
 test("a long list builds a few items a frame, then does what was asked for meanwhile", () => {
   const list = listOf({ virtual: true, gap: [0, 10] });
