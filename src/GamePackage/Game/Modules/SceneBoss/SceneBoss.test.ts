@@ -95,7 +95,10 @@ test("with the card the hunt goes by itself, ends when the player leaves, and ca
   const { rebornTimes = [] } = await client.ask("SceneBoss_GetRebornTimes", { sceneId: 1 });
   hub().chooseAutoFight(true);
   hub().concernBoss(1, rebornTimes.find(({ value }) => !value)!.key);
-  await client.close("ConcertAlertView");
+  await client.screen("ConcertAlertView");
+  await client.pass(0.5);
+  await client.tapAt({ x: 360, y: 200 });
+  expect(client.isSeen("ConcertAlertView")).toBe(false);
   const fighting = () => client.until(() => client.isSeen("SceneBossBattleView"), "the fight", 30);
   await fighting();
   await client.tap("SceneBossBattleView", "com3.btnExitBattle");
