@@ -107,7 +107,6 @@ export default rules({
     if (player.mayHear) welcome(player);
   },
 
-  /** Pushes nothing: the client asks again after each push. */
   SingleArena_GetChallengeList(player) {
     requireOpen(player, "SingleArena");
     const opponents = opponentsOf(player);

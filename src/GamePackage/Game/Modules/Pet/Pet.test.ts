@@ -136,6 +136,16 @@ test("squads are made, named without markup and changed between, and the fight t
   ModelManager.PetModel.usePlan(1);
   await client.pass(0.3);
   expect(await inBattle()).toEqual(["tiger", "crab"]);
+
+  // As a patch script would.
+  for (const [id, squad] of [
+    [2, []],
+    [1, ["tiger", "crab"]],
+  ] as const) {
+    ModelManager.PetModel.petSquadId = id;
+    ModelManager.PetModel.changePetPlan();
+    expect(placed()).toEqual(squad);
+  }
 });
 
 test("the window of a placed pet pages through the squad, asks each level's own price, and takes the shown one off", async () => {

@@ -122,8 +122,12 @@ export class PetModel extends RosterModel<PetRow> {
     return this.plans;
   }
 
+  /** Patch scripts may set it, and then call `changePetPlan`. */
   get petSquadId() {
     return this.planId;
+  }
+  set petSquadId(id: number) {
+    this.planId = id;
   }
 
   getPetPlanData() {
