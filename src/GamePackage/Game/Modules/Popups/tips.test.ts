@@ -48,6 +48,23 @@ test("who lacks gold is shown its sources: a locked one says why, an open one le
   expect([client.isSeen("GameHintView"), callFunc.mock.calls.length]).toEqual([false, 1]);
 });
 
+test("only who lacks something is told so, not who asks where more of it comes from", async () => {
+  const headlines: string[] = [];
+  for (const ask of [
+    () => RollTips.showItemTips(gold),
+    () => ViewManager.open("ItemNotEnoughView", { ...gold, amount: 0 }),
+    () => ViewManager.open("ItemNotEnoughView", gold),
+  ]) {
+    ask();
+    await client.pass(0.5);
+    const view = client.visibleViews().at(-1) as "ItemNotEnoughView";
+    headlines.push(client.text(view, "win.txt_headline"));
+    await client.close(view);
+  }
+  const [open, short] = ["金币可在以下途径获取", "金币不足，可在以下途径获取"];
+  expect(headlines).toEqual([open, open, short]);
+});
+
 test("an item opens the tips of its type, those that a feature has brought, or the plain ones", async () => {
   const own = vi.fn();
   ItemTips.register(ItemType.RolePieces, own);

@@ -9,7 +9,11 @@ import { BindManager } from "../../FMVC/Core/BindManager";
 import { windowOf } from "../../FMVC/Core/designed";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { Window } from "../../FMVC/Core/Window";
+import { CodeType } from "../../Types/CodeType";
 import type { ResEntry } from "../../Types/ResEntry";
+import type { BigNumLike } from "../../Utils/BigNumUtil";
+import { ItemsUtil } from "../../Utils/ItemsUtil";
+import { MathUtil } from "../../Utils/MathUtil";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { celebrate } from "../effects";
 import { fitPart, heightOfRows } from "../fitting";
@@ -21,11 +25,11 @@ type Source = Tables["t_itemSource"];
 const MOST_ROWS = 3;
 const GAP = 16;
 
-/** Says what the player is short of, and leads to where it comes from. */
+/** Says what the player is short of, if anything, and leads to where it comes from. */
 export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughView") {
   /** `callFunc` runs a frame after the player has gone to a source. */
   declare _args: Pick<ResEntry, "code"> &
-    Partial<Pick<ResEntry, "type">> & { amount?: unknown; callFunc?(): void };
+    Partial<Pick<ResEntry, "type">> & { amount?: BigNumLike; callFunc?(): void };
   override _rootDepth = LayerDepth.TipsLow;
 
   /** A pop-up on the tips' layer, such as a pet's, would hide what it has asked for. */
@@ -55,9 +59,22 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     if (view._viewName.startsWith("OnSale")) this.closeView();
   }
 
+  /** Whoever only asks where more comes from needs none. */
+  protected get needed() {
+    return this._args.amount;
+  }
+
+  private headline(hasSources: boolean) {
+    const { code, type = CodeType.ITEM } = this._args;
+    const { common_itemNotEnough, common_notEnough, common_itemSources } = DynamicConfigData.Desc;
+    const isShort = MathUtil.isBigger(this.needed || 1, ItemsUtil.owned({ type, code }));
+    if (isShort) return hasSources ? common_itemNotEnough : common_notEnough;
+    return hasSources ? common_itemSources : "%s";
+  }
+
   private showItem() {
     const { code } = this._args;
-    const { Desc, t_itemSource } = DynamicConfigData;
+    const { t_itemSource } = DynamicConfigData;
     const { win } = this.ui;
     const { icon, txt_headline, txt_desc, list_source } = win.ui;
     const item = ItemConfiger.getInfoByCode(code);
@@ -65,7 +82,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     const ids = SDKUtil.isVerifyApp() ? [] : Object.values(item?.source ?? []);
     const sources = ids.flatMap((id) => t_itemSource[id] ?? []);
     txt_headline.text = StringUtil.format(
-      sources.length > 0 ? Desc.common_itemNotEnough : Desc.common_notEnough,
+      this.headline(sources.length > 0),
       ItemConfiger.getItemColorNameByCode(code),
     );
     txt_desc.text = item?.descStr ?? "";
@@ -115,5 +132,9 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   }
 }
 
-/** The tips of an item that has sources. */
-export class NewItemTipsView extends ItemNotEnoughView {}
+/** The tips of an item that has sources. Its amount is that of a prize or a price, not what the player needs. */
+export class NewItemTipsView extends ItemNotEnoughView {
+  protected override get needed() {
+    return 0;
+  }
+}
