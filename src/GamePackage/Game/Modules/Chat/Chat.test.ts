@@ -18,7 +18,8 @@ import {
 import { GREAT } from "../../../../../sandbox/features/Chat/news";
 import { announce } from "../../../../../sandbox/features/Chat/talk";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
-import { HOUR, playing } from "../../../../../tests/client";
+import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
+import { skipTo } from "../OfferRewardBoss/testing";
 
 const client = playing("oneHour");
 const { World, world2, PrivateChat } = ChatTypeI;
@@ -358,4 +359,16 @@ test("Enter sends what has been typed", async () => {
   await client.pass(0.5);
   expect(own(world2).at(-1)?.content).toBe("一键就好");
   expect(ModelManager.ChatModel.getCurinputTextStr()).toBe("");
+});
+
+test("from the next day on the hour of what was said bears its date", async () => {
+  await skipTo(client, DAY - 30);
+  await client.open("ChatView");
+  await say("今日事");
+  const date = /\d{4}-\d\d-\d\d \d\d:\d\d/;
+  expect(seen()).not.toMatch(date);
+  await client.goHome();
+  await client.skip(MINUTE);
+  await client.open("ChatView");
+  expect(seen()).toMatch(date);
 });

@@ -266,7 +266,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     for (const message of this.model.sortMsg(messages)) {
       const { receiveMs = 0 } = message;
       if (!message.timeContent && receiveMs - last < PAUSE) continue;
-      message.timeContent ??= this.model.getChatTime(receiveMs);
+      message.timeContent = this.model.getChatTime(receiveMs);
       last = receiveMs;
     }
     return messages;

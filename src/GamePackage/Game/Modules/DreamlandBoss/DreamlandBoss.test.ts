@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DateUtil, DynamicConfigData, ModelManager } from "#game";
-import { HOUR, MINUTE, playing } from "../../../../../tests/client";
+import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { BossLevels } from "../Battle/BossLevels";
 import { HarmKind } from "../Battle/Const/enums";
 import { sceneOf } from "../Battle/fightSteps";
@@ -122,6 +122,16 @@ test("who has fought to the end of a period may come back for the next", async (
   await client.tap(ENTRY, "btnjoin");
   await skipTo(client, 20 * HOUR + 55 * MINUTE);
   expect(client.text(ENTRY, "btnjoin")).toBe("进入副本");
+});
+
+test("at midnight the portal turns to the new day's first period", async () => {
+  await skipTo(client, DAY - 6);
+  await client.goHome();
+  await client.open(ENTRY);
+  await client.pass(6);
+  const { ServerTimeModel } = ModelManager;
+  const [month, day] = ServerTimeModel.dateOf(ServerTimeModel.getServerTimeMS()).split(".");
+  expect(client.text(ENTRY, "txttime")).toContain(`${month}月${day}日 12:20`);
 });
 
 test("who lays the phone aside is paid for what they had dealt, and waits for no other period", async () => {

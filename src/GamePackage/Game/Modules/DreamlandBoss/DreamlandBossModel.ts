@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
-import { DateUtil, DynamicConfigData, ModelManager, OVER_IT, TimeLib } from "#game";
+import { DateUtil, DynamicConfigData, ModelManager, OVER_IT, serverTime, TimeLib } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -181,7 +181,8 @@ export class DreamlandBossModel extends BaseModel {
 
   /** Month, day and time at which its doors open. */
   getNextDateTime() {
-    const now = ModelManager.ServerTimeModel.getServerTimeMS();
+    // The state counts whole seconds, and so has to the date: midnight comes for both at once.
+    const now = 1000 * serverTime();
     const isTomorrow = this.getTimeState() === TimeState.Over;
     const clock = this.testOpenTime || DateUtil.getTimeStrBySec2(this.getNextForeShowTime());
     return dateText(now + (isTomorrow ? TimeLib.msperday : 0), clock);
