@@ -1,6 +1,6 @@
 import { AlerSystView, ViewManager } from "#core";
 import type { Node } from "#engine";
-import { editing, KitEvent, UIButton, UIInput, UIList, UIObject } from "#uikit";
+import { KitEvent, UIButton, UIInput, UIList, UIObject } from "#uikit";
 import { random } from "../../sandbox/art/chance";
 import { stage } from "../../src/main/stage";
 import { type Client, HOUR, MINUTE } from "../client";
@@ -89,10 +89,7 @@ export class RestlessFinger {
     } else if (object instanceof UIInput) {
       const words = this.pick(WORDS);
       this.diary.push(`writes "${words.slice(0, 30)}" into ${name}`);
-      editing.editor ??= { open: () => ({ close() {} }) };
-      object.requestFocus();
-      object.typed(words);
-      object.loseFocus();
+      this.client.write(object, words);
     } else if (way < 0.06) {
       this.diary.push(`holds ${name}`);
       await this.client.hold(object, 2);

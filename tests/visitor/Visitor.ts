@@ -52,6 +52,15 @@ const LONGEST_SKIP = 400 * DAY;
 
 const COMMAND_FAILED = 1;
 
+/** As on a device it goes with the next touch. */
+const keyboard = {
+  input: undefined as UIInput | undefined,
+  open(input: UIInput) {
+    keyboard.input = input;
+    return { close: () => void (keyboard.input = undefined) };
+  },
+};
+
 /** An account that begins with one of these names is born that far in the game. */
 export type ReadyPlayer = `${"fresh" | "tenMinutes" | "oneHour" | "everything"}${string}`;
 
@@ -251,11 +260,15 @@ export class Visitor {
         : object;
     const input = inputIn(this.objectAt(screen, path));
     if (!(input instanceof UIInput)) throw new Error(`${path} of ${screen} takes no text`);
-    editing.editor ??= { open: () => ({ close() {} }) };
+    this.write(input, text);
+    await this.pass();
+  }
+
+  write(input: UIInput, text: string) {
+    editing.editor ??= keyboard;
     input.requestFocus();
     input.typed(text);
     input.loseFocus();
-    await this.pass();
   }
 
   /** Phones give each touch a number of its own. */
@@ -265,6 +278,7 @@ export class Visitor {
 
   private async press({ x, y }: Point, seconds: number) {
     const finger = this.newFinger();
+    keyboard.input?.loseFocus();
     stage.touches.begin(finger, x, y);
     await this.pass(seconds);
     stage.touches.end(finger, x, y);
