@@ -65,6 +65,22 @@ test("on the next day the place's reward is claimed, and one that is refused doe
   expect(isOpen("ArenaDailyRewardView")).toBe(false);
 });
 
+test("the day's tickets are sold out, and after midnight on sale again", async () => {
+  const prices = Object.values(DynamicConfigData.t_ArenaTimesBuy);
+  const bought = () => client.text("ArenaBuyItemView", "txt_num");
+  await client.give("Diamond", 1000);
+  await client.open("ArenaBuyItemView");
+  for (const _ticket of prices) {
+    await client.tap("ArenaBuyItemView", "buttons.btn_ok");
+    await client.pass(1);
+  }
+  expect(bought()).toContain(`${prices.length}/${prices.length}`);
+  await client.skip(TimeLib.getNextCrossTime() - serverTime());
+  await client.pass(2);
+  expect(bought()).toContain(`0/${prices.length}`);
+  await client.close("ArenaBuyItemView");
+});
+
 test("a season's end calls nobody to the ladder, and an open one goes on to the next season and dan", async () => {
   const MINUTE = 60;
   client.onServer((player) => void (roomOf(player).won[player.id] = 5000));

@@ -129,6 +129,11 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
     return DynamicConfigData.t_ArenaTimesBuy[this.model.getBuyTimes() + 1]?.cost[0];
   }
 
+  /** A new day sells anew. */
+  ArenaView_update() {
+    this.arena_buyTimesChanged();
+  }
+
   arena_buyTimesChanged() {
     const { arena_desc1, arena_desc2 } = DynamicConfigData.Desc;
     const { buttons, costItem, txt_num } = this.ui;

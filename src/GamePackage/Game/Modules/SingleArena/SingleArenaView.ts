@@ -99,6 +99,11 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.updateRankData();
   }
 
+  /** The others fare differently from day to day. */
+  serverTime_crossDay() {
+    this.updateRankData();
+  }
+
   protected override findAndSetMyRank(row: RankRow) {
     super.findAndSetMyRank(row);
     this.model.mySingleRank = this._myRank;
