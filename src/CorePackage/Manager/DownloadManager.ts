@@ -37,7 +37,7 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   tryAgainDownloadCount?: number;
   /** Seconds between two tries. */
   retryInterval?: number;
-  /** Milliseconds that one try may take. */
+  /** Milliseconds that the first try may take. */
   timeout?: number;
   /** In place of the content server. */
   serverUrl?: string;
@@ -55,12 +55,16 @@ const TRIES = 40;
 const COMING = 1;
 /** Elsewhere a file may simply not be there. */
 const TRIES_ELSEWHERE = 4;
+/** Milliseconds that the longest try may take. */
+const LONGEST_TRY = 480_000;
 
 interface Download {
   task: DownloadTask;
   address: string;
   askedAt: number;
   triesLeft: number;
+  /** Milliseconds that the next try may take. */
+  timeout: number;
   /** Set while it waits for its next try. */
   stopWaiting?(): void;
 }
@@ -79,7 +83,7 @@ export class DownloadManager {
   /** No host carries more at once. */
   static maxTaskNum = 10;
   static preloadMaxTaskNum = 2;
-  /** Milliseconds that a try may take when its task says nothing. */
+  /** Milliseconds that a first try may take when its task says nothing. */
   static timeout = 60_000;
   /** Hears the path of every file asked for. */
   static onTask: ((path: string) => void) | undefined;
@@ -98,13 +102,14 @@ export class DownloadManager {
 
   /** The answer takes the task back and says whether it came in time, before the file was being fetched. */
   static addTask<Kind extends FileKind = FileKind>(task: DownloadTask<Kind>): () => boolean {
-    const { path, serverUrl, resVersions, tryAgainDownloadCount } = task;
+    const { path, serverUrl, resVersions, tryAgainDownloadCount, timeout = DownloadManager.timeout } = task;
     const address = AssetUtil.addressOf(path, serverUrl);
     const download: Download = {
       task: task as unknown as DownloadTask,
       address: resVersions === undefined ? address : `${address}?${resVersions}`,
       askedAt: Clock.now(),
       triesLeft: tryAgainDownloadCount || (address === path ? TRIES_ELSEWHERE : TRIES),
+      timeout,
     };
     DownloadManager.onTask?.(path);
     if (!address && !task.preload) reportMissing("file", path);
@@ -167,8 +172,8 @@ export class DownloadManager {
   }
 
   private static async fetch(download: Download, places: number) {
-    const { task, address } = download;
-    const { kind, timeout = DownloadManager.timeout, onProgress, retryInterval = 2 } = task;
+    const { task, address, timeout } = download;
+    const { kind, onProgress, retryInterval = 2 } = task;
     const preloads = task.preload ? places : 0;
     DownloadManager.underWay.add(download);
     DownloadManager.running += places;
@@ -185,6 +190,8 @@ export class DownloadManager {
     DownloadManager.underWay.delete(download);
     DownloadManager.running -= places;
     DownloadManager.runningPreloads -= preloads;
+    // On a thin line a large file would never come: what has arrived of it is lost with each try.
+    if (error?.name === "TimeoutError") download.timeout = Math.min(2 * timeout, LONGEST_TRY);
     if (!error || --download.triesLeft <= 0) finish(download, error, asset);
     else {
       console.log("重试下载", task.path, error.message);

@@ -214,6 +214,18 @@ test("skeletons share pictures, and one that lacks a part ends as a failed load"
   expect(await isLoaded("both")).toBe(false);
 });
 
+test("a file that a thin line can't bring in time gets more of it the next time", async () => {
+  server.setFaults({ slow: 100_000 });
+  const onDownloadComplete = vi.fn();
+  DownloadManager.addTask({ path: "late/6.png", onDownloadComplete });
+  await server.pass(400, () => onDownloadComplete.mock.calls.length > 0);
+  expect(onDownloadComplete).toHaveBeenCalledExactlyOnceWith(
+    null,
+    expect.objectContaining({ isValid: true }),
+  );
+  expect(server.asked).toHaveLength(2);
+});
+
 test("urgent files go first, and preloads take few places", async () => {
   server.setFaults({ slow: 1000 });
   const onDownloadComplete = vi.fn();

@@ -25,10 +25,12 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   /** Requests that wait for the clock; all others are answered as fast as the disk allows. */
   let sleeping = 0;
 
-  async function answer({ address }: HttpRequest) {
+  async function answer({ address, timeout = Number.POSITIVE_INFINITY }: HttpRequest) {
+    const { slow } = faultBox.now;
     sleeping++;
-    await faultBox.delay();
+    if (slow > 0) await new Promise<void>((resolve) => clock.after(Math.min(slow, timeout), resolve));
     sleeping--;
+    if (slow > timeout) throw new DOMException("too slow", "TimeoutError");
     if (faultBox.now.gone) throw new Error("the server is gone");
     if (faultBox.fails()) return { status: 503, body: new Uint8Array() };
     return content.answer(address.replace(ADDRESS, ""));

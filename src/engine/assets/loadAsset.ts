@@ -21,8 +21,8 @@ export interface LoadOptions<Kind extends FileKind = FileKind> {
   onProgress?(received: number, total: number): void;
 }
 
-/** Seconds after which a transfer is given up even when the host forgets its time limit. */
-const LONGEST_TRANSFER = 120;
+/** Milliseconds, where the caller sets no limit. */
+const TIMEOUT = 60_000;
 
 const readers: { [Kind in FileKind]: (bytes: Uint8Array, address: string) => Promise<AssetContents[Kind]> } =
   {
@@ -96,8 +96,12 @@ async function readKept(kind: FileKind, address: string) {
   }
 }
 
-async function download(kind: FileKind, address: string, { timeout, onProgress, isLasting }: LoadOptions) {
-  const { status, body } = await inTime(host.request({ address, timeout, onProgress }));
+async function download(
+  kind: FileKind,
+  address: string,
+  { timeout = TIMEOUT, onProgress, isLasting }: LoadOptions,
+) {
+  const { status, body } = await inTime(timeout, host.request({ address, timeout, onProgress }));
   if (status < 200 || status > 299) throw new Error(`${address}: the server answers ${status}`);
   const files = isLasting ? keptFiles() : undefined;
   if (files && !fitsItsName(address, body)) throw new Error(`${address} arrived damaged`);
@@ -111,9 +115,10 @@ function kindOf(address: string): FileKind {
   return kindsByEnding[ending.toLowerCase()] ?? "bytes";
 }
 
-function inTime<Result>(result: Promise<Result>) {
+/** Gives a transfer up when the host has forgotten its time limit for as long again. */
+function inTime<Result>(timeout: number, result: Promise<Result>) {
   return new Promise<Result>((resolve, reject) => {
-    const cancel = later(LONGEST_TRANSFER, () => reject(new Error("the transfer never ended")));
+    const cancel = later((2 * timeout) / 1000, () => reject(new Error("the transfer never ended")));
     result.then(resolve, reject).finally(cancel);
   });
 }
