@@ -29,7 +29,11 @@ test("what opens for a player who can pay for all of it lights its dots", async 
   await expectSameDotsAfterLogin(client);
 });
 
-test("a new day lights its dots for who is there", async () => {
+test("a new day lights its dots for who is there, also those that a look puts out for a day", async () => {
+  for (const name of ["ContractView", "ArenaView", "RunChampionshipView"] as const) {
+    await client.open(name);
+    await client.goHome();
+  }
   await client.skip(DAY);
   await expectSameDotsAfterLogin(client);
 });

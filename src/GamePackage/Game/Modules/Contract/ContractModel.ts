@@ -60,6 +60,11 @@ export class ContractModel extends BaseModel {
     if (id === ModuleId.Contract.id) this.RedCheck();
   }
 
+  /** Its dot was out for one day only. */
+  serverTime_crossDay() {
+    this.RedCheck();
+  }
+
   getContractInfo(id: number, pos: number): Entry | null {
     return this.contractData[id]?.data[pos] ?? null;
   }

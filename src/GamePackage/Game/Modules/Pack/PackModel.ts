@@ -64,6 +64,7 @@ export class PackModel extends BaseModel {
   override clear() {
     for (const bag of this.bags.values()) bag.clear();
     this.boxHolders.clear();
+    this.paused.clear();
   }
 
   getPackByType<Type extends number>(type: Type): BagOf<Type>;

@@ -82,6 +82,10 @@ export class RunChampionshipModel extends BaseModel {
     if (!this.rankInfo) this.reqRank();
   }
 
+  serverTime_crossDay() {
+    this.checkDay();
+  }
+
   private checkDay() {
     // Who is kept out while the season rests couldn't put it out.
     if (this.status === RunChampionshipStatus.Rest) RedManager.updateValue(DAILY, false);
