@@ -218,22 +218,34 @@ test("a call for mates shows the gate to all, to who has sent it too", async () 
   expect(readInvitation(call)).toMatchObject({ copyType: GATE, playerId: ModelManager.PlayerModel.userid });
 });
 
-/** Into the team of a friend who has called. */
-async function followCall(account: string) {
+/** A friend before a gate of their own, and the way to them. */
+async function caller(account: string) {
   const friend = new GameClient(client.sandbox);
   await friend.enter(account, ModelManager.LoginModel.getUnitServerId());
   await friend.ask("Team_Create", { copyType: GATE, level: 1 });
   const { playerId } = friend.last("Login_PlayerData").baseData;
-  model().reqJoin({ copyType: GATE, playerId, level: 1 });
-  return friend;
+  return { friend, playerId, follow: () => model().reqJoin({ copyType: GATE, playerId, level: 1 }) };
 }
 
 test("who follows a call out of a room of their own is in the friend's", async () => {
   await client.goHome();
   await openRoom();
-  await followCall("everything5");
+  (await caller("everything5")).follow();
   await client.pass(1);
   expect([client.isSeen("TeamReadyView"), model().members.filter(Boolean).length]).toEqual([true, 2]);
+});
+
+test("who follows a call just as their own leader goes stays with the one who has called", async () => {
+  await client.goHome();
+  const [leader, other] = [await caller("everything5"), await caller("everything6")];
+  leader.follow();
+  await client.screen("TeamReadyView");
+  client.sandbox.setFaults({ slow: 800 }, 3000);
+  await leader.friend.ask("Team_Leave");
+  other.follow();
+  await client.pass(4);
+  expect(model().members[0]?.miniPlayer.playerId).toBe(other.playerId);
+  expect(client.isSeen("TeamReadyView")).toBe(true);
 });
 
 test("two quick taps on the arrow to a harder gate never lead to an easier one", async () => {
@@ -257,7 +269,8 @@ test("two quick taps on the arrow to a harder gate never lead to an easier one",
 
 test("who flees from the gate isn't told that the team is over", async () => {
   await client.goHome();
-  const friend = await followCall("everything4");
+  const { friend, follow } = await caller("everything4");
+  follow();
   await client.screen("TeamReadyView");
   await client.ask("Team_Ready", { ready: true });
   await friend.ask("Team_AddRobot", {});

@@ -30,6 +30,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   private inChangeLevel = false;
   private isMaxTeam = false;
   private isAllReady = false;
+  /** The leader has gone: whoever left this team now might leave the next one, to which a call has led. */
+  private isOver = false;
   /** Seconds of looking for mates, from 1; 0 while nobody looks. */
   private matching = 0;
   /** As last drawn; nothing before the first time. */
@@ -237,6 +239,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     model.clearData();
     if (!wasLeader) {
       if (!model.hasLeft) RollTips.show(DynamicConfigData.Desc.Team_Close);
+      this.isOver = true;
       this.leave();
     } else if (!this.inChangeLevel) this.gather(this.curLevel);
   }
@@ -252,6 +255,6 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   }
 
   override _exit() {
-    if (ViewManager.hadEnterGame) this.model.reqLeave();
+    if (ViewManager.hadEnterGame && !this.isOver) this.model.reqLeave();
   }
 }

@@ -18,6 +18,7 @@ export function drawInvitation(
   const { copyType, level, playerId } = invitation;
   btn_item.ui.txt_desc.text = StringUtil.format(Desc.Team_Copy_Share_Desc, t_CopyConst[copyType].name, level);
   btn_item.addClickListener(() => {
-    if (playerId !== ModelManager.PlayerModel.userid) ModelManager.TeamCopyModel.reqJoin(invitation);
+    const { CopyModel, PlayerModel, TeamCopyModel } = ModelManager;
+    if (playerId !== PlayerModel.userid && CopyModel.hasTicket(copyType)) TeamCopyModel.reqJoin(invitation);
   });
 }
