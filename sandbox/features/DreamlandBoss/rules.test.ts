@@ -102,6 +102,18 @@ test("who changes the guild before the fight is paid in the new one, and who lea
   expect(letters()).toHaveLength(1);
 });
 
+test("who is out of the guild before the fight is over is paid for what they have dealt to its end", () => {
+  const { hero, skipTo } = member();
+  hero.ask("Guild_BossLimitApply", {});
+  skipTo(NOON + 35 * MINUTE);
+  hero.ask("Guild_LeaveGuild", {});
+  skipTo(NOON + 39 * MINUTE);
+  hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
+  skipTo(NOON + 45 * MINUTE);
+  const [letter] = hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  expect(letter.gameRes?.[0].amount).toBeGreaterThan(4);
+});
+
 test("a guild that breaks the dream meets a harder one the next day", () => {
   const { hero, skipTo } = member();
   const level = () => hero.ask("Guild_GetBossLimitInfo", {}).hardLv ?? 0;

@@ -46,6 +46,12 @@ function signUp(player: Player) {
   setAlarm(player.realm, SETTLE, nextPeriod(player.realm).end + GRACE);
 }
 
+/** The guild whose dream the player has signed up for, also once they have left it in the middle of the fight. */
+function fightingFor(player: Player) {
+  const all = dreams.ids(player.realm).map(Number);
+  return all.find((id) => dreamOf(player.realm, id).applied.includes(player.id)) ?? needHome(player);
+}
+
 /** As the doors open, the guild's chat leads there. */
 const doors = onAgenda("DreamlandBoss.doors", (player) => {
   const { doors: opened, end } = nextPeriod(player.realm);
@@ -108,7 +114,7 @@ export default rules({
 
   Guild_BossLimitSync(player, { score, isRunning }) {
     const { realm } = player;
-    const home = needHome(player);
+    const home = fightingFor(player);
     const state = dreamOf(realm, home);
     if (!state.applied.includes(player.id)) refuse("Guild_GuildBossLimitNotAllpy");
     if (player.now() < nextPeriod(realm).start) refuse("Guild_GuildBossLimitNotInActivity");
