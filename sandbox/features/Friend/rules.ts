@@ -57,11 +57,15 @@ function restOf(player: Player) {
   return Math.ceil((circle(player).proposedAt + minutes * MINUTE - player.now()) / SECOND) - 1;
 }
 
+function isStranger(player: Player, { id }: Player) {
+  const { friends, blacklist } = circle(player);
+  return !friends.includes(id) && !blacklist.includes(id);
+}
+
 /** Others of like strength; each new choice shows the next. Real players come first. */
 function propose(player: Player) {
   const state = circle(player);
-  const known = [...state.friends, ...state.blacklist];
-  const strangers = nearestTo(player, player.realm.players.length).filter(({ id }) => !known.includes(id));
+  const strangers = nearestTo(player, player.realm.players.length).filter((one) => isStranger(player, one));
   const real = strangers.filter(({ isFellow }) => !isFellow);
   const fellows = strangers.filter(({ id, isFellow }) => isFellow && !state.proposed.includes(id));
   const turn = (state.choices * PROPOSED) % Math.max(1, fellows.length - PROPOSED);
@@ -201,7 +205,9 @@ export default rules({
     const rest = restOf(player);
     if (!reqLast && rest > 0) refuse("Relationship_SearchPlayerFail", rest);
     if (!reqLast || (rest <= 0 && circle(player).proposed.length === 0)) propose(player);
-    return { playerDatas: playersOf(player, circle(player).proposed).map(infoOf) };
+    // Some have asked by themselves meanwhile, and are friends.
+    const others = playersOf(player, circle(player).proposed).filter((one) => isStranger(player, one));
+    return { playerDatas: others.map(infoOf) };
   },
 
   Relationship_AddOrDelete(player, { shipType, playerId, add = false }) {
