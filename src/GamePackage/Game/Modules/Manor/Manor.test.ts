@@ -179,3 +179,11 @@ test("a bed that is being sown isn't asked about anew", async () => {
   expect(model().getLandInfo(3)?.plantId).toBeDefined();
   expect(client.visibleViews()).toEqual([VIEW]);
 });
+
+test("whoever looks at a thief for too long has nobody left to catch", async () => {
+  const playerInfo = { playerId: 1, name: "守炉小虎", head: "0", grade: 1, sec: serverTime() + 5 };
+  await client.open("PlantStealingView", { landInfo: { id: 1, plantId: 1 }, playerInfo });
+  expect(client.text("PlantStealingView", "win.txt_time")).toContain("秒");
+  await client.pass(6);
+  expect(client.visibleViews()).not.toContain("PlantStealingView");
+});

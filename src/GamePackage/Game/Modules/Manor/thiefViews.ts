@@ -177,10 +177,10 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
   }
 
   private showTimeLeft() {
-    const { txt_time, pg_time, btn_fight } = this.ui.win.ui;
-    const { banish, sec } = this._args.playerInfo;
-    const left = Math.max(0, sec - serverTime());
-    btn_fight.visible = !banish && left > 0;
+    const { txt_time, pg_time } = this.ui.win.ui;
+    const left = this._args.playerInfo.sec - serverTime();
+    // There is nobody left to catch.
+    if (left <= 0) return this.closeView();
     txt_time.text = TimeLib.GetTimeFormatDay1(left);
     pg_time.value = left;
   }
