@@ -1,3 +1,4 @@
+import { GuildPosition, ModelManager } from "#game";
 import { MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
 
 /** The first evening: the guild has just opened. */
@@ -39,9 +40,11 @@ export default {
   "GuildInfoView:founded": { before: founderOf("望江楼") },
   GuildUserView: {
     ...member,
-    args: () => ({
-      userData: { playerId: 3, name: "听雨掌门", head: "0", position: 2, active: 120, combat: "98765432" },
-    }),
+    args: () => {
+      const members = Object.values(ModelManager.GuildModel.getGuildInfo()?.memberMap ?? {});
+      const [officer] = members.filter(({ position }) => position === GuildPosition.Manager);
+      return { userData: officer };
+    },
   },
   GuildLogView: member,
   GuildApplyView: member,

@@ -164,7 +164,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
 
   guild_updateMembers() {
     showFirst(this.ui.order.ui.first, ModelManager.GuildModel.getGuildInfo()?.memberMap);
-    this.sort(byPresence);
+    this.sort(this.order);
   }
 
   private sort(order: Order) {
@@ -198,6 +198,18 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   private readonly done = this.whileOpen(() => this.closeView());
 
   override _initUI() {
+    this.draw();
+  }
+
+  /** Other officers are at work too, and who has left can be given nothing. */
+  guild_updateMembers() {
+    const member = this.model.getGuildInfo()?.memberMap[this._args.userData.playerId];
+    if (!member) return this.closeView();
+    this._args.userData = member;
+    this.draw();
+  }
+
+  private draw() {
     const { userData: member } = this._args;
     const { card, powers } = this.ui;
     drawHead(card.ui.playerHead, member);
