@@ -20,6 +20,9 @@ test("milestones pay once their chapter is reached, and nothing glows once all i
 
   await client.command("Chapters", stones[1].count);
   await client.until(() => dots().task);
+  ModelManager.ChapterModel.setProgress({ id: stones[1].count, maxId: stones[1].count });
+  const passed = client.find("ChapterTaskView", "road.list_stone").getRows();
+  expect(passed.map((stone) => stone.pageOf("state")).lastIndexOf("passed")).toBe(1);
   await client.tap("ChapterTaskView", "taskList.0");
   await client.takeReward();
   const claimed = stones.filter(

@@ -45,23 +45,28 @@ export class ChapterActivityView extends tabbedWindowOf("ChapterActivity/Chapter
   }
 }
 
-/** The player stands below the last milestone that they have passed. */
-function showRoad(page: Window, { ui }: Part<"ChapterActivity/ChapterRoad">) {
+function showRoad(page: Window, road: Part<"ChapterActivity/ChapterRoad">) {
+  const { ui } = road;
   const showTime = () => {
     ui.txt_time.text = ModelManager.ChapterActivityModel.getLeftTime();
   };
+  ui.bg.url = "UI/ChapterActivity/road.png";
+  PlayerFigure.addOwnBody(ui.figure);
+  showPassed(road);
+  page.schedule(showTime, 1);
+  showTime();
+}
+
+/** The player stands below the last milestone that they have passed. */
+function showPassed({ ui }: Part<"ChapterActivity/ChapterRoad">) {
   const { ChapterMaxId } = ModelManager.ChapterModel;
   const stones = milestones();
   const passed = stones.filter(({ count }) => count <= ChapterMaxId).length;
-  ui.bg.url = "UI/ChapterActivity/road.png";
   ui.list_stone.fill(stones, (stone, { count }) => {
     stone.ui.title.text = String(count);
     stone.turn({ state: count <= ChapterMaxId ? "passed" : "ahead" });
   });
   ui.figure.x = ui.list_stone.x + (ui.list_stone.width / stones.length) * (Math.max(1, passed) - 0.5);
-  PlayerFigure.addOwnBody(ui.figure);
-  page.schedule(showTime, 1);
-  showTime();
 }
 
 export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView") {
@@ -72,6 +77,11 @@ export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView"
     taskList.setArrow({ bottomArrowp: more });
     showRoad(this, road);
     this.ChapterTaskView_update();
+  }
+
+  /** The fight goes on behind the window. */
+  chapter_up() {
+    showPassed(this.ui.road);
   }
 
   ChapterTaskView_update() {
@@ -94,6 +104,10 @@ export class ChapterGiftView extends tabPageOf("ChapterActivity/ChapterGiftView"
   override _initUI() {
     showRoad(this, this.ui.road);
     this.ChapterGiftView_update();
+  }
+
+  chapter_up() {
+    showPassed(this.ui.road);
   }
 
   ChapterGiftView_update() {

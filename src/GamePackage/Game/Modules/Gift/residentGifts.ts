@@ -44,6 +44,10 @@ export class GiftView extends tabPageOf("Gift/GiftView") {
     this.fill();
   }
 
+  chapter_up() {
+    this.fill();
+  }
+
   PhpInfo_Update() {
     this.fill();
   }
