@@ -155,6 +155,10 @@ export class DouyinModel extends BaseModel {
     this.redCheck();
   }
 
+  serverTime_crossDay() {
+    this.redCheck();
+  }
+
   redCheck() {
     const [bar, page] = [this.getIsOpen(), this.getFacebookIsOpen()];
     if (bar) RedManager.checkDayRed("M_DOUYIN_DAY");
