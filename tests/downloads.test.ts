@@ -50,6 +50,14 @@ async function startHolding(isHeld: (path: string) => boolean) {
   return { client: started, asked, letGo };
 }
 
+test("the login screen is fetched ahead, and once", async () => {
+  const { client, asked } = await startHolding(() => false);
+  await client.screen("LoginView");
+  const parts = asked.filter((path) => /^(uikit_ver|bg)\/login/.test(path));
+  expect(parts.length).toBeGreaterThan(2);
+  expect(new Set(parts).size).toBe(parts.length);
+});
+
 test("a file list that stalls is asked for again", async () => {
   let stalls = 1;
   const { client } = await startHolding((path) => path.includes("/lists/") && stalls-- > 0);

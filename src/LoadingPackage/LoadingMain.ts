@@ -1,4 +1,4 @@
-import { publish, published, reportError } from "#engine";
+import { loadAsset, publish, published, reportError } from "#engine";
 import { host, storage } from "#host";
 import { AppConfig } from "../main/AppConfig";
 import { type BundleName, loadBundle } from "../main/bundles";
@@ -27,6 +27,14 @@ const FIRST_START_STEP = 5000;
 
 /** In milliseconds. */
 const TRANSFER_TIME = { step: 15_000, longest: 120_000 };
+
+/** What the login screen can't come without, and what each file becomes. */
+const LOGIN_FILES = {
+  "uikit_ver/login.bin": "text",
+  "uikit_ver/login_0.png": "texture",
+  "uikit_ver/login_1.png": "texture",
+  "bg/login.jpg": "texture",
+} as const;
 
 enum LoginResources {
   Started = 346,
@@ -170,12 +178,9 @@ export class LoadingMain extends BasePackage {
 
   /** The login screen's parts are on their way before anybody asks for them; nobody waits here. */
   private async loadLoginRes() {
-    const names = ["uikit_ver/login.bin", "uikit_ver/login_0.png", "uikit_ver/login_1.png", "bg/login.jpg"]
-      .map((path) => LoadingConfig.fileMd5Map?.get(path))
-      .filter((name) => name !== undefined);
     LoadingPHPUtil.reportStep(LoginResources.Started);
     try {
-      await Promise.all(names.map((name) => fetchFile(AppConfig.RemoteResourceServer + name)));
+      await Promise.all(Object.entries(LOGIN_FILES).map(([path, kind]) => fetchAhead(path, kind)));
       LoadingPHPUtil.reportStep(LoginResources.Loaded);
     } catch {
       LoadingPHPUtil.reportStep(LoginResources.Failed);
@@ -193,6 +198,13 @@ export class LoadingMain extends BasePackage {
     };
     this.schedule(report, FIRST_START_INTERVAL, FIRST_START_REPORTS - 1);
   }
+}
+
+/** Whoever asks for the file later gets the same. The app may have brought it along. */
+async function fetchAhead(path: string, kind: "text" | "texture") {
+  const name = LoadingConfig.fileMd5Map?.get(path);
+  if (name && !LoadingConfig.reversePackFileMd5Map.has(name))
+    await loadAsset(AppConfig.RemoteResourceServer + name, { kind, isLasting: true });
 }
 
 /** How often each address has been asked for. */
