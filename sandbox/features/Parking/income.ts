@@ -19,14 +19,15 @@ export const todayOf = (player: Player, mountId: number, sec: number) => {
   return day === startOfDay(sec * SECOND) ? today : 0;
 };
 
-/** Goes through a stay day by day: a day begins with nothing earned. */
-export function* daysOf({ start, before }: Stay, until: number) {
-  let [from, earned] = [start, before];
-  while (from < until) {
-    const midnight = startOfDay(from * SECOND) / SECOND + 24 * HOUR;
-    const to = Math.min(until, midnight);
-    yield { from, seconds: to - from, earned };
-    [from, earned] = [to, 0];
+/** Goes through a stay day by day, up to the present one: a day begins with nothing earned. */
+export function daysOf({ start, before }: Stay, until: number) {
+  const days = [{ from: start, seconds: 0, earned: before }];
+  for (;;) {
+    const today = days[days.length - 1];
+    const midnight = startOfDay(today.from * SECOND) / SECOND + 24 * HOUR;
+    today.seconds = Math.max(0, Math.min(until, midnight) - today.from);
+    if (until < midnight) return { days, today };
+    days.push({ from: midnight, seconds: 0, earned: 0 });
   }
 }
 
@@ -39,7 +40,7 @@ function worth(seconds: number, earned: number) {
 export function fireOf(owner: Player, stay: Stay, until: number) {
   const { reward } = owner.row("t_Parking", stay.mountId)[stay.level];
   let seconds = 0;
-  for (const day of daysOf(stay, until)) seconds += worth(day.seconds, day.earned);
+  for (const day of daysOf(stay, until).days) seconds += worth(day.seconds, day.earned);
   return Math.floor((reward * seconds) / 60);
 }
 

@@ -179,6 +179,18 @@ test("whose mount stands in whose yard, both see at once what an attack has left
   expect(owner.last("Parking_RefreshParkingPosInfo")?.parkingInfo).toMatchObject({ pos, hp: 5 });
 });
 
+test("in its very first second a day knows nothing of what a mount has earned before", () => {
+  const world = new TestWorld();
+  const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
+  const midnight = startOfDay(hero.player.now()) + DAY;
+  world.skip(midnight - hero.player.now() - HOUR);
+  const { mountId, pos } = park(hero, owner);
+  world.skip(HOUR);
+  const { parkingAccSec, syncTime } = hero.ask("Parking_MountInfo", {}).mountInfo.mountData![mountId];
+  const { parkingStartAccSec } = yardOf(hero, owner).parking[pos];
+  expect([parkingAccSec, syncTime, parkingStartAccSec]).toEqual([0, midnight / SECOND, midnight / SECOND]);
+});
+
 test("a fight that is under way at midnight still counts", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];

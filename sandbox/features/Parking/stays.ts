@@ -157,10 +157,10 @@ export function end(
 function comeHome(parker: Player, stay: Stay, sec: number) {
   const mount = stable(parker).mounts[stay.mountId];
   if (!mount) return;
-  const last = [...daysOf(stay, sec)].at(-1);
+  const { today } = daysOf(stay, sec);
   const seconds = mount.seconds + sec - stay.start;
   const day = startOfDay(sec * SECOND);
-  Object.assign(mount, { at: undefined, seconds, day, today: last ? last.earned + last.seconds : 0 });
+  Object.assign(mount, { at: undefined, seconds, day, today: today.earned + today.seconds });
   parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
 

@@ -37,7 +37,7 @@ export function slotRecord(owner: Player, pos: number, stay?: Stay): Records["Pa
   const parker = stay && owner.world.player(stay.playerId);
   if (!stay || !parker) return { pos };
   const now = owner.second();
-  const today = [...daysOf(stay, now)].at(-1);
+  const { today } = daysOf(stay, now);
   const { playerId, mountId, level, start, isPay, isDefend, expense, initHp, hp } = stay;
   return {
     pos,
@@ -52,8 +52,8 @@ export function slotRecord(owner: Player, pos: number, stay?: Stay): Records["Pa
     hp,
     serverId: faceOf(parker).serverId,
     miniPlayer: miniOf(parker),
-    parkingAccSec: today?.earned ?? stay.before,
-    parkingStartAccSec: today?.from ?? start,
+    parkingAccSec: today.earned,
+    parkingStartAccSec: today.from,
     alreadyReward: lines(fireOf(owner, stay, now)),
     alreadyDropReward: resEntries(summed(findsOf(owner, stay, now))),
     buff: { ...buffOf(BuffType.Wary, stay.attacks, now), ...(isPay && keptSince(start)) },
@@ -67,7 +67,7 @@ export function mountOf(player: Player, id: number): Records["ParkingMountRecord
   const owner = at && player.world.player(at[0]);
   const stay = owner && at && yardOf(owner).stays[at[1]];
   if (!stay) return { id, level, parkingAccSec: todayOf(player, id, now), syncTime: now };
-  const today = [...daysOf(stay, now)].at(-1);
+  const { today } = daysOf(stay, now);
   return {
     id,
     status: 1,
@@ -76,8 +76,8 @@ export function mountOf(player: Player, id: number): Records["ParkingMountRecord
     hp: stay.hp,
     startTime: stay.start,
     parkingPlayerId: owner.id,
-    parkingAccSec: today?.earned ?? stay.before,
-    syncTime: today?.from ?? now,
+    parkingAccSec: today.earned,
+    syncTime: today.from,
   };
 }
 

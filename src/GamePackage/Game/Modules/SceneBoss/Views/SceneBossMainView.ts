@@ -15,6 +15,9 @@ import { bossName, bossRow, headOf, rebornText, showBoss, showRewards } from "..
 
 type Level = Tables["SceneBossConfig"];
 
+/** Seconds after which the server is asked again who has fallen by others' hands. */
+const LOOK_AGAIN = 20;
+
 /** The first thing that keeps the player out of a valley; nothing if it is open. */
 const lockOf = (level: Level) => ModuleUtil.getConditionTip(level)[0];
 
@@ -53,6 +56,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     this.hub.mainView = this;
     this.refreshAll(SceneType.Cross);
     this.schedule(() => this.refreshRebornTimes(), 1);
+    this.schedule(() => this.hub.reqGetRebornTimes(this.selectSceneId), LOOK_AGAIN);
     this.hub.triggerAutoFight(0.3);
   }
 
