@@ -149,3 +149,12 @@ test("who lays the phone aside is paid for what they had dealt, and waits for no
   await client.pass(5);
   expect(client.visibleViews()).not.toContain("DreamlandWaitView");
 });
+
+test("whose guild is gone in the middle of the fight stands at home, and has reported", async () => {
+  await fightInDream(client);
+  await client.pass(10);
+  await client.ask("Guild_LeaveGuild", {});
+  await client.pass(1);
+  expect(client.visibleViews()).toEqual(["MainUIView"]);
+  expect(model().myHurt).toBeGreaterThan(0);
+});

@@ -93,7 +93,9 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
     Scheduler.unschedule(this.telling);
     this.model.reqBossLimitSync(this.myTotalHurtVal, this.percent, () => {
       if (staysAway) RollTips.show(DynamicConfigData.Desc.dream_over);
-      else if (ViewManager.hadEnterGame) ViewManager.open("DreamlandEnterView");
+      // Who was sent away in the middle of the fight has no portal any more.
+      else if (ViewManager.hadEnterGame && ModelManager.GuildModel.guildHave)
+        ViewManager.open("DreamlandEnterView");
     });
   }
 }
