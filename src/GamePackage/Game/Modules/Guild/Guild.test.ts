@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ChatTypeI, GuildPosition, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
-import { guildOf } from "../../../../../sandbox/features/Guild/guilds";
+import { guildOf, guilds, roomOf, sizeOf } from "../../../../../sandbox/features/Guild/guilds";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
 
@@ -149,4 +149,21 @@ test("whoever comes to the gate from another window finds the way out of it", as
   await client.tap("MainUIView", "mainBottom.list_mainBtns.4");
   await client.pass(1);
   expect(guildWindows()).toEqual([]);
+});
+
+test("a guild that others have filled up meanwhile says so on its banner", async () => {
+  await client.command("Guild", FREE_AT_ONCE);
+  await client.open("GuildListView");
+  await client.pass(1);
+  const size = () => client.text("GuildListView", "gate.guildList.0.txt_num").split("/");
+  expect(size()[0]).not.toBe(size()[1]);
+  client.onServer(({ realm }) => {
+    for (const guild of guilds.ids(realm).map((id) => guilds(realm, id)))
+      for (let id = 1; sizeOf(guild) < roomOf(realm, guild); id++)
+        guild.members[id] = { position: GuildPosition.Member, joined: 0, active: 0 };
+  });
+  await client.tap("GuildListView", "gate.guildList.0.btn_join");
+  await client.pass(1);
+  expect(client.text()).toContain("宗门人数已满");
+  expect(size()[0]).toBe(size()[1]);
 });

@@ -156,7 +156,20 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.setAsked(id, true);
     this.model.reqJoinGuild(
       id,
-      this.whileOpen((hasAsked: boolean) => this.setAsked(id, hasAsked)),
+      this.whileOpen((hasAsked: boolean) => {
+        this.setAsked(id, hasAsked);
+        if (!hasAsked) this.lookAgain(id);
+      }),
+    );
+  }
+
+  /** Who is refused has seen an old banner: others were quicker, or the guild is no more. */
+  private lookAgain(id: number) {
+    this.model.reqQueryGuild(
+      id,
+      this.whileOpen((now?: Guild) =>
+        this.showList(this.guilds.flatMap((guild) => (guild.id === id ? (now ?? []) : guild))),
+      ),
     );
   }
 
