@@ -152,9 +152,10 @@ export class PHPUtil {
     });
   }
 
+  /** Whoever opens the notices anew gets an answer, also while the last one is still on its way. */
   static getNotice({ isAppVersion, ...handlers }: VersionOptions) {
     const params = { appVersion: version(isAppVersion), platform: agent(), unit_server: unitServer() };
-    send(HttpActionType.GAME_NOTICE, { params, ...handlers });
+    send(HttpActionType.GAME_NOTICE, { params, filterRepeat: false, ...handlers });
   }
 
   /** Checks a platform login; the caller's fields win over ours. */
@@ -318,7 +319,7 @@ export class PHPUtil {
     });
   }
 
-  /** Redeems a gift code. */
+  /** Redeems a gift code. Another one needn't wait for its answer. */
   static handleActivationCode(type: string, code: string, onSuccess?: OnReply, onFailed?: OnReply) {
     send(HttpActionType.ACTIVATION, {
       params: {
@@ -331,6 +332,7 @@ export class PHPUtil {
         type,
         code,
       },
+      filterRepeat: false,
       onSuccess,
       onFailed,
     });
@@ -503,7 +505,7 @@ export class PHPUtil {
   /** Asks how many coins the player has at the platform. */
   static getPlatformCoin(handlers: WebHandlers) {
     const params = { username: userName() };
-    send(HttpActionType.GET_COIN_INFO, { params, filterRepeat: false, ...handlers });
+    send(HttpActionType.GET_COIN_INFO, { params, ...handlers });
   }
 }
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { FileCacheManager, SoundManager, ViewManager } from "#core";
-import { ModelManager } from "#game";
+import { ModelManager, RollTips } from "#game";
 import { host } from "#host";
 import { playing } from "../../../../../tests/client";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
@@ -111,6 +111,25 @@ test("a gift code pays once, by mail, also after a restart", async () => {
   await client.restart();
   expect(await redeem("JIANGHU")).toContain("已经使用过");
   expect(await gifts()).toBe(1);
+});
+
+test("on a slow line each gift code gets its own answer, and the notices come when they are opened anew", async () => {
+  client.sandbox.setFaults({ slow: 800 }, 4000);
+  const toasts = vi.spyOn(RollTips, "show");
+  await client.open("ActivationCodeView");
+  for (const code of ["constructor", "prototype"]) {
+    await client.type("ActivationCodeView", "txt_input.txt_input", code);
+    await client.tap("ActivationCodeView", "btn_exchange");
+  }
+  await client.pass(1.5);
+  expect(toasts.mock.calls).toEqual([["兑换码无效"], ["兑换码无效"]]);
+
+  await client.open("GameNoticeView");
+  await client.close("GameNoticeView");
+  await client.open("GameNoticeView");
+  await client.pass(1.5);
+  expect(client.text("GameNoticeView")).not.toContain("暂时取不到内容");
+  await client.goHome();
 });
 
 test("a scene mode is taken only once one is chosen", async () => {
