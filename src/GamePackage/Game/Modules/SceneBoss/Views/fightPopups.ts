@@ -77,11 +77,13 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
     const { Desc } = DynamicConfigData;
     const { ui } = this;
     const { miniPlayer, rank = 0, value } = this._args;
-    const { serverId = 0, combat = "0", guildName, head } = miniPlayer;
+    const { serverId = 0, combat, guildName, head } = miniPlayer;
+    // Soon after a fight has begun the server hasn't sized everybody up yet.
+    const power = combat ? BigNumUtil.bigStrToChinese(combat) : "…";
     this.view.turn({ c1: Math.min(rank, 4) - 1 });
     ui.lblRank.text = rank ? `${rank}` : Desc.Offer_Rank_Tip1;
     ui.lblPlayerName.text = `S${serverId}·${nameText(miniPlayer)}`;
-    ui.lblPlayerPower.text = StringUtil.format(Desc.Rank_txt3, BigNumUtil.bigStrToChinese(combat));
+    ui.lblPlayerPower.text = StringUtil.format(Desc.Rank_txt3, power);
     ui.lblPlayerTeam.text = guildName ? `${Desc.chatView_str6}：${escapeMarkup(guildName)}` : Desc.Rank_txt4;
     ui.lblHurt.text = Desc.guild_tips28 + BigNumUtil.bigToStr(value);
     drawHead(ui.heroCell, { head, miniPlayer });
