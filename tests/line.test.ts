@@ -48,6 +48,21 @@ test("a window that has opened on a dying line gets what it had asked for", asyn
   await client.goHome();
 });
 
+test.each([
+  ["FriendMainView", "friend_str4"],
+  ["ArenaRecordView", "arena_noRecords"],
+] as const)("on a slow line %s says that there is nothing only once that is known", async (view, words) => {
+  const nothing = DynamicConfigData.Desc[words];
+  client.sandbox.setFaults({ slow: 1500 });
+  ViewManager.openByName(view);
+  await client.screen(view);
+  expect(client.text(view)).not.toContain(nothing);
+  client.sandbox.setFaults({ slow: 0 });
+  await client.pass(3);
+  expect(client.text(view)).toContain(nothing);
+  await client.goHome();
+});
+
 describe("of two taps on a slow line the second brings no refusal", () => {
   test.each<[what: string, prepare: () => Promise<unknown>, tap: () => Promise<unknown>]>([
     [

@@ -75,6 +75,11 @@ export class FriendModel extends BaseModel {
     return this.playerList[kind] ?? {};
   }
 
+  /** Whether the server has told who is on the list, be it nobody. */
+  isListKnown(kind: RelationshipType) {
+    return kind in this.playerList;
+  }
+
   getPlayerMiniInfo(playerId: number, kind: RelationshipType): Entry | undefined {
     return this.getPlayerDic(kind)[playerId];
   }

@@ -167,9 +167,14 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
       .flatMap((id) => model().getPlayerMiniInfo(Number(id), kind)?.playerInfo ?? []);
   }
 
+  /** Until the answer is there, nobody says that the list is empty. */
+  protected isAnswered() {
+    return model().isListKnown(this.listType!);
+  }
+
   refreshList() {
     const players = this.players();
-    this.turn({ dataCtrl: players.length > 0 ? "some" : "none" });
+    this.turn({ dataCtrl: players.length === 0 && this.isAnswered() ? "none" : "some" });
     this.ui.list_info.fill(players, (row, player, index) => this.drawRow(row, player, index));
   }
 
@@ -235,13 +240,19 @@ export class FriendRecommendView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Recommend;
   override readonly listType = undefined;
   override readonly emptyText = "friend_str5";
+  private hasProposals = false;
 
   override reqInit() {
     model().reqRecommend();
   }
 
   friend_recommendUpdate() {
+    this.hasProposals = true;
     this.refreshList();
+  }
+
+  protected override isAnswered() {
+    return this.hasProposals;
   }
 
   protected override wayOut() {

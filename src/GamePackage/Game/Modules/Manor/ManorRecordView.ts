@@ -12,7 +12,7 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
 
   override _initUI() {
     this.ui.win.ui.btn_close.addClickListener(() => this.closeView());
-    this.showEntries();
+    if (this.model.getLogRecord().length > 0) this.showEntries();
     // Of what the player has done here themselves only the server has kept a record.
     this.model.QueryDrugManor(
       undefined,

@@ -83,7 +83,8 @@ const roomFor = (gates: number) => Math.ceil(gates / GATES.perLine) * (GATES.hei
 export class StealListView extends windowOf("Manor/StealListView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ManorModel;
-  private enemies: Entry[] = [];
+  /** Nothing until the server has told of them. */
+  private enemies?: Entry[];
   private nearby: Entry[] = [];
   private asked = Number.NEGATIVE_INFINITY;
 
@@ -98,7 +99,7 @@ export class StealListView extends windowOf("Manor/StealListView") {
     this.model.QueryStealList(
       type,
       this.whileOpen((enemies, nearby) => {
-        if (enemies) this.enemies = enemies.toReversed();
+        if (enemies || type === Asked.All) this.enemies = enemies?.toReversed() ?? [];
         if (nearby)
           this.nearby = nearby.toSorted((a, b) => rankOf(a) - rankOf(b) || (a.sec ?? 0) - (b.sec ?? 0));
         this.draw();
@@ -107,12 +108,12 @@ export class StealListView extends windowOf("Manor/StealListView") {
   }
 
   private draw() {
-    atOnce(this.ui.list_main).fill([this.enemies, this.nearby], (group, entries, index) => {
+    atOnce(this.ui.list_main).fill([this.enemies ?? [], this.nearby], (group, entries, index) => {
       const { btn_refresh, list_data, txt_none } = group.ui;
       group.turn({ typeCtrl: index });
       btn_refresh.visible = index === 1;
       btn_refresh.addClickListener(() => this.renew());
-      txt_none.visible = index === 0 && entries.length === 0;
+      txt_none.visible = index === 0 && this.enemies?.length === 0;
       group.height = HEAD + (txt_none.visible ? NOBODY : roomFor(entries.length));
       atOnce(list_data).fill(entries, (row, entry, place) => {
         drawEntry(row, entry, place, () => this.closeView());
