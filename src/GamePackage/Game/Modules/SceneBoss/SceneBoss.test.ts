@@ -7,10 +7,11 @@ import {
   ModelManager,
   PrivilegeCardType,
   RedManager,
+  serverTime,
 } from "#game";
 import { GROUND } from "../../../../../sandbox/features/SceneBoss/valleys";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
-import { playing } from "../../../../../tests/client";
+import { HOUR, playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
 import { stage } from "../../../../main/stage";
 import { acquire } from "../Recharge/testing";
@@ -207,4 +208,18 @@ test("one finger steers up to the foot of the mountains, whatever others do mean
   stage.touches.end(901, 360, 700);
   await client.pass(0.3);
   expect(own.state).toBe("stand");
+});
+
+test("the copy page knows of the beasts' lives, however long ago it was last open", async () => {
+  const statusOf = (beast: number) => hub().getBossStatus(1, beast).resurrectionTime > 0;
+  for (const hours of [0, 5]) {
+    await client.goHome();
+    await client.skip(hours * HOUR);
+    await client.open("MainUICopyView");
+    await client.pass(0.5);
+    const { rebornTimes = [] } = await client.ask("SceneBoss_GetRebornTimes", { sceneId: 1 });
+    expect(rebornTimes.map(({ key }) => statusOf(key))).toEqual(
+      rebornTimes.map(({ value }) => value > serverTime()),
+    );
+  }
 });

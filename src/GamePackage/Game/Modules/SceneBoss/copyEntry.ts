@@ -23,15 +23,25 @@ const MORNING = 8 * HOUR;
 export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
   private readonly hub = ModelManager.SceneBossMainModel;
   private sceneId = 0;
+  /** When the server last told what it knows of this valley. */
+  private askedAt = 0;
   private shown = 0;
 
   override _initOnce() {
+    Dispatcher.addEventListener("refreshRebornTimes", this.draw, this);
+    this.schedule(this.draw, 1);
+  }
+
+  /** With each drawing of the page, which is kept for a whole login: beasts fall and valleys open meanwhile. */
+  override _initUI() {
     const levels = this.hub.getSceneLevelCfgs(SceneType.Cross);
     const open = levels.filter((level) => !ModuleUtil.getConditionTip(level)[0]);
-    this.sceneId = (open.at(-1) ?? levels[0])?.id ?? 0;
-    Dispatcher.addEventListener("refreshRebornTimes", this.draw, this);
-    if (this.sceneId) this.hub.reqGetRebornTimes(this.sceneId);
-    this.schedule(this.draw, 1);
+    const sceneId = (open.at(-1) ?? levels[0])?.id ?? 0;
+    const now = serverTime();
+    if (!sceneId || (sceneId === this.sceneId && now - this.askedAt < MINUTE)) return;
+    this.sceneId = sceneId;
+    this.askedAt = now;
+    this.hub.reqGetRebornTimes(sceneId);
   }
 
   private readonly draw = () => {
