@@ -104,7 +104,8 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
 
   private askToWear() {
     const piece = this.curEquipTempData;
-    if (!piece) return;
+    // What has just been worn stays in sight until the former piece is sold.
+    if (!piece || this.model.isDecided(piece.uuid)) return;
     const wear = () => this.wear(piece, Boolean(this._args.equipTempData));
     if (!this.model.autoSell || this.model.checkEquipBetter([piece.uuid])) wear();
     else Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips2, type: "yes_no", onYes: wear });

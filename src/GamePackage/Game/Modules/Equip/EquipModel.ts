@@ -223,7 +223,7 @@ export class EquipModel extends BaseModel {
   }
 
   /** On a slow line a second thought, or a yes, comes too late: the piece is worn or sold, or on its way to be. */
-  private isDecided(uuid: string) {
+  isDecided(uuid: string) {
     const isWorn = RPCReq.underWay("Equip_EquipEquip").some((piece) => piece.uuid === uuid);
     const isSold = RPCReq.underWay("Equip_EquipSell").some(({ uuids }) => uuids.includes(uuid));
     return isWorn || isSold || !this.equipData.has(uuid);

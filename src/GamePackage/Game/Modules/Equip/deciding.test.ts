@@ -118,6 +118,21 @@ describe("a new player", () => {
     },
   );
 
+  test("while the former piece is being sold, another tap on what has been worn asks nothing", async () => {
+    await client.command("RoleLevel", 20);
+    model().setAutoSell(true);
+    await wearFirst(1);
+    await giveSword(3);
+    await refine();
+    client.sandbox.game.faults.set({ slow: 700 }, 3000);
+    await client.tap(COMPARISON, "btnReplace");
+    await client.until(() => weapon() && qualityOfPiece(weapon()!) === 3);
+    await client.tap(COMPARISON, "btnReplace");
+    expect(client.isSeen("AlertView")).toBe(false);
+    await client.pass(2);
+    expect([client.isSeen(COMPARISON), model().hasEquipTemp()]).toEqual([false, false]);
+  });
+
   test("a second tap at once doesn't take the new piece off again", async () => {
     await wearFirst(1);
     await giveSword(3);
