@@ -153,7 +153,7 @@ export class View extends Component {
     ViewManager.addCount(this.usedPackage);
     const isLoaded = !!UIPackage.getByName(this._packName);
     if (isLoaded && !this.isLarge && this.hasScenery && !this.answers) return this.packageLoaded();
-    ViewManager.loadingSign.expect(this);
+    if (this.isAskedFor) ViewManager.loadingSign.expect(this);
     // It comes beside the package.
     this.fetchScenery();
     if (isLoaded) return this.buildWhenComplete();
@@ -175,6 +175,11 @@ export class View extends Component {
   /** Fetches what the screen isn't to come without. Also the packages that all screens share have all their pictures then. */
   protected complete(onDone: () => void) {
     UiKitUtil.completePackages(() => this.fetchScenery(() => this.awaitAnswers(onDone)));
+  }
+
+  /** The home screen, guides and news come by themselves, so nobody is told to wait for them. */
+  private get isAskedFor() {
+    return this._rootDepth >= LayerDepth.Window && this._rootDepth < LayerDepth.Message;
   }
 
   /** Those that may change what it reads from the models. What stands over windows was told what to say. */
