@@ -28,7 +28,12 @@ const itemOf = (kind: ItemType) => ({
 test("who lacks gold is shown its sources: a locked one says why, an open one leads there", async () => {
   const { t_item, t_itemSource } = DynamicConfigData;
   const sources = (t_item[gold.code].source ?? []).map((id) => t_itemSource[id]);
-  const go = (index: number) => client.tap("ItemNotEnoughView", `win.list_source.${index}.btn_go`);
+  const go = (index: number) => {
+    const place = sources.findIndex((_, row) =>
+      client.texts("ItemNotEnoughView", `win.list_source.${row}`).includes(sources[index].name),
+    );
+    return client.tap("ItemNotEnoughView", `win.list_source.${place}.btn_go`);
+  };
   const locked = sources.findIndex(({ module }) => ModuleUtil.getModuleOpenTips(module));
   const why = ModuleUtil.getModuleOpenTips(sources[locked].module);
 

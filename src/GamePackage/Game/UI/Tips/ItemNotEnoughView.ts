@@ -21,6 +21,9 @@ import { RollTips } from "../RollTips";
 
 type Source = Tables["t_itemSource"];
 
+/** Before the source opens. */
+const whatIsMissing = ({ module }: Source) => (module ? ModuleUtil.getModuleOpenTips(module) : null);
+
 /** More sources scroll. */
 const MOST_ROWS = 3;
 const GAP = 16;
@@ -80,7 +83,10 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     const item = ItemConfiger.getInfoByCode(code);
     icon.url = PathConfiger.getItemIcon(code);
     const ids = SDKUtil.isVerifyApp() ? [] : Object.values(item?.source ?? []);
-    const sources = ids.flatMap((id) => t_itemSource[id] ?? []);
+    const sources = ids
+      .flatMap((id) => t_itemSource[id] ?? [])
+      // A newcomer isn't led past closed doors to an open one.
+      .toSorted((one, other) => Number(!!whatIsMissing(one)) - Number(!!whatIsMissing(other)));
     txt_headline.text = StringUtil.format(
       this.headline(sources.length > 0),
       ItemConfiger.getItemColorNameByCode(code),
@@ -106,7 +112,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   }
 
   private showSource(row: Part<"UIPublic_Window/ItemSourceRow">, source: Source) {
-    const missing = source.module ? ModuleUtil.getModuleOpenTips(source.module) : null;
+    const missing = whatIsMissing(source);
     row.turn({ state: missing ? "locked" : "open" });
     row.ui.icon.url = `Icon/module/${source.icon}.png`;
     row.ui.txt_name.text = source.name;
