@@ -44,6 +44,9 @@ const summoned = tap(
   UNFOLDING,
 );
 
+/** What the last tap has brought is looked at first, with nothing dimmed: the answer may take a while. */
+const AFTER_A_LOOK = { waitView: 5 };
+
 /** If nothing was to be had, no pop-up comes. */
 const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
   waitView: 2,
@@ -66,7 +69,8 @@ export const lessons = {
     tap(TRAINING, "金币可以用来练功", { level: 3 }),
     tap(ATTACK, "先练攻击", { ...DONE, waitNode: 1 }),
     tap(ATTACK, "再练一级", { ...DONE, level: 2 }),
-    tap(TASK_BAR, "跟着任务走，越走越强", { ...DONE, level: 3, waitNode: 1 }),
+    // The task is done once the answer is there.
+    tap(TASK_BAR, "跟着任务走，越走越强", { ...DONE, level: 3, waitNode: 4 }),
     tap(at(HOME, "trainPanel/btn_close"), "收功，去看看战况", { level: 3 }),
   ]),
 
@@ -84,7 +88,7 @@ export const lessons = {
         ...DONE,
         ...holeWithDot(),
       }),
-      tap(pageButton(PAGE.hero, "PlayerMainView"), "回去试试威力"),
+      tap(pageButton(PAGE.hero, "PlayerMainView"), "回去试试威力", AFTER_A_LOOK),
     ],
   ),
 
@@ -101,7 +105,7 @@ export const lessons = {
         ...DONE,
         ...holeWithDot(),
       }),
-      tap(pageButton(PAGE.pets, "PetMainPageView"), "回去并肩作战"),
+      tap(pageButton(PAGE.pets, "PetMainPageView"), "回去并肩作战", AFTER_A_LOOK),
     ],
   ),
 
@@ -142,6 +146,6 @@ export const lessons = {
       checkNext: `3,2,GradeView,${HOME}`,
     }),
     awarded,
-    tap(closeButtonOf("GradeView")),
+    tap(closeButtonOf("GradeView"), undefined, AFTER_A_LOOK),
   ]),
 };

@@ -55,6 +55,9 @@ export function arrive(root: UIComponent, ground: UIObject, kind: keyof typeof A
   tweenValue(0, 1, seconds, { onStep, ease });
 }
 
+/** Seconds within which the screen has arrived. */
+export const arrivalOf = (root: UIObject) => (arriving.has(root) ? ARRIVALS.popup.seconds : 0);
+
 /** What a window has just put out of sight stays under it while it arrives, or the screen would blink. */
 export function awaitArrival(root: UIObject, covered: (UIObject | null | undefined)[]) {
   if (arriving.has(root)) for (const object of covered) object?.node.linger(COVERING);

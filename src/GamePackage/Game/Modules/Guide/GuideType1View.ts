@@ -5,6 +5,8 @@ import type { RunningRecord } from "./records";
 
 /** A picture with a few words, which any tap puts away. */
 export class GuideType1View extends tabPageOf("Guide/GuideType1View") implements GuidePage {
+  protected override isSettled = true;
+
   doGuide({ image, text }: RunningRecord) {
     const window = ViewManager.getView("GuideView");
     if (window) window.offerSkipping();

@@ -1,5 +1,5 @@
 /** The guides as they are written, against the screens as they are. */
-import { beforeEach, describe, expect, test, vi } from "vitest";
+import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import {
   ActivityType,
@@ -39,13 +39,22 @@ async function claimFirstChapter() {
   expect(taskId()).toBe(4);
 }
 
-test("who only taps where the hand points refines, wears, is named, trains, claims and wins the first chapter", async () => {
-  await enterGuided(client, "fresh2");
-  expect(await followGuides(client)).toEqual(FIRST_MINUTE);
-  expect(client.text("MainUIView", "MainUIAvatar")).not.toContain("无名少侠");
-  expect(client.text("MainUIView", "taskPanel.desc")).toBe("通关第1关");
-  await claimFirstChapter();
-});
+test.each([0, 600])(
+  "who only taps where the hand points refines, wears, is named, trains, claims and wins the first chapter, with answers after %i ms",
+  async (slow) => {
+    client.sandbox.setFaults({ slow });
+    onTestFinished(() => client.sandbox.setFaults({ slow: 0 }));
+    await enterGuided(client, `freshAfter${slow}`);
+    const tapped = await followGuides(client);
+    // The next lesson is only asked for with the claim's answer.
+    while (tapped.length < FIRST_MINUTE.length) tapped.push(...(await followGuides(client)));
+    expect(tapped).toEqual(FIRST_MINUTE);
+    client.sandbox.setFaults({ slow: 0 });
+    expect(client.text("MainUIView", "MainUIAvatar")).not.toContain("无名少侠");
+    await client.until(() => client.text("MainUIView", "taskPanel.desc") === "通关第1关");
+    await claimFirstChapter();
+  },
+);
 
 test.each([
   ["", []],

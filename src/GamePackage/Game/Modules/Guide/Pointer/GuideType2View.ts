@@ -1,4 +1,4 @@
-import { Dispatcher, type View, ViewManager } from "#core";
+import { arrivalOf, Dispatcher, type View, ViewManager } from "#core";
 import type { TouchKind } from "#engine";
 import { ModelManager, tabPageOf } from "#game";
 import { KitEvent, UIComponent, type UIEvent, UIList, UIRoot } from "#uikit";
@@ -26,16 +26,18 @@ const TIME = {
   serverWait: 10,
   deafToScreen: 0.1,
   attemptOnChange: 0.01,
+  afterglow: 0.15,
 };
 /** A player who goes through more windows than this is busy with something else. */
 const MOST_WINDOW_CHANGES = 10;
 /** The page's own click listener on a child of the target. */
 const DELEGATE_KEY = 7431;
 
-type Timer = "follow" | "cover" | "unlock" | "leave" | "listen";
+type Timer = "arrival" | "follow" | "cover" | "unlock" | "leave" | "listen";
 
 /** Points at the target of a record and passes the player's tap on to it. Targets come late, move, go and get covered. */
 export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements GuidePage {
+  protected override isSettled = true;
   private readonly model = ModelManager.GuideModel;
   private pointer?: Pointer;
   /** All from the start of a sub-step until it is left. */
@@ -133,7 +135,16 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.pointer?.showBubble(record);
     this.takeTouches(record);
     this.showHand(record);
+    this.pointWhenArrived();
     this.waits.every("follow", TIME.follow, () => this.follow());
+  }
+
+  /** A hand that was there before its window would point at nothing. */
+  private pointWhenArrived() {
+    const root = this.curFindView?.view;
+    const seconds = root ? arrivalOf(root) : 0;
+    this.pointer?.point(seconds === 0);
+    if (seconds > 0) this.waits.once("arrival", seconds, () => this.pointer?.point(true));
   }
 
   private takeTouches(record: RunningRecord) {
@@ -249,7 +260,10 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (!this.record) return;
     this.lock(true);
     this.forget();
+    // The next target is mostly found in a frame or two: until then the screen would flash.
+    const isDark = this.getVisible();
     this.setVisible(false);
+    if (isDark) this.view.node.linger(TIME.afterglow);
     Dispatcher.dispatchEvent("guide_runNext", step, index);
   }
 

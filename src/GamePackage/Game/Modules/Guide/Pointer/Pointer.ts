@@ -54,6 +54,16 @@ export class Pointer {
     this.ui.$window.ui.edge.visible = !isWeak && alpha > 0;
   }
 
+  /** Until then the screen is only dark, without a hole. */
+  point(isPointing: boolean) {
+    const { $window: hole, $guang: glow, $text: bubble, $hand: hand } = this.ui;
+    const { edge, lid } = hole.ui;
+    const [mask] = this.masks;
+    for (const part of [edge, glow, bubble, hand]) part.node.isDrawn = isPointing;
+    Object.assign(lid, { visible: !isPointing && mask.visible, alpha: mask.alpha });
+    if (isPointing) this.page.play("fadein");
+  }
+
   showBubble({ text, textRect }: GuideRecord) {
     this.ui.$text.visible = !!text;
     this.ui.$text.text = text ?? "";
@@ -90,7 +100,6 @@ export class Pointer {
     const [rotation, dx, dy, seconds] = numbersOf(directNode);
     const across = hand.x + HAND_ROOM.x > this.page.width ? -1 : 1;
     const down = hand.y + HAND_ROOM.y > this.page.height ? -1 : 1;
-    this.page.play("fadein");
     this.swing(
       { x: across * (dx || BOBBING.dx), y: -down * (dy || BOBBING.dy) },
       seconds || BOBBING.seconds,
