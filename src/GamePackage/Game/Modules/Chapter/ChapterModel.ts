@@ -53,6 +53,8 @@ export class ChapterModel extends BaseModel {
   haveOpenOffLine = false;
 
   private hadOpenHangUp = false;
+  /** What was waiting when the server was last asked. */
+  offlineIncome?: Requests["Chapter_GetOfflineHangReward"]["reply"];
   /** The gold of the offline income that was waiting when the server was last asked. */
   private offlineCoin = 0;
   /** The server's second that was counted last, and at which it was last asked. */
@@ -240,12 +242,16 @@ export class ChapterModel extends BaseModel {
 
   /** What has gathered while the player was away. A device that slept may have lost its line. */
   reqOfflineIncome(then: (income: Requests["Chapter_GetOfflineHangReward"]["reply"]) => void) {
-    RPCReq.ask("Chapter_GetOfflineHangReward", {}, then);
+    RPCReq.ask("Chapter_GetOfflineHangReward", {}, (income) => {
+      this.offlineIncome = income;
+      then(income);
+    });
   }
 
   reqReceiveOfflineIncome(onPaid: (income: Requests["Chapter_OffineReceiveHangReward"]["reply"]) => void) {
     RPCReq.sendOrder("Chapter_OffineReceiveHangReward", {}, (income) => {
       this.offlineCoin = 0;
+      this.offlineIncome = undefined;
       onPaid(income);
     });
   }

@@ -1,4 +1,4 @@
-import { DynamicConfigData, ModelManager, RollTips } from "#game";
+import { DynamicConfigData, MathUtil, ModelManager, RollTips } from "#game";
 import { IdleWindow } from "./IdleWindow";
 import type { Income } from "./income";
 
@@ -16,6 +16,14 @@ export class HangUpView extends IdleWindow {
 
   protected get rate() {
     return this.model.getChapterCoinIncome(this.model.ChapterId);
+  }
+
+  /** Until the server has answered, it shows what the home screen's chest goes by. */
+  override _initUI() {
+    super._initUI();
+    const seconds = Math.min(Math.round(this.model.getTotalOnlineTime()), this.model.idleLimit);
+    this.showTime(seconds);
+    this.parts.txt_result1.text = MathUtil.toShortBigStr(this.rate * minutes(seconds));
   }
 
   protected getShowReward() {

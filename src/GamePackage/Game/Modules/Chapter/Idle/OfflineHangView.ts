@@ -26,13 +26,15 @@ export class OfflineHangView extends IdleWindow {
     return this.model.getChapterOfflineCoinIncome(this.model.ChapterId);
   }
 
+  /** What it greets with is known already. More may have gathered since. */
   protected getShowReward() {
-    this.model.reqOfflineIncome(
-      this.whileOpen(({ offlineRewards, ...moneys }) => {
-        this.showIncome({ ...moneys, things: offlineRewards });
-        this.showTime(Math.min(this.secondsFor(moneys.coin), this.model.idleLimit));
-      }),
-    );
+    const { model } = this;
+    const show = ({ offlineRewards, ...moneys }: NonNullable<typeof model.offlineIncome>) => {
+      this.showIncome({ ...moneys, things: offlineRewards });
+      this.showTime(Math.min(this.secondsFor(moneys.coin), model.idleLimit));
+    };
+    if (model.offlineIncome) show(model.offlineIncome);
+    model.reqOfflineIncome(this.whileOpen(show));
   }
 
   protected receiveReward() {
