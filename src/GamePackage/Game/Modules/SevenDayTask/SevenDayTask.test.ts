@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager, RedManager, TaskState, TimeLib } from "#game";
-import { DAY, playing } from "../../../../../tests/client";
+import { DAY, HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 const activityType = ActivityType.SevenDayTask;
@@ -25,6 +25,10 @@ test("tasks, chests and packs belong to their days, and what is left at the end 
   await client.open("SevenDayTaskView");
   await client.tap("SevenDayTaskView", "dayList.4");
   expect(client.text()).toContain("活动尚未开启");
+  const timeLeft = () => client.text("SevenDayTaskView", "txt_time");
+  const before = timeLeft();
+  await client.skip(2 * HOUR);
+  expect(timeLeft()).not.toBe(before);
 
   const ready = Object.values(week.tasks).flatMap((tasks) =>
     Object.values(tasks ?? {}).filter((task) => week.records.stateOf(task) === TaskState.Ready),

@@ -72,6 +72,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     this.drawTabs();
     this.SevenDayTaskView_update();
     this.SevenDayGiftView_update();
+    this.schedule(() => this.showTime(), 1);
   }
 
   /** The event may end while the player looks at it. */
@@ -90,13 +91,15 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
   }
 
   SevenDayTaskView_update() {
-    const { model, ui } = this;
-    if (!model.taskData) return;
-    const { Desc } = DynamicConfigData;
-    ui.txt_time.text = Desc.sevenDay_pass3 + model.getTaskLeftTime();
+    if (!this.model.taskData) return;
+    this.showTime();
     this.drawDays();
     this.drawTasks();
     this.drawPoints();
+  }
+
+  private showTime() {
+    this.ui.txt_time.text = DynamicConfigData.Desc.sevenDay_pass3 + this.model.getTaskLeftTime();
   }
 
   SevenDayGiftView_update() {
