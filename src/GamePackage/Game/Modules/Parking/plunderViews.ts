@@ -229,7 +229,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
 
   override _initUI() {
     const { ui } = this;
-    this.showLogs();
+    if (this.model.getParkingRecords().length > 0) this.showLogs();
     RedManager.register("M_PARKING_NEW_RECORD", ui.tab_2.ui.img_red);
     ui.tab_1.addClickListener(() => this.show("yard"));
     ui.tab_2.addClickListener(() => {

@@ -82,7 +82,7 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
     const { playerList, nobody } = this.ui;
     const all = Object.values(ModelManager.FriendModel.getPlayerDic(kind));
     const friends = all.flatMap(({ playerInfo }) => (playerInfo?.onlineFlag ? [playerInfo] : []));
-    nobody.visible = friends.length === 0;
+    nobody.visible = friends.length === 0 && ModelManager.FriendModel.isListKnown(kind);
     playerList.fill(friends, (row, friend) => {
       const { name, playerId, serverId } = friend;
       drawHead(row.ui.head, { head: friend.head, miniPlayer: friend });
