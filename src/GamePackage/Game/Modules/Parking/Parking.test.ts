@@ -67,7 +67,10 @@ test("a mount goes out, earns by the minute where everybody sees it, and brings 
   await client.pass(62);
   await client.tap(VIEW, "list_monutStatus.0");
   const earned = 91 * incomes[id][1].reward;
-  expect(client.text("ParkingIncomeView", "txt_rewardNum")).toBe(`${earned}`);
+  const shown = () => client.text("ParkingIncomeView", "txt_rewardNum");
+  expect(shown()).toBe(`${earned}`);
+  await client.pass(62);
+  expect(Number(shown())).toBeGreaterThan(earned);
   await client.tap("ParkingIncomeView", "btn_get");
   await client.tap("AlertView", "yesBtn");
   await client.pass(1);

@@ -145,6 +145,12 @@ export class ParkingModel extends BaseModel {
     return !Object.values(this.yards[ownerId]?.parking ?? {}).some(({ playerId }) => playerId === ownId());
   }
 
+  /** The stay that a window tells of, as it was last heard of. */
+  latestOf(stay: Slot, ownerId = ownId()) {
+    const slot = this.yards[ownerId]?.parking?.[stay.pos];
+    return slot && slot.playerId === stay.playerId && slot.startTime === stay.startTime ? slot : stay;
+  }
+
   /** The stay is still the one that a window tells of, as far as anybody knows. */
   isOn({ pos, playerId, mountId = 0, startTime }: Slot, ownerId = ownId()) {
     if (playerId === ownId()) {

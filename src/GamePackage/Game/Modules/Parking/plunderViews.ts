@@ -74,7 +74,8 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
   }
 
   private everySecond() {
-    drawIncome(this.ui, this._args.data);
+    const { belongMiniPlayer: owner, data } = this._args;
+    drawIncome(this.ui, ModelManager.ParkingModel.latestOf(data, owner?.playerId));
     this.ui.txt_buffTime.text = TimeLib.formatTime(Math.max(0, this.endTime - serverTime()));
     const { buff } = this;
     if (!buff || this.endTime === 0 || this.endTime > serverTime()) return;

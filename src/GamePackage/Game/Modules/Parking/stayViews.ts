@@ -302,7 +302,9 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
   }
 
   private everySecond() {
-    if (drawIncome(this.ui, this._args.data) > LONGEST_STAY) this.closeView();
+    const { belongMiniPlayer: owner, data } = this._args;
+    const stay = ModelManager.ParkingModel.latestOf(data, owner?.playerId);
+    if (drawIncome(this.ui, stay) > LONGEST_STAY) this.closeView();
   }
 
   parking_refresh_mount() {
