@@ -364,7 +364,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   // The hand that shows what to do next
 
   checkWeakGuide() {
-    this.weakGuides.check(situation(this.pageOf("sheet") === "closed"));
+    this.weakGuides.check(situation(this.pageOf("sheet") === "closed", this.equipMakeItem?.isAtWork));
   }
 
   Guide_end() {

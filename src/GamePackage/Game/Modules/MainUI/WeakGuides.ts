@@ -16,13 +16,17 @@ interface Situation {
   guide?: { name: string; pointsAtTask: boolean };
 }
 
-/** Behind the training sheet no piece can be pointed at, and what the task wants trained has a hand there already. */
-export function situation(isFurnaceInSight: boolean): Situation {
+/**
+ * Behind the training sheet no piece can be pointed at, and what the task wants trained has a hand there already. One that
+ * has just been made is offered without a hand.
+ */
+export function situation(isFurnaceInSight: boolean, isFurnaceAtWork = false): Situation {
   const { EquipModel, GuideModel, MainTaskModel } = ModelManager;
   const { curData, guideName: name } = GuideModel;
   const { task, isFinished } = MainTaskModel;
   return {
-    betterPieceWaits: isFurnaceInSight && EquipModel.checkEquipBetter([...EquipModel.equipData.keys()]),
+    betterPieceWaits:
+      isFurnaceInSight && !isFurnaceAtWork && EquipModel.checkEquipBetter([...EquipModel.equipData.keys()]),
     task: !isFurnaceInSight && task?.tag && !isFinished ? undefined : task,
     guide: curData ? { name, pointsAtTask: !!curData.isWeak && curData.node === "taskPanel" } : undefined,
   };

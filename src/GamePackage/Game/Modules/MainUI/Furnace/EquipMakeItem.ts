@@ -167,6 +167,11 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     else this.produce();
   }
 
+  /** Something is being made, and will be shown by itself. */
+  get isAtWork() {
+    return this.fire !== Fire.Out;
+  }
+
   private get isShowingBatch() {
     return this.fire === Fire.Showing && this.sellInfo !== undefined;
   }
