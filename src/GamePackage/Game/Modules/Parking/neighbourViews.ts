@@ -79,7 +79,8 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   }
 
   friend_updatList() {
-    const playerIds = ModelManager.FriendModel.getPlayerKeyList(RelationshipType.Friend).map(Number);
+    const { FriendModel } = ModelManager;
+    const playerIds = FriendModel.getPlayerKeyList(RelationshipType.Friend).map(Number);
     // Who the friends are may be known only after the window has opened.
     if (!this.hasChosen) this.show(playerIds.length > 0 ? "friends" : "others");
     const fill = (yards: readonly Yard[]) => {
@@ -92,9 +93,8 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
       this.ui.deer.visible = owners.length > 0 && owners.length < 3;
       this.ui.list_friend.fill(owners, (row, { miniPlayer, parking }) => this.draw(row, miniPlayer, parking));
     };
-    fill([]);
-    if (playerIds.length === 0) return;
-    this.model.reqFriendsYards(playerIds, this.whileOpen(fill));
+    if (playerIds.length > 0) this.model.reqFriendsYards(playerIds, this.whileOpen(fill));
+    else if (FriendModel.isListKnown(RelationshipType.Friend)) fill([]);
   }
 
   private loadSpare() {
