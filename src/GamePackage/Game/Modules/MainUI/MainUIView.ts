@@ -279,7 +279,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     const { BattleScene: stage, MainUIChapter, MainUIMutual, mist } = this.ui;
     this.battleObj = BindManager.bindBattle(stage);
     this.battleObj.setData(new BattleChapter(this.battleObj, MainUIChapter, mist));
-    UICacheManager.clearViewLoadData(FIRST_LANDSCAPE);
+    // Sooner the pictures under way would be forgotten, and the loading screen would wait for them in vain.
+    void this.landscape.then(() => UICacheManager.clearViewLoadData(FIRST_LANDSCAPE));
     for (const part of [MainUIMutual.ui.list_btns, stage])
       part.on(KitEvent.SizeChanged, () => this.keepFightBelowDoors());
     this.keepFightBelowDoors();
