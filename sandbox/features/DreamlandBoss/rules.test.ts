@@ -112,6 +112,10 @@ test("who is out of the guild before the fight is over is paid for what they hav
   skipTo(NOON + 45 * MINUTE);
   const [letter] = hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
   expect(letter.gameRes?.[0].amount).toBeGreaterThan(4);
+  // It leads to the board of those they have fought beside.
+  const [week, bossLimitStatus] = (letter.contentParam ?? []).map(Number);
+  const board = hero.ask("Guild_BossLimitBattleRankData", { week, bossLimitStatus });
+  expect(board.myRankData?.value).toBe(score);
 });
 
 test("a guild that breaks the dream meets a harder one the next day", () => {

@@ -52,6 +52,17 @@ function fightingFor(player: Player) {
   return all.find((id) => dreamOf(player.realm, id).applied.includes(player.id)) ?? needHome(player);
 }
 
+/** Of the guild for which the player fought in a period, wherever they are now; else of their own. */
+function boardOf(player: Player, period: number) {
+  const boardsIn = (guildId: number) =>
+    dreamOf(player.realm, guildId).past.filter((board) => board.period === period);
+  const all = dreams.ids(player.realm).map(Number).flatMap(boardsIn);
+  const home = homeOf(player);
+  return (
+    all.find(({ rows }) => rows.some(({ id }) => id === player.id)) ?? (home ? boardsIn(home)[0] : undefined)
+  );
+}
+
 /** As the doors open, the guild's chat leads there. */
 const doors = onAgenda("DreamlandBoss.doors", (player) => {
   const { doors: opened, end } = nextPeriod(player.realm);
@@ -133,11 +144,10 @@ export default rules({
   },
 
   Guild_BossLimitBattleRankData(player, { week, bossLimitStatus = 4 }) {
-    const { past } = dreamOf(player.realm, needHome(player));
     const board =
       week === undefined
-        ? past.at(-1)
-        : past.findLast(({ period }) => period === periodId(week, bossLimitStatus));
+        ? dreamOf(player.realm, needHome(player)).past.at(-1)
+        : boardOf(player, periodId(week, bossLimitStatus));
     const rankData = (board?.rows ?? []).flatMap(({ id, value }, place) => {
       const who = player.realm.players.find((one) => one.id === id);
       return who ? rowOf({ player: who, value, rank: place + 1 }) : [];

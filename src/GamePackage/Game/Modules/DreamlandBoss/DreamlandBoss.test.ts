@@ -141,6 +141,7 @@ test("who lays the phone aside is paid for what they had dealt, and waits for no
   await client.screen("DreamlandFightView");
   await client.pass(20);
   await client.skip(15 * MINUTE);
+  expect(client.text()).not.toContain("尚未报名");
   await client.pass(6);
   expect(client.text("DreamlandResultView")).toContain("参与");
   await client.goHome();

@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
-import { DateUtil, DynamicConfigData, ModelManager, OVER_IT, serverTime, TimeLib } from "#game";
+import { DateUtil, DynamicConfigData, ErrorCode, ModelManager, OVER_IT, serverTime, TimeLib } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -235,9 +235,10 @@ export class DreamlandBossModel extends BaseModel {
       onReply?.();
       close();
     };
-    const refused = () => {
+    // Who has slept past the settlement is paid for what was known, and reads just that.
+    const refused = ({ repError }: { repError?: number }) => {
       close();
-      return true;
+      return repError !== ErrorCode.Guild_GuildBossLimitNotAllpy;
     };
     RPCReq.sendSurely("Guild_BossLimitSync", { score, hpPercent }, taken, refused);
   }
