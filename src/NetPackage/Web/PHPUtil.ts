@@ -505,7 +505,7 @@ export class PHPUtil {
   /** Asks how many coins the player has at the platform. */
   static getPlatformCoin(handlers: WebHandlers) {
     const params = { username: userName() };
-    send(HttpActionType.GET_COIN_INFO, { params, ...handlers });
+    send(HttpActionType.GET_COIN_INFO, { params, filterRepeat: false, ...handlers });
   }
 }
 
