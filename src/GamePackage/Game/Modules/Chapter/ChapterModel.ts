@@ -25,6 +25,8 @@ declare global {
   }
 }
 
+export type OfflineIncome = Requests["Chapter_GetOfflineHangReward"]["reply"];
+
 /** Seconds between two questions for the idle income, and between two reminders of it. */
 const ASK_EVERY = 300;
 const TELL_EVERY = 60;
@@ -52,11 +54,10 @@ export class ChapterModel extends BaseModel {
   /** The offline reward has had its turn, so other windows of the login may come. */
   haveOpenOffLine = false;
 
+  /** The offline income that was waiting when the server was last asked. */
+  offlineIncome?: OfflineIncome;
+
   private hadOpenHangUp = false;
-  /** What was waiting when the server was last asked. */
-  offlineIncome?: Requests["Chapter_GetOfflineHangReward"]["reply"];
-  /** The gold of the offline income that was waiting when the server was last asked. */
-  private offlineCoin = 0;
   /** The server's second that was counted last, and at which it was last asked. */
   private countedAt = 0;
   private askedAt = 0;
@@ -241,26 +242,25 @@ export class ChapterModel extends BaseModel {
   }
 
   /** What has gathered while the player was away. A device that slept may have lost its line. */
-  reqOfflineIncome(then: (income: Requests["Chapter_GetOfflineHangReward"]["reply"]) => void) {
+  reqOfflineIncome(then: (income: OfflineIncome, before?: OfflineIncome) => void) {
     RPCReq.ask("Chapter_GetOfflineHangReward", {}, (income) => {
+      const before = this.offlineIncome;
       this.offlineIncome = income;
-      then(income);
+      then(income, before);
     });
   }
 
   reqReceiveOfflineIncome(onPaid: (income: Requests["Chapter_OffineReceiveHangReward"]["reply"]) => void) {
     RPCReq.sendOrder("Chapter_OffineReceiveHangReward", {}, (income) => {
-      this.offlineCoin = 0;
       this.offlineIncome = undefined;
       onPaid(income);
     });
   }
 
   setOfflineHangTime() {
-    this.reqOfflineIncome(({ coin }) => {
-      if (Number(coin) > this.offlineCoin) this.hadOpenHangUp = false;
-      this.offlineCoin = Number(coin);
-      this.showOfflineHangReward = this.offlineCoin > 0;
+    this.reqOfflineIncome(({ coin }, before) => {
+      if (Number(coin) > Number(before?.coin ?? 0)) this.hadOpenHangUp = false;
+      this.showOfflineHangReward = Number(coin) > 0;
       this.checkShowHangupView();
     });
   }

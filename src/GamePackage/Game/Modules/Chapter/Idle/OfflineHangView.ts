@@ -1,4 +1,5 @@
 import { DynamicConfigData, ModelManager } from "#game";
+import type { OfflineIncome } from "../ChapterModel";
 import { IdleWindow } from "./IdleWindow";
 
 /** Greets a player who comes back with what has gathered meanwhile. The login's offers wait until it has gone. */
@@ -29,7 +30,7 @@ export class OfflineHangView extends IdleWindow {
   /** What it greets with is known already. More may have gathered since. */
   protected getShowReward() {
     const { model } = this;
-    const show = ({ offlineRewards, ...moneys }: NonNullable<typeof model.offlineIncome>) => {
+    const show = ({ offlineRewards, ...moneys }: OfflineIncome) => {
       this.showIncome({ ...moneys, things: offlineRewards });
       this.showTime(Math.min(this.secondsFor(moneys.coin), model.idleLimit));
     };
