@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { EquipType, FightAttrType, ModelManager, middleOf, qualityOfPiece, RollTips } from "#game";
 import { playing } from "../../../../../tests/client";
+import { hear } from "../../../../../tests/hear";
 
 const client = playing("fresh");
 const COMPARISON = "EquipComparisonView";
@@ -69,6 +70,15 @@ describe("a new player", () => {
     expect(model().hasEquipTemp()).toBe(false);
     expect(ModelManager.PlayerModel.exp).toBeGreaterThan(exp);
     expect(client.text("MainUIView", "sell1_1")).toMatch(/\+[1-9]/);
+  });
+
+  test("leaves a better sword for later, and is shown the way back to it", async () => {
+    const raised = hear("guide_open", ({ guideName }) => guideName);
+    await refine();
+    expect(raised).not.toContain("betterEquipClick");
+    await client.tap(COMPARISON, "win.frame.closeButton");
+    await client.pass(4);
+    expect(raised).toContain("betterEquipClick");
   });
 
   test("decides about a replaced piece too, is asked before selling it if it is better, and can wear it again", async () => {

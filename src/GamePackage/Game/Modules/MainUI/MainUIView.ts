@@ -88,7 +88,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   private bar?: MainUIBottom;
   private equipMakeItem?: EquipMakeItem;
   private readonly coins = new CoinFlights();
-  private readonly weakGuides = new WeakGuides();
+  private readonly weakGuides = new WeakGuides(() => !!this.equipMakeItem?.isAtWork);
   private wasSeen = false;
   /** The guild's activity whose reminder came last. */
   private currentActivityInfo?: { activityId: number };
@@ -365,7 +365,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   // The hand that shows what to do next
 
   checkWeakGuide() {
-    this.weakGuides.check(situation(this.pageOf("sheet") === "closed", this.equipMakeItem?.isAtWork));
+    this.weakGuides.check(situation(this.pageOf("sheet") === "closed"));
   }
 
   Guide_end() {

@@ -16,17 +16,13 @@ interface Situation {
   guide?: { name: string; pointsAtTask: boolean };
 }
 
-/**
- * Behind the training sheet no piece can be pointed at, and what the task wants trained has a hand there already. One that
- * has just been made is offered without a hand.
- */
-export function situation(isFurnaceInSight: boolean, isFurnaceAtWork = false): Situation {
+/** Behind the training sheet no piece can be pointed at, and what the task wants trained has a hand there already. */
+export function situation(isFurnaceInSight: boolean): Situation {
   const { EquipModel, GuideModel, MainTaskModel } = ModelManager;
   const { curData, guideName: name } = GuideModel;
   const { task, isFinished } = MainTaskModel;
   return {
-    betterPieceWaits:
-      isFurnaceInSight && !isFurnaceAtWork && EquipModel.checkEquipBetter([...EquipModel.equipData.keys()]),
+    betterPieceWaits: isFurnaceInSight && EquipModel.checkEquipBetter([...EquipModel.equipData.keys()]),
     task: !isFurnaceInSight && task?.tag && !isFinished ? undefined : task,
     guide: curData ? { name, pointsAtTask: !!curData.isWeak && curData.node === "taskPanel" } : undefined,
   };
@@ -35,6 +31,8 @@ export function situation(isFurnaceInSight: boolean, isFurnaceAtWork = false): S
 /** Points a player who does nothing at what to do next: a better piece that waits, or else the task. */
 export class WeakGuides {
   private guideSchedule?: ScheduleHandle;
+
+  constructor(private readonly isFurnaceAtWork = () => false) {}
 
   /** Whatever happens starts the wait anew. */
   check({ betterPieceWaits, task, guide }: Situation) {
@@ -51,10 +49,15 @@ export class WeakGuides {
     Scheduler.unschedule(this.guideSchedule);
   }
 
-  /** Who is busy in a window, or watches another fight, is shown it back home. */
+  /**
+   * Who is busy in a window, or watches another fight, is shown it back home. The piece that the furnace still shows is
+   * offered by itself.
+   */
   private raiseLater(guideName: keyof typeof PATIENCE) {
     this.guideSchedule = Scheduler.scheduleOnce(PATIENCE[guideName], () => {
-      if (ModelManager.GuideModel.getTopView()?.window._viewName === "MainUIView") repeatGuide(guideName);
+      const isHome = ModelManager.GuideModel.getTopView()?.window._viewName === "MainUIView";
+      const isOffered = guideName === "betterEquipClick" && this.isFurnaceAtWork();
+      if (isHome && !isOffered) repeatGuide(guideName);
       else this.raiseLater(guideName);
     });
   }
