@@ -3,7 +3,7 @@ declare global {
   interface EventNames {
     Fish_GotoPlace: [way: { placeId: number }];
     Fish_Escape: [];
-    /** The popup of a catch has closed that is the best of its kind. */
+    /** The popup of a catch that the player keeps has closed. */
     Fish_Kept: [];
     FishAni_shanggou_2_end: [];
     FishState_None: [];
