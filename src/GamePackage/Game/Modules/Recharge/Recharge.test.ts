@@ -274,7 +274,8 @@ describe("through a platform", () => {
     Object.assign(setting, { officialAccountTotalPayNum: 6 });
     // Who taps again isn't turned away before the coins are known.
     for (const _tap of [1, 2]) ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
-    await client.until(() => client.sandbox.calls.filter(({ action }) => action === "getCoinInfo").length === 2);
+    const checks = () => client.sandbox.calls.filter(({ action }) => action === "getCoinInfo");
+    await client.until(() => checks().length === 2);
     await client.until(() => client.text().includes("请到公众号"));
     expect(pays).toHaveBeenCalledTimes(1);
     Alert.closeAll();
