@@ -75,6 +75,17 @@ test("what waits stands first, the newest of its kind on top, and a mail goes wh
   await client.goHome();
 });
 
+test("a letter whose time is up while it is read says so when its gift is claimed, and closes", async () => {
+  await post({ title: "brief", content: "…", reward: [money("Gold", 1)], days: 10 / DAY });
+  await openMailbox();
+  await client.tap("EmailView", "emailWin.emailList.0.btn_read");
+  await client.screen("EmailContentView");
+  await client.skip(12);
+  await client.tap("EmailContentView", "win.btn_get");
+  expect([client.text().includes("邮件不存在"), client.isSeen("EmailContentView")]).toEqual([true, false]);
+  await client.goHome();
+});
+
 test("the mailbox is as high as its letters, at most as a tall phone, and without any its words have room", async () => {
   onTestFinished(() => stage.fit(720, 1280));
   stage.fit(720, 1640);

@@ -2,6 +2,7 @@ import { BaseModel, Dispatcher, StringUtil } from "#core";
 import {
   DateUtil,
   DynamicConfigData,
+  ErrorCode,
   RedManager,
   type ShownLine,
   serverTime,
@@ -108,22 +109,35 @@ export class EmailModel extends BaseModel {
   }
 
   reqMailGetItem(mailId: Uint8Array, removes = false) {
-    RPCReq.sendSurely("Mail_GetItem", { mailId }, ({ success }) => {
+    const taken = ({ success }: Requests["Mail_GetItem"]["reply"]) => {
       if (!success) return;
       this.mark(mailId, { hasGet: true });
       if (removes) this.mails.delete(keyOf(mailId));
       this.changed();
       Dispatcher.dispatchEvent("EmailContentView_update", keyOf(mailId));
-    });
+    };
+    RPCReq.sendSurely("Mail_GetItem", { mailId }, taken, this.forgetIfGone(mailId));
   }
 
   reqDeleteMail(mailId: Uint8Array) {
-    RPCReq.sendOrder("Mail_DeleteMail", { mailId }, ({ success }) => {
-      if (!success) return;
-      this.mails.delete(keyOf(mailId));
-      Dispatcher.dispatchEvent("EmailView_update");
-      Dispatcher.dispatchEvent("EmailContentView_update", keyOf(mailId));
-    });
+    const thrownAway = ({ success }: Requests["Mail_DeleteMail"]["reply"]) => {
+      if (success) this.forget(mailId);
+    };
+    RPCReq.sendOrder("Mail_DeleteMail", { mailId }, thrownAway, this.forgetIfGone(mailId));
+  }
+
+  /** Its time may be up while somebody reads it. They are told, and the letter closes. */
+  private forgetIfGone(mailId: Uint8Array) {
+    return ({ repError }: { repError?: number }) => {
+      if (repError === ErrorCode.Mail_MailNotEixst) this.forget(mailId);
+      return true;
+    };
+  }
+
+  private forget(mailId: Uint8Array) {
+    this.mails.delete(keyOf(mailId));
+    this.changed();
+    Dispatcher.dispatchEvent("EmailContentView_update", keyOf(mailId));
   }
 
   reqSetMailHasRead(serverMailId: Uint8Array) {
