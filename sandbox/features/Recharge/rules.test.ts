@@ -6,8 +6,16 @@ import { orderPaid } from "./orders";
 import { payFor, priceOf } from "./testing";
 import { DIAMONDS } from "./till";
 
-const { ResidentGift, DailyGift, WeekGift, SurpriseGift, Privilege, CouponShop, MountMaterial } =
-  ActivityType;
+const {
+  ResidentGift,
+  DailyGift,
+  WeekGift,
+  SurpriseGift,
+  Privilege,
+  CouponShop,
+  MountMaterial,
+  CostItemRank,
+} = ActivityType;
 const MONTH_CARD = 2;
 
 test("a chain is sold step by step, at its own prices only, and a sold-out gift fails the price check", () => {
@@ -33,7 +41,7 @@ test("a chain is sold step by step, at its own prices only, and a sold-out gift 
   expect(hero.has("Diamond")).toBe(before + 360);
 });
 
-test("nothing is sold before its time", () => {
+test("nothing is sold before its time, nor when its event is over", () => {
   const world = new TestWorld();
   const [early, later] = [world.enter("tenMinutes"), world.enter("oneHour")];
   expect([
@@ -42,6 +50,9 @@ test("nothing is sold before its time", () => {
     priceOf(early, Privilege, MONTH_CARD),
   ]).toEqual([-1, -1, -1]);
   expect(() => early.ask("Activity_BuyGift", { activityType: DailyGift, id: 701 })).toThrow("ParamError");
+  expect(() =>
+    later.ask("Activity_OneSalePurchaseGift", { rechargeType: CostItemRank, id: 2, amount: 1 }),
+  ).toThrow("Active_End");
   expect([priceOf(later, WeekGift, 521), priceOf(later, SurpriseGift, 1)]).toEqual([-1, -1]);
 });
 

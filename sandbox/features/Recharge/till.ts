@@ -13,7 +13,7 @@ import {
   refuse,
   StatType,
 } from "#rules";
-import { isRunning } from "../Activity/running";
+import { isRunning, startOf } from "../Activity/running";
 
 /** The `rechargeType` of diamonds by themselves; their id is their price. */
 export const DIAMONDS = 0;
@@ -42,15 +42,22 @@ export function available(offer: Offer | undefined, count = 1) {
   return offer.left >= count ? offer : refuse("BuyGift_GiftTimesDone");
 }
 
+/** The event may have ended since the player saw what it sells. */
+function offered(player: Player, type: number, id: number, count: number) {
+  const name = ActivityType[type] as keyof typeof ActivityType | undefined;
+  if (type !== DIAMONDS && name && startOf(player, name) === undefined) refuse("Active_End");
+  return available(offerOf(player, type, id), count);
+}
+
 /** The same for what has a price in yuan. */
 export function forSale(player: Player, type: number, id: number, count = 1) {
-  const offer = available(offerOf(player, type, id), count);
+  const offer = offered(player, type, id, count);
   return offer.price > 0 ? offer : refuse("ParamError");
 }
 
 /** Sells what is free, or has its price in things that the player holds. */
 export function buyFor(player: Player, type: number, id: number, count: number) {
-  const offer = available(offerOf(player, type, id), count);
+  const offer = offered(player, type, id, count);
   if (offer.price > 0) refuse("ParamError");
   const { cost = [] } = offer;
   if (typeof cost === "function") pay(player, cost(count), "Activity_BuyDailyGiftCost");
