@@ -6,8 +6,8 @@ import { RPCReq } from "./RPCReq";
 import { pass, SCHEMA, TestServer } from "./testServer";
 
 /** The server of these tests has messages that the game doesn't know. */
-const { send, sendBeside, sendOr, sendOrder, sendSurely, sendDelay } = RPCReq as unknown as Record<
-  "send" | "sendBeside" | "sendOr" | "sendOrder" | "sendSurely" | "sendDelay",
+const { send, sendFromList, sendOrUndo, sendOrder, deliver, sendDelay } = RPCReq as unknown as Record<
+  "send" | "sendFromList" | "sendOrUndo" | "sendOrder" | "deliver" | "sendDelay",
   (
     name: string,
     body?: object,
@@ -113,7 +113,7 @@ describe("a quiet line", () => {
     send("Role_LevelUp", {}, () => {});
     send("Role_LevelUp", {}, undefined, () => true);
     const undo = vi.fn();
-    sendOr("Role_LevelUp", {}, () => {}, undo);
+    sendOrUndo("Role_LevelUp", {}, () => {}, undo);
     expect(player.toasts).toEqual(Array(3).fill({ repError: 9 }));
     expect(undo).toHaveBeenCalledOnce();
 
@@ -204,14 +204,14 @@ describe("requests that must not crowd", () => {
       });
       return server.take().length;
     };
-    expect(tap(sendBeside, 1)).toBe(1);
-    expect(tap(sendBeside, 2)).toBe(1);
-    expect(tap(sendOr, 3)).toBe(0);
+    expect(tap(sendFromList, 1)).toBe(1);
+    expect(tap(sendFromList, 2)).toBe(1);
+    expect(tap(sendOrUndo, 3)).toBe(0);
     expect(otherwise).toHaveBeenCalledOnce();
     net.close();
     enter();
     expect(tap(send, 1, 2)).toBe(2);
-    expect(tap(sendBeside, 3)).toBe(0);
+    expect(tap(sendFromList, 3)).toBe(0);
   });
 
   test("delayed: at most one a second", () => {
@@ -335,7 +335,7 @@ describe("a line that breaks", () => {
   test("what a fight has earned is reported until it arrives, and once", () => {
     enter();
     const earned = vi.fn();
-    const report = () => sendSurely("Role_LevelUp", { id: 1 }, earned);
+    const report = () => deliver("Role_LevelUp", { id: 1 }, earned);
     server.line!.cut();
     report();
     pass(3);
@@ -348,9 +348,9 @@ describe("a line that breaks", () => {
 
   test("no fight begins before the report of the last one has arrived", () => {
     enter();
-    const begin = () => RPCReq.begin("Role_LevelUp" as never, "Heartbeat", { reciveId: 1 });
+    const begin = () => RPCReq.beginFight("Role_LevelUp" as never, "Heartbeat", { reciveId: 1 });
     server.line!.cut();
-    sendSurely("Role_LevelUp", { id: 1 });
+    deliver("Role_LevelUp", { id: 1 });
     pass(0.5); // the line is back, and the report waits for its next try
     expect([levelUp(1), begin()]).toEqual([[{ level: 2 }], false]);
     pass(1);

@@ -57,9 +57,10 @@ export class RPCReq {
 
   /**
    * For what changes nothing about its like, such as the rewards of a list: several are on their way at a time, though
-   * none beside another order of the feature. `otherwise` as for `sendOr`; if it answers false, the player reads nothing.
+   * none beside another order of the feature. `otherwise` as for `sendOrUndo`; if it answers false, the player reads
+   * nothing.
    */
-  static sendBeside<Name extends OrderName>(
+  static sendFromList<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
@@ -112,15 +113,15 @@ export class RPCReq {
     return RPCReq.ordersUnderWay().some(({ tap }) => tap > 0);
   }
 
-  /** For words and reports: each goes out at once, whatever else is on its way, and also if it was just said. */
-  static sendEach<Name extends RequestName>(...request: Parameters<typeof NetWork.send<Name>>) {
+  /** For words and news: each goes out at once, whatever else is on its way, and also if it was just said. */
+  static tell<Name extends RequestName>(...request: Parameters<typeof NetWork.send<Name>>) {
     asIfUntapped(() => NetWork.send(...request));
   }
 
   /**
    * Takes the player's money, or what stands in for it; other goods may be bought meanwhile. The same again may cost
    * more, so it is taken only from who has had time to see that. The player is told of a purchase that the line has
-   * swallowed. `otherwise` as for `sendOr`. The answer is whether it was sent.
+   * swallowed. `otherwise` as for `sendOrUndo`. The answer is whether it was sent.
    */
   static purchase<Name extends OrderName>(
     name: Name,
@@ -150,7 +151,7 @@ export class RPCReq {
   }
 
   /** `otherwise` runs when the request is refused, of which the player reads too, or never reaches the server. */
-  static sendOr<Name extends OrderName>(
+  static sendOrUndo<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk: OnReply<Name> | undefined,
@@ -179,7 +180,7 @@ export class RPCReq {
   }
 
   /** Begins a fight: one at a time, and after the `report` of the last one, which the server takes to go on until then. */
-  static begin<Name extends OrderName>(
+  static beginFight<Name extends OrderName>(
     report: ReportName,
     ...start: Parameters<typeof RPCReq.sendOrder<Name>>
   ) {
@@ -190,7 +191,7 @@ export class RPCReq {
    * For what can't be done again, such as a fight or a video: what hasn't reached the server is repeated until it
    * does. While it waits for its reply, the same isn't sent a second time.
    */
-  static sendSurely<Name extends RequestName>(
+  static deliver<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,
     onOk: OnReply<Name> = () => {},

@@ -199,7 +199,7 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
       this.RedCheck();
     };
     // A slot that was on its way to be free lights the dot, but the line may swallow the request.
-    RPCReq.sendBeside(this.ways.place, { id, pos }, answered, () => this.RedCheck());
+    RPCReq.sendFromList(this.ways.place, { id, pos }, answered, () => this.RedCheck());
   }
 
   /** Fills the open slots anew from the head of a ranking, unless its first five are placed already. */
@@ -208,7 +208,8 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
     const open = POSITIONS.filter((pos) => this.isSlotOpen(pos));
     if (!this.plan) this.keepPlan({ id: this.planId, squads: {} });
     // A slot is bare only once the server has said so: the requests may get lost with their line.
-    for (const pos of open) RPCReq.sendBeside(this.ways.place, { id: 0, pos }, () => delete this.slots[pos]);
+    for (const pos of open)
+      RPCReq.sendFromList(this.ways.place, { id: 0, pos }, () => delete this.slots[pos]);
     let pending = Math.min(open.length, best.length);
     // A refusal counts too: screen and battle must hear of the slots that have changed.
     const answered = () => {
@@ -224,7 +225,7 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
       answered();
     };
     for (const [rank, pos] of open.slice(0, pending).entries())
-      RPCReq.sendBeside(this.ways.place, { id: best[rank].id, pos }, placed, answered);
+      RPCReq.sendFromList(this.ways.place, { id: best[rank].id, pos }, placed, answered);
   }
 
   // Plans
@@ -277,7 +278,7 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
   }
 
   private sendPlan(oldId: number, plan: SquadRecord, onKept?: () => void) {
-    RPCReq.sendBeside(this.ways.updatePlan, { oldId, squads: plan }, ({ squads }) => {
+    RPCReq.sendFromList(this.ways.updatePlan, { oldId, squads: plan }, ({ squads }) => {
       this.keepPlan(squads);
       onKept?.();
     });

@@ -18,5 +18,5 @@ export function earnByVideo<Name extends RequestName>(
   body: RequestBody<Name>,
   onOk?: OnReply<Name>,
 ) {
-  if (!RPCReq.isUnderWay(name, body)) play(() => RPCReq.sendSurely(name, body, onOk));
+  if (!RPCReq.isUnderWay(name, body)) play(() => RPCReq.deliver(name, body, onOk));
 }

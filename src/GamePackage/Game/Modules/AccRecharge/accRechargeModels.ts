@@ -96,11 +96,11 @@ export class NewAccRechargeModel extends BaseActModel {
   }
 
   reqGetAccRewards(id: number) {
-    RPCReq.sendBeside("Activity_NewAccRecharge_GetAccRewards", { id });
+    RPCReq.sendFromList("Activity_NewAccRecharge_GetAccRewards", { id });
   }
 
   reqGetDayRewards(id: number) {
-    RPCReq.sendBeside("Activity_NewAccRecharge_GetDayRewards", { id });
+    RPCReq.sendFromList("Activity_NewAccRecharge_GetDayRewards", { id });
   }
 
   redCheck() {

@@ -191,7 +191,7 @@ export class ActFestivalEggModel extends NestModel {
   }
 
   private smash(id: number, oneKey: boolean, failed: () => void) {
-    RPCReq.sendOr(
+    RPCReq.sendOrUndo(
       "Activity_EggLottery_Lottery",
       { activityType: this.activityType ?? 0, id, oneKey },
       // The one that the player has tapped comes first; what a great prize gives besides follows.
@@ -202,7 +202,7 @@ export class ActFestivalEggModel extends NestModel {
   }
 
   reqNext(onReply?: () => void, failed = () => {}) {
-    RPCReq.sendOr(
+    RPCReq.sendOrUndo(
       "Activity_EggLottery_Next",
       { activityType: this.activityType ?? 0 },
       () => {

@@ -32,6 +32,6 @@ export class ActLoginRewardModel extends ActTaskModel {
   }
 
   reqGetReward({ days: day }: LoginDay) {
-    RPCReq.sendBeside("Activity_LoginReward_GetRewards", { activityType: this.activityType ?? 0, day });
+    RPCReq.sendFromList("Activity_LoginReward_GetRewards", { activityType: this.activityType ?? 0, day });
   }
 }

@@ -129,7 +129,7 @@ export class ActOpenTreasureModel extends NestModel {
   }
 
   private unlock(which: { boxIndex?: number; openAll?: number }, failed: () => void) {
-    RPCReq.sendBeside(
+    RPCReq.sendFromList(
       "Activity_BoxLottery_Lottery",
       { activityType: this.activityType ?? 0, ...which },
       ({ poolInfos = [] }) => {

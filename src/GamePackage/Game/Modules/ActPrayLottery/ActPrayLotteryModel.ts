@@ -233,7 +233,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   protected sendDraw(isTen: boolean, failed: () => void) {
     const recruitNum = isTen ? RecruitMumType.ten : RecruitMumType.one;
-    RPCReq.sendOr(
+    RPCReq.sendOrUndo(
       "Recruit_Recruit",
       { recruitType: this.gamePlayType ?? 0, recruitNum },
       ({ reward = [] }) => this.drawn(reward),
@@ -300,7 +300,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   /** Claims all that is finished of a type: the lottery's own stages, or the tasks beside it. */
   reqGetTaskReward(id: number, activityType = this.activityType) {
     if (!activityType) return;
-    RPCReq.sendBeside("Activity_PrayLottery_GetTaskReward", { activityType, id }, () =>
+    RPCReq.sendFromList("Activity_PrayLottery_GetTaskReward", { activityType, id }, () =>
       Dispatcher.dispatchEvent("ActPrayLotteryViwe_update", this.gamePlayType),
     );
   }

@@ -162,7 +162,7 @@ export class ActTreasureModel extends ActDrawModel {
 
   protected sendDraw(isTen: boolean, failed: () => void) {
     const activityType = this.activityType ?? 0;
-    RPCReq.sendOr(
+    RPCReq.sendOrUndo(
       "Activity_Dunhuang_ChooseReward",
       { activityType, isTen },
       (reply) => this.drawn(reply),
@@ -207,7 +207,7 @@ export class ActTreasureModel extends ActDrawModel {
   }
 
   GetTaskReward(taskId: number) {
-    RPCReq.sendBeside("Activity_Dunhuang_GetTaskReward", { activityType: this.activityType ?? 0, taskId });
+    RPCReq.sendFromList("Activity_Dunhuang_GetTaskReward", { activityType: this.activityType ?? 0, taskId });
   }
 
   GetAllTaskReward() {

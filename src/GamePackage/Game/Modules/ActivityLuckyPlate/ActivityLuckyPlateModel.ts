@@ -110,7 +110,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
   }
 
   private draw() {
-    this.pausing(() => RPCReq.sendOr(DRAW, {}, this.drawn, () => holdBoxes(false)))();
+    this.pausing(() => RPCReq.sendOrUndo(DRAW, {}, this.drawn, () => holdBoxes(false)))();
   }
 
   private pausing(ask: () => void) {

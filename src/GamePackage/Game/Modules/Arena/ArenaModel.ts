@@ -148,8 +148,11 @@ export class ArenaModel extends BaseModel {
 
   /** The server counts the tries. */
   reqSingleChallenge(playerId: number) {
-    RPCReq.begin("SingleArena_EndChallenge", "SingleArena_StartChallenge", { playerId }, ({ battleInfo }) =>
-      showDuel("SingleArenaFightView", battleInfo),
+    RPCReq.beginFight(
+      "SingleArena_EndChallenge",
+      "SingleArena_StartChallenge",
+      { playerId },
+      ({ battleInfo }) => showDuel("SingleArenaFightView", battleInfo),
     );
   }
 
@@ -173,7 +176,7 @@ export class ArenaModel extends BaseModel {
   reqEndSingleChallenge({ win, rand }: DuelOutcome, callback: OnPaid) {
     this.holdBoxes();
     const report = { result: win, battleRand: rand };
-    RPCReq.sendSurely(
+    RPCReq.deliver(
       "SingleArena_EndChallenge",
       report,
       ({ players, rewards }) => callback(players, rewards),
@@ -298,7 +301,7 @@ export class ArenaModel extends BaseModel {
 
   /** Without a choice, somebody whom the server picks. */
   reqStartChallenge(playerId?: number) {
-    RPCReq.begin("Arena_EndChallenge", "Arena_StartChallenge", { playerId }, ({ battleInfo }) =>
+    RPCReq.beginFight("Arena_EndChallenge", "Arena_StartChallenge", { playerId }, ({ battleInfo }) =>
       showDuel("ArenaFightView", battleInfo),
     );
   }
@@ -313,7 +316,7 @@ export class ArenaModel extends BaseModel {
 
   reqEndChallenge({ win }: DuelOutcome, callback: OnPaid) {
     this.holdBoxes();
-    RPCReq.sendSurely(
+    RPCReq.deliver(
       "Arena_EndChallenge",
       { result: win },
       ({ players, rewards }) => callback(players, rewards),
@@ -332,7 +335,7 @@ export class ArenaModel extends BaseModel {
       this.refused.add(type);
       onEnd();
     };
-    RPCReq.sendOr("Arena_GetArenaReward", { type }, claimed, refused);
+    RPCReq.sendOrUndo("Arena_GetArenaReward", { type }, claimed, refused);
   }
 
   private updateLadder() {

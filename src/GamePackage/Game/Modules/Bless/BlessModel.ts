@@ -53,7 +53,7 @@ export class BlessModel extends BaseModel {
       Dispatcher.dispatchEvent("bless_change");
     };
     // What a second tap on a slow line finds burning needs no word.
-    RPCReq.sendSurely("Wish_GetWish", { type }, lit, () => !this.getIsActive(type)[0]);
+    RPCReq.deliver("Wish_GetWish", { type }, lit, () => !this.getIsActive(type)[0]);
   }
 
   Wish_RefreshVipInfo(_event: string, { vipLevel, vipExp }: Pushes["Wish_RefreshVipInfo"]) {

@@ -190,7 +190,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     UiKitUtil.completePackages();
     if (globalThis.testFight) return;
     const { fightId } = this.battleConfig;
-    RPCReq.sendEach(
+    RPCReq.tell(
       "Chapter_ReceiveMonsterCoin",
       { fightId, monsterId, amount: 1, stageFinish: isLast },
       () => {},
@@ -265,7 +265,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       if (turn === this.turn) this.setBattleResetting();
     };
     this.sendEndChapterTime = deviceTime();
-    RPCReq.sendEach(
+    RPCReq.tell(
       "Chapter_EndChapter",
       { fightId: battleConfig.fightId, result, battleTime, startBattleTime },
       (reply) => {

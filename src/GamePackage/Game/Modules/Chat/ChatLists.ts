@@ -389,7 +389,7 @@ export class ChatLists extends BaseModel {
     const askAgain = () => {
       this.hasAskedLetters = false;
     };
-    RPCReq.sendOr(
+    RPCReq.sendOrUndo(
       "Relationship_GetPrivateMsg",
       { playerList },
       ({ infos = [] }) => {

@@ -241,7 +241,7 @@ export class ChatModel extends ChatSending {
     WorldCross: boolean,
   ) {
     const info = { friend, world, guild, system, Cross, WorldCross };
-    RPCReq.sendEach("Chat_SetMessage", { info }, ({ ret }) => this.setChatSetting(ret));
+    RPCReq.tell("Chat_SetMessage", { info }, ({ ret }) => this.setChatSetting(ret));
   }
 
   setChatSetting(setting: Records["ChatSettings"] = {}) {

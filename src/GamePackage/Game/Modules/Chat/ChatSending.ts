@@ -165,7 +165,7 @@ export class ChatSending extends ChatLists {
       onReply?.();
     };
     // The same sticker may be meant twice.
-    RPCReq.sendEach("Chat_SendMessage", asked, arrived, failed, failed);
+    RPCReq.tell("Chat_SendMessage", asked, arrived, failed, failed);
   }
 
   /** Shows the player's own words at once. The server's copy of them is left out. */

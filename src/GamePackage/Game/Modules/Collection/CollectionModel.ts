@@ -191,7 +191,7 @@ export class CollectionModel extends BaseModel {
     plan: SquadRecord,
     onStored?: (reply: { squads: SquadRecord }) => void,
   ) {
-    RPCReq.sendBeside("Collection_UpdateCollectionSquad", { oldId, squads: plan }, (reply) => {
+    RPCReq.sendFromList("Collection_UpdateCollectionSquad", { oldId, squads: plan }, (reply) => {
       const { squads: stored } = reply;
       this.collectionSquads[stored.id] = stored;
       if (stored.id === this.currentSquadId) this.wear(stored.squads);

@@ -110,11 +110,11 @@ export class ContractModel extends BaseModel {
       Dispatcher.dispatchEvent("Contract_updateList");
     };
     // Who has tapped twice already has the entry.
-    RPCReq.sendBeside("Contract_Activate", { id, pos }, activated, () => !this.getContractInfo(id, pos));
+    RPCReq.sendFromList("Contract_Activate", { id, pos }, activated, () => !this.getContractInfo(id, pos));
   }
 
   reqLockAttr(id: number, pos: number, isLock: boolean, done?: (entry: Entry) => void) {
-    RPCReq.sendBeside("Contract_LockAttr", { id, pos, isLock }, (reply) => {
+    RPCReq.sendFromList("Contract_LockAttr", { id, pos, isLock }, (reply) => {
       const entry = this.getContractInfo(id, reply.pos);
       if (!entry) return;
       entry.isLock = reply.isLock;
@@ -138,7 +138,7 @@ export class ContractModel extends BaseModel {
       else Dispatcher.dispatchEvent("Contract_updateList");
     };
     this.waitSign = Scheduler.scheduleOnce(SIGN_TIME_LIMIT, release);
-    RPCReq.sendOr("Contract_Sign", { id }, signed, release);
+    RPCReq.sendOrUndo("Contract_Sign", { id }, signed, release);
   }
 
   reqContractSelect(id: number) {

@@ -150,11 +150,11 @@ export class CopyModel extends BaseModel {
 
   /** A won fight is paid for certain. */
   reqReward(won: Requests["Copy_GetReward"]["request"], then: (reward: Records["ResEntry"][]) => void) {
-    RPCReq.sendSurely("Copy_GetReward", won, ({ rewardList }) => then(rewardList));
+    RPCReq.deliver("Copy_GetReward", won, ({ rewardList }) => then(rewardList));
   }
 
   reqSetFlag(id: number, flag: number) {
-    RPCReq.sendEach("Copy_SetFlag", { id, flag }, () => this.setCopyFlag(id, flag));
+    RPCReq.tell("Copy_SetFlag", { id, flag }, () => this.setCopyFlag(id, flag));
   }
 
   // The sign of a video that pays

@@ -225,7 +225,7 @@ export class CrossQualifyingModel extends BaseModel {
   reqStartChallenge(playerId: number) {
     const begun = ({ battleInfo }: ReplyBody<"CrossQualifying_StartChallenge">) =>
       this.fight(battleInfo, false);
-    RPCReq.begin("CrossQualifying_EndChallenge", "CrossQualifying_StartChallenge", { playerId }, begun);
+    RPCReq.beginFight("CrossQualifying_EndChallenge", "CrossQualifying_StartChallenge", { playerId }, begun);
   }
 
   reqStartPositioningMatch(challengeId: number) {
@@ -233,7 +233,7 @@ export class CrossQualifyingModel extends BaseModel {
       "CrossQualifying_EndPositioningMatch",
       "CrossQualifying_StartPositioningMatch",
     ] as const;
-    RPCReq.begin(report, start, { challengeId }, ({ battleInfo }) => this.fight(battleInfo, true));
+    RPCReq.beginFight(report, start, { challengeId }, ({ battleInfo }) => this.fight(battleInfo, true));
   }
 
   private fight(battleInfo: Records["BattleInfo"], isPositioning: boolean) {
@@ -245,7 +245,7 @@ export class CrossQualifyingModel extends BaseModel {
   reqEndChallenge({ win, rand }: DuelOutcome, callback: (players: DuelParties, rewards: Rewards) => void) {
     if (this.isPositioning) return this.endPositioningMatch(win);
     const report = { result: win, battleRand: rand };
-    RPCReq.sendSurely("CrossQualifying_EndChallenge", report, ({ players, rewards }) => {
+    RPCReq.deliver("CrossQualifying_EndChallenge", report, ({ players, rewards }) => {
       callback(players, rewards);
       this.updateQualifyingInfo();
       Dispatcher.dispatchEvent("cq_buyTimes_changed");
@@ -253,7 +253,7 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   private endPositioningMatch(win: boolean) {
-    RPCReq.sendSurely("CrossQualifying_EndPositioningMatch", { result: win }, ({ result }) => {
+    RPCReq.deliver("CrossQualifying_EndPositioningMatch", { result: win }, ({ result }) => {
       const { crossArena_matchLost, crossArena_matchWon } = DynamicConfigData.Desc;
       if (result) this.takeRecord(result);
       RollTips.show(win ? crossArena_matchWon : crossArena_matchLost);

@@ -70,8 +70,8 @@ export class DailyTaskModel extends BaseModel {
       this.redCheck();
       SoundManager.playUISound(UISoundType.Task_Complete);
     };
-    if (isAdvert) RPCReq.sendSurely("Task_GetReward", body, claimed);
-    else RPCReq.sendBeside("Task_GetReward", body, claimed);
+    if (isAdvert) RPCReq.deliver("Task_GetReward", body, claimed);
+    else RPCReq.sendFromList("Task_GetReward", body, claimed);
   }
 
   /** What is finished is being claimed already, so another tap or video would bring nothing. */

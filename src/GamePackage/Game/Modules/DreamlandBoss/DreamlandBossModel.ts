@@ -223,7 +223,7 @@ export class DreamlandBossModel extends BaseModel {
   /** What a fight has come to so far, for whom a sleeping device keeps from its end. */
   reqScoreSoFar(score: number, hpPercent: number) {
     const ignored = () => {};
-    RPCReq.sendEach("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignored, ignored, ignored);
+    RPCReq.tell("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignored, ignored, ignored);
   }
 
   /** Once for each fight. The window closes whatever comes of it. */
@@ -240,7 +240,7 @@ export class DreamlandBossModel extends BaseModel {
       close();
       return repError !== ErrorCode.Guild_GuildBossLimitNotAllpy;
     };
-    RPCReq.sendSurely("Guild_BossLimitSync", { score, hpPercent }, taken, refused);
+    RPCReq.deliver("Guild_BossLimitSync", { score, hpPercent }, taken, refused);
   }
 
   /** The last board, or that of a day and period. */

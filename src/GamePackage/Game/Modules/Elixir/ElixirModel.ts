@@ -59,7 +59,7 @@ export class ElixirModel extends BaseModel {
 
   /** Each tap means another elixir. */
   reqTake(request: Requests["InternalDan_Take"]["request"], onTaken: OnReply<"InternalDan_Take">) {
-    RPCReq.sendEach("InternalDan_Take", request, onTaken);
+    RPCReq.tell("InternalDan_Take", request, onTaken);
   }
 
   reqTakeAll(onTaken: () => void) {

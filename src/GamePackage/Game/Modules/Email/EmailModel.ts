@@ -116,7 +116,7 @@ export class EmailModel extends BaseModel {
       this.changed();
       Dispatcher.dispatchEvent("EmailContentView_update", keyOf(mailId));
     };
-    RPCReq.sendSurely("Mail_GetItem", { mailId }, taken, this.forgetIfGone(mailId));
+    RPCReq.deliver("Mail_GetItem", { mailId }, taken, this.forgetIfGone(mailId));
   }
 
   reqDeleteMail(mailId: Uint8Array) {
@@ -141,7 +141,7 @@ export class EmailModel extends BaseModel {
   }
 
   reqSetMailHasRead(serverMailId: Uint8Array) {
-    RPCReq.sendEach("Mail_SetMailHasRead", { mailId: serverMailId }, ({ mailId, hasRead }) => {
+    RPCReq.tell("Mail_SetMailHasRead", { mailId: serverMailId }, ({ mailId, hasRead }) => {
       if (!mailId) return this.redCheck();
       this.mark(mailId, { hasRead });
       this.changed();

@@ -213,7 +213,7 @@ export class EquipModel extends BaseModel {
   /** A piece that is on its way to be worn or sold would keep the others from being sold. */
   reqSell(pieces: readonly string[], onSold?: () => void, otherwise?: () => void) {
     const uuids = pieces.filter((uuid) => !this.isDecided(uuid));
-    if (uuids.length > 0) RPCReq.sendOr("Equip_EquipSell", { uuids }, telling(onSold), otherwise);
+    if (uuids.length > 0) RPCReq.sendOrUndo("Equip_EquipSell", { uuids }, telling(onSold), otherwise);
     else otherwise?.();
   }
 

@@ -133,7 +133,7 @@ export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
   }
 
   reqTake(id: number) {
-    RPCReq.sendBeside("Activity_ActivityGift_GetReward", {
+    RPCReq.sendFromList("Activity_ActivityGift_GetReward", {
       activityType: this.activityType ?? 0,
       id,
       num: 1,

@@ -108,7 +108,7 @@ export class FishModel extends BaseModel {
       this.fishingData.result = result;
       this.fishingData.protoState = FishingDataProtoState.START_FISHING;
     };
-    RPCReq.sendOr(
+    RPCReq.sendOrUndo(
       "FishGame_StartFish",
       { id, code },
       ({ result }) => begun(result),
@@ -138,7 +138,7 @@ export class FishModel extends BaseModel {
       take({});
       return true;
     };
-    RPCReq.sendEach("FishGame_QueryFishInfo", { result }, take, nothing, nothing);
+    RPCReq.tell("FishGame_QueryFishInfo", { result }, take, nothing, nothing);
   }
 
   /** The fish has escaped. */
@@ -161,7 +161,7 @@ export class FishModel extends BaseModel {
       Dispatcher.dispatchEvent("FishGame_GetHighFishResp");
       fishingData.protoState = FishingDataProtoState.GET_HIGH_FISH;
     };
-    RPCReq.sendSurely(
+    RPCReq.deliver(
       "FishGame_GetHighFish",
       { result },
       ({ id = 0 }) => take(id, result),

@@ -134,7 +134,7 @@ export class FlopModel extends BaseModel {
   }
 
   reqGetTimesReward(times: number) {
-    RPCReq.sendBeside("Activity_Flop_GetTimesReward", { times });
+    RPCReq.sendFromList("Activity_Flop_GetTimesReward", { times });
   }
 
   // Packs

@@ -84,7 +84,7 @@ export class FlyBoxModel extends BaseModel {
   }
 
   reqFlyBox() {
-    RPCReq.sendEach("FlyBox_QueryFlyBox", {}, (reply) => {
+    RPCReq.tell("FlyBox_QueryFlyBox", {}, (reply) => {
       if (reply.result === Answer.NotNow) this.waitAWhile();
       if (reply.result === Answer.NotBefore) this.netTime = reply.sec ?? 0;
       if (reply.result !== Answer.Due) return;
@@ -112,8 +112,8 @@ export class FlyBoxModel extends BaseModel {
       otherwise?.();
       return true;
     };
-    if (type === FlyBoxOperation.Claim) RPCReq.sendSurely("FlyBox_OperatorFlyBox", { type }, done, refused);
-    else RPCReq.sendOr("FlyBox_OperatorFlyBox", { type }, done, otherwise);
+    if (type === FlyBoxOperation.Claim) RPCReq.deliver("FlyBox_OperatorFlyBox", { type }, done, refused);
+    else RPCReq.sendOrUndo("FlyBox_OperatorFlyBox", { type }, done, otherwise);
   }
 
   private waitAWhile() {

@@ -179,7 +179,7 @@ export class FriendModel extends BaseModel {
   /** Makes or ends what `kind` names. The lists change by what the server then says. */
   reqAddOrDelete(add: boolean, kind: RelationshipType, { playerId, serverId }: Target) {
     if (!playerId) return;
-    RPCReq.sendBeside("Relationship_AddOrDelete", { shipType: kind, serverId, playerId, add }, () => {
+    RPCReq.sendFromList("Relationship_AddOrDelete", { shipType: kind, serverId, playerId, add }, () => {
       if (kind === ApplyFriend && add) this.hasApplied(playerId);
       Dispatcher.dispatchEvent("friend_AddOrDelete");
     });

@@ -117,14 +117,14 @@ export class GameClubModel extends BaseModel {
   }
 
   reqGameClubReportValue(reports: Record<number, { taskId: number; value: number }>) {
-    RPCReq.sendEach("Activity_GameCommunity_ReportValue", { activityType, reports }, ({ records = {} }) => {
+    RPCReq.tell("Activity_GameCommunity_ReportValue", { activityType, reports }, ({ records = {} }) => {
       this.taskRecords = records;
       this.changed();
     });
   }
 
   reqGameClubGetReward(taskId: number) {
-    RPCReq.sendBeside("Activity_GameCommunity_GetReward", { activityType, taskId }, () => {
+    RPCReq.sendFromList("Activity_GameCommunity_GetReward", { activityType, taskId }, () => {
       this.taskRecords[taskId] = { ...this.taskRecords[taskId], isGet: true };
       this.changed();
     });

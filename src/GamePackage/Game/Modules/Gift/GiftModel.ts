@@ -263,7 +263,7 @@ export class GiftModel extends GiftShelves {
 
   /** Claims what the first offer pays on the days after it was bought. */
   reqFirstRechargeDay(day: number, onClaimed: () => void) {
-    RPCReq.sendBeside("Activity_NewFirstRecharge_GetDayReward", { day }, onClaimed);
+    RPCReq.sendFromList("Activity_NewFirstRecharge_GetDayReward", { day }, onClaimed);
   }
 
   // After the login

@@ -63,7 +63,7 @@ export class GradeModel extends BaseModel {
   }
 
   reqGettReward(recordId: number) {
-    RPCReq.sendBeside("Duty_GetTaskReward", { recordId }, (reply) => {
+    RPCReq.sendFromList("Duty_GetTaskReward", { recordId }, (reply) => {
       this.redCheck();
       Dispatcher.dispatchEvent("GradeView_update", reply);
     });
@@ -80,7 +80,7 @@ export class GradeModel extends BaseModel {
       Dispatcher.dispatchEvent("module_check");
     };
 
-    RPCReq.sendOr("Duty_LevelUp", {}, raised, otherwise);
+    RPCReq.sendOrUndo("Duty_LevelUp", {}, raised, otherwise);
   }
 
   get grade(): Tables["t_Grade"] | undefined {

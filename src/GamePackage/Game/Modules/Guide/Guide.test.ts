@@ -228,7 +228,7 @@ describe("which guide runs", () => {
     await client.until(() => pointing(client));
     expect([await raise(), model().guideName]).toEqual([true, "speed"]);
     await client.comeBack();
-    const asked = vi.spyOn(RPCReq, "sendOr");
+    const asked = vi.spyOn(RPCReq, "sendOrUndo");
     expect([await raise(), await raise()]).toEqual([false, false]);
     expect(asked.mock.calls.filter(([name]) => name === "Attr_UpdateGuideMap")).toHaveLength(1);
     await enterGuided(client, "fresh_nog");

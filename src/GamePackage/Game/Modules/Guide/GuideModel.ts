@@ -150,8 +150,8 @@ export class GuideModel extends BaseModel {
       this.open(request);
     };
     this.isReqGuideMap = true;
-    RPCReq.sendOr("Attr_UpdateGuideMap", { id }, answered, passOver);
-    if (id === "mountOpen") RPCReq.sendEach("Attr_UpdateGuideMap", { id: "mount" });
+    RPCReq.sendOrUndo("Attr_UpdateGuideMap", { id }, answered, passOver);
+    if (id === "mountOpen") RPCReq.tell("Attr_UpdateGuideMap", { id: "mount" });
   }
 
   /** Goes on with the saved guide, if anything of it is left. */
@@ -207,7 +207,7 @@ export class GuideModel extends BaseModel {
       i: this.index > this.indexTop && this.index !== 0 ? this.index : this.indexTop,
       g: this.guideGroup.length > 0 ? this.guideGroup : {},
     };
-    RPCReq.sendEach("Attr_UpdateGuide", {
+    RPCReq.tell("Attr_UpdateGuide", {
       id: this.curId,
       value: this.curValue,
       strValue: JSON.stringify(state),

@@ -89,7 +89,7 @@ export abstract class GuildHelpModel extends BaseModel {
   }
 
   reqHelp(list: readonly HelpRequest[], onHelped?: () => void) {
-    RPCReq.sendBeside("Guild_Help", { helpMap: {}, helpList: merged(list) }, ({ reward = [] }) => {
+    RPCReq.sendFromList("Guild_Help", { helpMap: {}, helpList: merged(list) }, ({ reward = [] }) => {
       const { rewardMax } = DynamicConfigData.t_FactionConst[0];
       this.todayHelpCount = Math.min(rewardMax, this.todayHelpCount + reward.length);
       merged(list, this.todayHelpList);

@@ -246,7 +246,7 @@ export class GuildModel extends GuildHelpModel {
       }
       onAnswer?.(true);
     };
-    RPCReq.sendOr("Guild_JoinGuildReq", { id }, answered, () => onAnswer?.(false));
+    RPCReq.sendOrUndo("Guild_JoinGuildReq", { id }, answered, () => onAnswer?.(false));
   }
 
   // Belonging to one
@@ -357,7 +357,7 @@ export class GuildModel extends GuildHelpModel {
 
   /** `type` 1 accepts, 2 refuses. */
   reqApplyOperate(id: number, type: 1 | 2) {
-    RPCReq.sendBeside(
+    RPCReq.sendFromList(
       "Guild_ApplyOperate",
       { id, type },
       ({ result }) => {

@@ -198,11 +198,11 @@ export class GuildBossModel extends BaseModel {
       this.reqGuildBossRank(RankType.GuildCopyDamage);
       this.redCheck();
     };
-    RPCReq.sendSurely("Guild_EndGuildBoss", { battleTime, score: Number(damage) || 0, id: level }, taken);
+    RPCReq.deliver("Guild_EndGuildBoss", { battleTime, score: Number(damage) || 0, id: level }, taken);
   }
 
   reqGuildGetBoxRewared(type: GuildBoxType) {
-    RPCReq.sendBeside("Guild_GuildBossRewared", { type }, (opened) => {
+    RPCReq.sendFromList("Guild_GuildBossRewared", { type }, (opened) => {
       Object.assign(this, opened);
       this.redCheck();
       Dispatcher.dispatchEvent("Guild_GuildGetBoxInfo");

@@ -58,7 +58,7 @@ export class GuildScienceModel extends TalentTrees {
     onReply: (record: Records["TalentRecord"]) => void,
     onErr: () => boolean,
   ) {
-    RPCReq.sendEach("Guild_TalentLevelUp", { id }, ({ talent }) => onReply(talent), onErr);
+    RPCReq.tell("Guild_TalentLevelUp", { id }, ({ talent }) => onReply(talent), onErr);
   }
 
   protected askForReset(type: Tree, onReply: () => void) {

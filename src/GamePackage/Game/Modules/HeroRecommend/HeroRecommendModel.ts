@@ -58,7 +58,7 @@ export class HeroRecommendModel extends BaseModel {
 
   reqLike(heroId: number, place: number, master: Master, onReply: () => void) {
     const heroCode = master.hero?.code ?? heroId;
-    RPCReq.sendBeside("GodRecommend_DoLike", { playerId: master.id, heroCode }, ({ totalLike = 0 }) => {
+    RPCReq.sendFromList("GodRecommend_DoLike", { playerId: master.id, heroCode }, ({ totalLike = 0 }) => {
       this.markLiked(heroId, place);
       master.exParam = { param1: totalLike };
       onReply();

@@ -207,7 +207,7 @@ export class KoiModel extends ActTaskModel {
         ViewManager.open("KoiRewardView", { rewards: reply.reward });
       this.askForWinners();
     };
-    RPCReq.sendOr("Activity_KoiDraw_StartDraw", { isTen }, drawn, failed);
+    RPCReq.sendOrUndo("Activity_KoiDraw_StartDraw", { isTen }, drawn, failed);
   }
 
   openNewRound() {
@@ -219,7 +219,7 @@ export class KoiModel extends ActTaskModel {
 
   /** What so many lines have earned. */
   claimLines(id: number) {
-    RPCReq.sendBeside("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
+    RPCReq.sendFromList("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
       this.merge(reply);
       Dispatcher.dispatchEvent("Activity_KoiDraw_GetCumLigatureRewardResp");
       this.askForWinners();
@@ -244,7 +244,7 @@ export class KoiModel extends ActTaskModel {
   }
 
   GetAllTaskReward() {
-    RPCReq.sendBeside("Activity_Dunhuang_GetTaskReward", { activityType: ActivityType.KoiDraw, taskId: 0 });
+    RPCReq.sendFromList("Activity_Dunhuang_GetTaskReward", { activityType: ActivityType.KoiDraw, taskId: 0 });
   }
 
   // Red dots

@@ -221,7 +221,7 @@ export class MagicEquipModel extends BaseModel {
   }
 
   reqUnWear(partType: number) {
-    RPCReq.sendBeside("GodEquip_UnWear", { partType });
+    RPCReq.sendFromList("GodEquip_UnWear", { partType });
   }
 
   /** With 0, all slots as far as the dust goes. */
@@ -239,7 +239,7 @@ export class MagicEquipModel extends BaseModel {
   reqDecompose(bagType: BagType, pieces: number[]) {
     const itemIds = pieces.filter((id) => this.isSpare(id));
     if (itemIds.length > 0)
-      RPCReq.sendBeside("Bag_Decompose", { bagType, itemIds }, ({ reward = [] }) =>
+      RPCReq.sendFromList("Bag_Decompose", { bagType, itemIds }, ({ reward = [] }) =>
         RollTips.showTipsGetRewardList(reward),
       );
   }

@@ -42,7 +42,7 @@ export class MainTaskModel extends BaseModel {
   }
 
   reqGettReward() {
-    RPCReq.sendBeside("Task_GetReward", this.claim, () => {
+    RPCReq.sendFromList("Task_GetReward", this.claim, () => {
       SoundManager.playUISound(UISoundType.Task_Complete);
       Dispatcher.dispatchEvent("Task_Complete");
     });

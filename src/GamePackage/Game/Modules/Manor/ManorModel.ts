@@ -197,7 +197,7 @@ export class ManorModel extends BaseModel {
   }
 
   PlantSeed(id: number, seedId: number) {
-    RPCReq.sendBeside("DrugManor_PlantSeed", { id, seedId }, ({ land }) => {
+    RPCReq.sendFromList("DrugManor_PlantSeed", { id, seedId }, ({ land }) => {
       this.plantTime[id] = serverTime();
       this.landChanged(land, LandEffect.Planted);
     });
@@ -211,7 +211,7 @@ export class ManorModel extends BaseModel {
   }
 
   PluckDrug(id: number) {
-    RPCReq.sendBeside("DrugManor_PluckDrug", { id }, ({ land }) => {
+    RPCReq.sendFromList("DrugManor_PluckDrug", { id }, ({ land }) => {
       this.collectTime[id] = serverTime();
       this.takeLand(land);
       this.redCheck();
@@ -240,7 +240,7 @@ export class ManorModel extends BaseModel {
       Scheduler.scheduleOnce(AFTER.harvest, () => PackModel.setPauseOpenBox(false, HARVEST));
     };
     PackModel.setPauseOpenBox(true, HARVEST);
-    RPCReq.sendBeside(HARVEST, { id }, arrive, () => PackModel.setPauseOpenBox(false, HARVEST));
+    RPCReq.sendFromList(HARVEST, { id }, arrive, () => PackModel.setPauseOpenBox(false, HARVEST));
   }
 
   /** Who is refused has seen an old garden: somebody was quicker. */
@@ -254,12 +254,15 @@ export class ManorModel extends BaseModel {
       this.checkStealEnd();
     };
     const refused = () => Dispatcher.dispatchEvent("manor_outdated", playerId);
-    RPCReq.sendOr("DrugManor_StealDrug", { playerId, id }, stolen, refused);
+    RPCReq.sendOrUndo("DrugManor_StealDrug", { playerId, id }, stolen, refused);
   }
 
   StartChallenge(playerId: number, id: number) {
-    RPCReq.begin("DrugManor_EndChallenge", "DrugManor_StartChallenge", { playerId, id }, ({ battleInfo }) =>
-      showDuel("ManorFightView", battleInfo),
+    RPCReq.beginFight(
+      "DrugManor_EndChallenge",
+      "DrugManor_StartChallenge",
+      { playerId, id },
+      ({ battleInfo }) => showDuel("ManorFightView", battleInfo),
     );
   }
 
@@ -270,7 +273,7 @@ export class ManorModel extends BaseModel {
       look();
       callback();
     };
-    RPCReq.sendSurely("DrugManor_EndChallenge", { result }, told, () => {
+    RPCReq.deliver("DrugManor_EndChallenge", { result }, told, () => {
       look();
       return true;
     });
@@ -320,7 +323,7 @@ export class ManorModel extends BaseModel {
   }
 
   GetAdReward(type: VideoFor, callback: () => void) {
-    RPCReq.sendSurely("DrugManor_GetAdReward", { type }, () => {
+    RPCReq.deliver("DrugManor_GetAdReward", { type }, () => {
       // The next one may bring more, which follows from all that were ever watched.
       const [today, all] = this.getAdTimes(type).map((times) => times + 1);
       const times =

@@ -130,7 +130,7 @@ export class MineModel extends DiggingModel {
         Dispatcher.dispatchEvent("Mine_playMineEffect", blow);
         this.goOn();
       };
-      RPCReq.sendBeside("Mine_UseItem", { pos: place + 1, itemCode }, land, this.giveUp);
+      RPCReq.sendFromList("Mine_UseItem", { pos: place + 1, itemCode }, land, this.giveUp);
     };
     return this.inTurn({ cell, tool, ask: strike });
   }
@@ -144,7 +144,7 @@ export class MineModel extends DiggingModel {
         Dispatcher.dispatchEvent("Mine_roomTaken", { cell, finds: reward });
         this.goOn();
       };
-      RPCReq.sendBeside("Mine_GetRoomReward", { pos: place + 1, idx }, arrive, this.giveUp);
+      RPCReq.sendFromList("Mine_GetRoomReward", { pos: place + 1, idx }, arrive, this.giveUp);
     };
     this.inTurn({ cell, ask: take });
   }

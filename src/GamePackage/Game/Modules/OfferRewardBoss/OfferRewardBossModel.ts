@@ -78,7 +78,7 @@ export class OfferRewardBossModel extends BaseModel {
   }
 
   reqFinishBoss(score: number, battleTime: number, num: number, callback?: () => void) {
-    RPCReq.sendSurely("Activity_BossReward_FinishBoss", { battleTime, score, num }, () => {
+    RPCReq.deliver("Activity_BossReward_FinishBoss", { battleTime, score, num }, () => {
       this.ticketCount--;
       Dispatcher.dispatchEvent("offerbattle_exitWin");
       Dispatcher.dispatchEvent("copy_copyInfoChange");

@@ -49,7 +49,7 @@ export abstract class SelfUsingBag extends PackBaseModel {
       answered();
       onReply?.(reply);
     };
-    RPCReq.sendOr(name, body, take, answered);
+    RPCReq.sendOrUndo(name, body, take, answered);
   }
 }
 

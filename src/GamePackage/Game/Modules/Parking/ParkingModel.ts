@@ -231,7 +231,7 @@ export class ParkingModel extends BaseModel {
       this.collectList = collectList;
       RollTips.show(wasCollected ? removed : added);
     };
-    RPCReq.sendBeside("Parking_OpCollect", { type: wasCollected ? 2 : 1, playerId }, take, onRefused);
+    RPCReq.sendFromList("Parking_OpCollect", { type: wasCollected ? 2 : 1, playerId }, take, onRefused);
   }
 
   hasCollect(playerId?: number) {
@@ -270,12 +270,12 @@ export class ParkingModel extends BaseModel {
       this.reload(hostId, ({ parking }) => {
         if (parking[pos]?.playerId) ViewManager.close("ParkingMyManageView");
       });
-    RPCReq.sendOr("Parking_StartParking", { data }, parked, refused);
+    RPCReq.sendOrUndo("Parking_StartParking", { data }, parked, refused);
   }
 
   /** Sends a mount home with what it has earned. */
   reqCollectFire(data: Requests["Parking_ManualRevenue"]["request"]["data"]) {
-    RPCReq.sendBeside("Parking_ManualRevenue", { data }, ({ parking }) => {
+    RPCReq.sendFromList("Parking_ManualRevenue", { data }, ({ parking }) => {
       // First: it tells of a mount that leaves without being asked.
       ViewManager.close("ParkingIncomeView");
       this.refreshAnyParkingInfo(data.parkingPlayerId, parking);
@@ -371,7 +371,7 @@ export class ParkingModel extends BaseModel {
       return true;
     };
     const request = { pos: data.pos, data };
-    RPCReq.begin("Parking_EndChallenge", "Parking_StartChallenge", request, begin, refused, refused);
+    RPCReq.beginFight("Parking_EndChallenge", "Parking_StartChallenge", request, begin, refused, refused);
   }
 
   /** Tells how a plunder has ended. */
@@ -382,7 +382,7 @@ export class ParkingModel extends BaseModel {
   ) {
     const { parkingPlayerId = 0, opplayerId = 0, pos = 0 } = this.challenge;
     const data = { result: win, battleRand: rand, parkingPlayerId, opplayerId, pos, reduceHp };
-    RPCReq.sendSurely("Parking_EndChallenge", { data }, ({ parking, rewards = [] }) => {
+    RPCReq.deliver("Parking_EndChallenge", { data }, ({ parking, rewards = [] }) => {
       this.refreshAnyParkingInfo(parkingPlayerId, parking);
       this.refreshMyParking();
       then(rewards);

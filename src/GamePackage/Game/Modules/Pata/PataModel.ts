@@ -89,7 +89,7 @@ export class PataModel extends BaseModel {
   /** It counts as taken at once, so that nobody asks twice. */
   reqDailyReward() {
     this.setDayReward(true);
-    RPCReq.sendOr("Tower_GetDailyReward", {}, undefined, () => this.setDayReward(false));
+    RPCReq.sendOrUndo("Tower_GetDailyReward", {}, undefined, () => this.setDayReward(false));
   }
 
   private setDayReward(isTaken: boolean) {
@@ -106,7 +106,7 @@ export class PataModel extends BaseModel {
   }
 
   reqBattleEnd(failed: boolean, deadRoles: number[], callback?: () => void) {
-    RPCReq.sendSurely("Tower_EndChallenge", { failed, deadRoles }, ({ data }) => {
+    RPCReq.deliver("Tower_EndChallenge", { failed, deadRoles }, ({ data }) => {
       this.take(data);
       callback?.();
       Dispatcher.dispatchEvent("Pata_levelUp");

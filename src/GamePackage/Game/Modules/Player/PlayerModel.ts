@@ -225,7 +225,7 @@ export class PlayerModel extends PlayerLooks {
 
   /** Name and head of the player's account with the platform. */
   reqPlatformIdentity(name: string, head: string, onTaken?: () => void) {
-    RPCReq.sendEach("Player_SetPlayerInfo", { name, head }, (reply) => {
+    RPCReq.tell("Player_SetPlayerInfo", { name, head }, (reply) => {
       this.becomes({ username: reply.name ?? name, head });
       onTaken?.();
     });
@@ -272,7 +272,7 @@ export class PlayerModel extends PlayerLooks {
   /** Shows another player's panel; of several that were tapped on a slow line, the last one's. */
   openPlayerInfo(serverId?: number, playerId?: number) {
     if (!serverId || !playerId || playerId < 0) return;
-    RPCReq.sendEach("Player_GetPlayerPanelInfos", { serverId, playerId }, ({ panelData }) => {
+    RPCReq.tell("Player_GetPlayerPanelInfos", { serverId, playerId }, ({ panelData }) => {
       if (RPCReq.underWay("Player_GetPlayerPanelInfos").length > 0) return;
       if (panelData?.baseInfo)
         ViewManager.open("PlayerInfoView", { ...panelData, baseInfo: panelData.baseInfo });

@@ -100,7 +100,7 @@ export class RunChampionshipModel extends BaseModel {
 
   /** `battleTime`: whole milliseconds. */
   reqEndChallenge(value: number, battleTime: number, onDone: (reward: Reward) => void) {
-    RPCReq.sendSurely("RunChampionship_EndChallenge", { value, battleTime }, ({ reward }) => {
+    RPCReq.deliver("RunChampionship_EndChallenge", { value, battleTime }, ({ reward }) => {
       const maxValue = Math.max(this.playerInfo?.maxValue ?? 0, value);
       this.playerInfo = { ...this.playerInfo, value, maxValue };
       onDone(reward);

@@ -50,7 +50,7 @@ export class SceneBossBattleModel extends BaseModel {
       ModelManager.SceneBossMainModel.autoFighting = false;
       return true;
     };
-    RPCReq.sendOr(
+    RPCReq.sendOrUndo(
       "SceneBoss_StartFight",
       { bossIndex },
       (reply) => {
@@ -94,7 +94,7 @@ export class SceneBossBattleModel extends BaseModel {
   syncCumulativeDamage(damage: string) {
     if (this.battleEnd || this.isInProtectedTime) return;
     const subHp = Math.min(Number.MAX_SAFE_INTEGER, Math.floor(Number(damage)));
-    RPCReq.sendEach("SceneBoss_SubHp", { subHp }, ({ addHurt }) => {
+    RPCReq.tell("SceneBoss_SubHp", { subHp }, ({ addHurt }) => {
       if (this.curHurt !== undefined) this.curHurt += addHurt;
     });
   }
@@ -126,14 +126,14 @@ export class SceneBossBattleModel extends BaseModel {
   }
 
   reqPlunder(playerId: number, onReply: (reply: Requests["SceneBoss_Rob"]["reply"]) => void) {
-    RPCReq.begin("SceneBoss_EndRob", "SceneBoss_Rob", { playerId }, (reply) => {
+    RPCReq.beginFight("SceneBoss_EndRob", "SceneBoss_Rob", { playerId }, (reply) => {
       this.plunderCD = reply.robCD ?? 0;
       onReply(reply);
     });
   }
 
   reqPlunderResult(result: boolean, onReply: (addHurt: number) => void) {
-    RPCReq.sendSurely("SceneBoss_EndRob", { result }, ({ addHurt }) => onReply(addHurt));
+    RPCReq.deliver("SceneBoss_EndRob", { result }, ({ addHurt }) => onReply(addHurt));
   }
 
   // Pushes

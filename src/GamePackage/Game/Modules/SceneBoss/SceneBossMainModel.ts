@@ -202,12 +202,12 @@ export class SceneBossMainModel extends BaseModel {
       this.reqGetRebornTimes(sceneId, onDone);
       this.triggerAutoFight(0.3);
     };
-    RPCReq.sendBeside("SceneBoss_Follow", { sceneId, bossIndex }, onFollowed, () => onDone?.());
+    RPCReq.sendFromList("SceneBoss_Follow", { sceneId, bossIndex }, onFollowed, () => onDone?.());
   }
 
   unConcernBoss(sceneId: number, bossIndex: number, onDone?: () => void) {
     const onLeft = () => this.reqGetRebornTimes(sceneId, onDone);
-    RPCReq.sendBeside("SceneBoss_Unfollow", { sceneId, bossIndex }, onLeft, () => onDone?.());
+    RPCReq.sendFromList("SceneBoss_Unfollow", { sceneId, bossIndex }, onLeft, () => onDone?.());
   }
 
   reqGetRebornTimes(sceneId: number, onKnown?: () => void) {
@@ -222,7 +222,7 @@ export class SceneBossMainModel extends BaseModel {
       return true;
     };
     // A run that isn't answered is over; what a screen waits for is asked anew.
-    if (onKnown) RPCReq.sendOr("SceneBoss_GetRebornTimes", { sceneId }, onReply, endRun);
+    if (onKnown) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endRun);
     else RPCReq.ask("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endRun);
   }
 

@@ -76,7 +76,7 @@ export class SceneBossSceneModel extends BaseModel {
   }
 
   requestPlayerMove({ x, y }: Place) {
-    RPCReq.sendEach("SceneBoss_Move", { pos: { x: Math.floor(x), y: Math.floor(y) } });
+    RPCReq.tell("SceneBoss_Move", { pos: { x: Math.floor(x), y: Math.floor(y) } });
   }
 
   requestChatHistory(chatType = ChatTypeI.SceneBoss) {

@@ -140,8 +140,8 @@ export class Match3GameModel extends ActTaskModel {
       this.showOutside();
     };
     if (this.activityType)
-      return RPCReq.sendSurely("Activity_SmallGame_Pass", { activityType: this.activityType, level }, passed);
-    RPCReq.sendSurely("SmallGame_Pass", { gameType: smallGameType.Match3, level }, ({ record }) => {
+      return RPCReq.deliver("Activity_SmallGame_Pass", { activityType: this.activityType, level }, passed);
+    RPCReq.deliver("SmallGame_Pass", { gameType: smallGameType.Match3, level }, ({ record }) => {
       this.smallGameData = record;
       passed();
       this.showGained();

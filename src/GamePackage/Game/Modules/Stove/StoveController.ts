@@ -79,5 +79,5 @@ function askForBatch<Name extends "Furnace_GetEquipByCount" | "Furnace_SetAutoRe
   body: RequestBody<Name>,
   onBatch: OnReply<Name>,
 ) {
-  RPCReq.sendOr(name, body, onBatch, () => ModelManager.StoveModel.endRun());
+  RPCReq.sendOrUndo(name, body, onBatch, () => ModelManager.StoveModel.endRun());
 }

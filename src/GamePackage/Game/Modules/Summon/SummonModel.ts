@@ -131,7 +131,7 @@ export class SummonModel extends BaseModel {
   }
 
   videoSummon(type: SummonType) {
-    RPCReq.sendSurely("Summon_AdvertSummon", { type }, this.expectResult(type));
+    RPCReq.deliver("Summon_AdvertSummon", { type }, this.expectResult(type));
   }
 
   /** What a summon button does: checks the price, asks if it must, and summons. */

@@ -49,7 +49,7 @@ export class TalentModel extends TalentTrees {
     onReply: (record: Records["TalentRecord"]) => void,
     onErr: () => boolean,
   ) {
-    RPCReq.sendEach("Talent_LevelUp", { id }, ({ talent }) => onReply(talent), onErr);
+    RPCReq.tell("Talent_LevelUp", { id }, ({ talent }) => onReply(talent), onErr);
   }
 
   protected askForReset(type: Tree, onReply: () => void) {

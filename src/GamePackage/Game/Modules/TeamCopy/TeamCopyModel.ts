@@ -118,7 +118,7 @@ export class TeamCopyModel extends BaseModel {
   /** It must arrive, or the others wait for somebody who has gone. */
   reqLeave(onLeft?: () => void) {
     this.hasLeft = true;
-    RPCReq.sendSurely("Team_Leave", {}, onLeft);
+    RPCReq.deliver("Team_Leave", {}, onLeft);
   }
 
   reqReady(ready: boolean) {
@@ -126,7 +126,7 @@ export class TeamCopyModel extends BaseModel {
   }
 
   reqStart(onRefused: () => void) {
-    RPCReq.sendOr("Team_StartFight", {}, () => {}, onRefused);
+    RPCReq.sendOrUndo("Team_StartFight", {}, () => {}, onRefused);
   }
 
   reqAddRobot() {
@@ -140,7 +140,7 @@ export class TeamCopyModel extends BaseModel {
   /** A win must arrive, or its reward is lost. */
   reqEndFight(result: boolean, onPaid?: (reward: readonly Records["ResEntry"][]) => void) {
     const report = { result, dValue: result ? Math.max(0, this.defense) : 0 };
-    RPCReq.sendSurely("Team_EndFight", report, ({ rewardList = [] }) => {
+    RPCReq.deliver("Team_EndFight", report, ({ rewardList = [] }) => {
       if (!result) return;
       onPaid?.(rewardList);
       Dispatcher.dispatchEvent("battle_TeamCopy_Pass");

@@ -104,20 +104,20 @@ export class TunnelModel extends DiggingModel {
   UseItem(cell: number, inHand: MineItemType) {
     const { itemCode } = toolRow(inHand);
     return this.wish(cell, inHand, inHand, (pos) =>
-      RPCReq.sendBeside("NewMine_UseItem", { pos, itemCode }, this.answer(cell, inHand), this.giveUp),
+      RPCReq.sendFromList("NewMine_UseItem", { pos, itemCode }, this.answer(cell, inHand), this.giveUp),
     );
   }
 
   getReward(cell: number, inHand: MineItemType) {
     return this.wish(cell, inHand, undefined, (pos) =>
-      RPCReq.sendBeside("NewMine_GetReward", { pos }, this.answer(cell), this.giveUp),
+      RPCReq.sendFromList("NewMine_GetReward", { pos }, this.answer(cell), this.giveUp),
     );
   }
 
   /** A blow of the shovel; the marten is caught without one. */
   killMonster(cell: number, inHand: MineItemType, isMarten: boolean) {
     return this.wish(cell, inHand, isMarten ? undefined : SHOVEL, (pos) =>
-      RPCReq.sendBeside("NewMine_KillMonster", { pos }, this.answer(cell), this.giveUp),
+      RPCReq.sendFromList("NewMine_KillMonster", { pos }, this.answer(cell), this.giveUp),
     );
   }
 

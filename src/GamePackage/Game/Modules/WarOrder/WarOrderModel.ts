@@ -146,7 +146,7 @@ export class WarOrderModel extends BaseModel {
   }
 
   reqGetLevelReward(type: number, level: number, then?: () => void) {
-    RPCReq.sendBeside(
+    RPCReq.sendFromList(
       "Activity_WarOrder_GetLevelReward",
       { activityType: this.getActType(), type, level },
       then,

@@ -145,7 +145,7 @@ export class WarriorSpiritModel extends SpiritTables {
   reqUp(record: WarriorSpiritRecord) {
     const pos = this.getUpEquipPos(record);
     if (pos)
-      RPCReq.sendBeside("WarriorSpirit_EquipWarriorSpirit", { uuid: record.uid, pos }, (reply) =>
+      RPCReq.sendFromList("WarriorSpirit_EquipWarriorSpirit", { uuid: record.uid, pos }, (reply) =>
         this.takeSlots(reply),
       );
     return pos !== 0;
@@ -154,7 +154,7 @@ export class WarriorSpiritModel extends SpiritTables {
   reqDown({ uid }: WarriorSpiritRecord) {
     const pos = this.posUidCellData.get(uid);
     if (pos)
-      RPCReq.sendBeside("WarriorSpirit_TakeOffWarriorSpirit", { pos }, (reply) => this.takeSlots(reply));
+      RPCReq.sendFromList("WarriorSpirit_TakeOffWarriorSpirit", { pos }, (reply) => this.takeSlots(reply));
   }
 
   private takeSlots({ warriorSpiritEquip }: { warriorSpiritEquip?: Slots }) {

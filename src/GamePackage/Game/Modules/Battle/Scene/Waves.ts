@@ -110,14 +110,8 @@ export class Waves {
       onReply();
     };
     const monsterIds = [...new Set(wavesOf(fight).flat())].filter((id) => id > LAST_MARK);
-    RPCReq.sendEach(
-      "Battle_GetFightConfParams",
-      { fightIds: [fight.fightId] },
-      takeFight,
-      onTrouble,
-      onTrouble,
-    );
-    RPCReq.sendEach("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onTrouble, onTrouble);
+    RPCReq.tell("Battle_GetFightConfParams", { fightIds: [fight.fightId] }, takeFight, onTrouble, onTrouble);
+    RPCReq.tell("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onTrouble, onTrouble);
   }
 
   /** The wave that was asked for doesn't come any more. */

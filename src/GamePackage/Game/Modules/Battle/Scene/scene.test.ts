@@ -32,12 +32,12 @@ const { Left, Right } = BattleCampType;
 
 /** Answers the requests for waves by hand. */
 function holdingReplies() {
-  const { sendEach } = RPCReq;
+  const { tell } = RPCReq;
   const held: { name: string; answer(reply?: object): void; refuse(): void }[] = [];
-  const spy = vi.spyOn(RPCReq, "sendEach").mockImplementation((name, body, onOk, onErr, onFail) => {
-    if (!name.startsWith("Battle_")) return sendEach(name, body, onOk, onErr, onFail);
+  const spy = vi.spyOn(RPCReq, "tell").mockImplementation((name, body, onOk, onErr, onFail) => {
+    if (!name.startsWith("Battle_")) return tell(name, body, onOk, onErr, onFail);
     const answer = (reply?: object) =>
-      reply ? Reflect.apply(onOk ?? Boolean, null, [reply]) : sendEach(name, body, onOk);
+      reply ? Reflect.apply(onOk ?? Boolean, null, [reply]) : tell(name, body, onOk);
     held.push({ name, answer, refuse: () => onFail?.() });
   });
   onTestFinished(() => spy.mockRestore());

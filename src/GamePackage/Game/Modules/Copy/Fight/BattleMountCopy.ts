@@ -47,7 +47,7 @@ export class BattleMountCopy extends WindowBattle<Part<"Mount/MountFightView">> 
       this.skills ??= skills;
       done();
     };
-    RPCReq.sendOr("Copy_GetMountCopyRandomSkills", {}, keep, done);
+    RPCReq.sendOrUndo("Copy_GetMountCopyRandomSkills", {}, keep, done);
   }
 
   override onBattleInit() {

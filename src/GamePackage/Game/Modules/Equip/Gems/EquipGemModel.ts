@@ -121,7 +121,7 @@ export class EquipGemModel extends BaseModel {
   }
 
   reqEquipWashLock(type: number, pos: number, lock: boolean) {
-    RPCReq.sendBeside("Equip_WashLock", { type, pos, lock }, this.storing(type, false));
+    RPCReq.sendFromList("Equip_WashLock", { type, pos, lock }, this.storing(type, false));
   }
 
   /** Not before the player can have seen what the last one brought. */

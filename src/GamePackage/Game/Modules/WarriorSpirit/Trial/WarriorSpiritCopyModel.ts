@@ -94,7 +94,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
   /** Reports a fight, unless its floor has been cleared meanwhile. */
   reqCopy(floor: number, result: boolean, battleTime: number, callback?: () => void) {
     if (floor !== this.getCopyLv() || !this.checkLv(false)) return;
-    RPCReq.sendSurely("WarriorSpirit_WarriorSpiritTrial", { id: floor, result, battleTime }, ({ id = 0 }) => {
+    RPCReq.deliver("WarriorSpirit_WarriorSpiritTrial", { id: floor, result, battleTime }, ({ id = 0 }) => {
       this.lv = id;
       callback?.();
       if (!result) RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
