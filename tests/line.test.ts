@@ -1,9 +1,11 @@
 import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { UiKitUtil, ViewManager } from "#core";
-import { DynamicConfigData, ModelManager, RankType, RollTips, ViewGroup } from "#game";
+import { CopyType, DynamicConfigData, ModelManager, RankType, RollTips, ViewGroup } from "#game";
 import { UIPackage } from "#uikit";
+import { slay } from "../src/GamePackage/Game/Modules/Battle/fightSteps";
 import { finishGradeTask } from "../src/GamePackage/Game/Modules/Grade/testing";
-import { playing } from "./client";
+import { MINUTE, playing } from "./client";
+import { VIDEO } from "./visitor/Visitor";
 
 const client = playing("oneHour");
 
@@ -138,4 +140,49 @@ test("any window may be closed while it is still on its way", async () => {
     ViewManager.close(name);
     await client.pass();
   }
+});
+
+describe("while the line hasn't brought what was earned, nobody earns it again for nothing", () => {
+  /** Taps on, as whoever gets no answer does, until this or a reward is in sight; a finger may meet the word that the line is gone. */
+  async function tapOn(tap: () => Promise<void>, unwanted: "AdView" | "CopyFightView") {
+    const isEither = () => client.isSeen(unwanted) || client.isSeen("AwardShowView");
+    for (let taps = 0; taps < 200 && !isEither(); taps++) {
+      await tap().catch(() => {});
+      await client.pass(0.3);
+    }
+    expect(client.visibleViews()).not.toContain(unwanted);
+  }
+
+  test("by a second video", async () => {
+    const WHEEL = "ActivityLuckyPlateView";
+    await client.enterNew("everything");
+    await client.stopFighting();
+    for (let turn = 0; turn < 3; turn++) {
+      await client.ask("Activity_OnlineTurntable_ChooseReward", {});
+      await client.skip(6 * MINUTE);
+    }
+    await client.comeBack();
+    await client.stopFighting();
+    await client.open(WHEEL);
+    await client.tap(WHEEL, "btn_lottery");
+    await client.screen("AdView");
+    await client.pass(VIDEO);
+    client.sandbox.game.freeze();
+    await client.tap("AdView", "btn_close");
+    await tapOn(() => client.tap(WHEEL, "btn_lottery"), "AdView");
+  });
+
+  test("by a second fight for a copy's last ticket", async () => {
+    const { Copy1 } = CopyType;
+    await client.enterNew("everything");
+    await client.stopFighting();
+    await client.holdExactly(DynamicConfigData.t_CopyConst[Copy1].itemId, 1);
+    await client.open("CopyEnterView", { id: Copy1 });
+    await client.tap("CopyEnterView", "copyEnter.btn_enter");
+    const fight = await client.screen("CopyFightView");
+    await client.pass(3);
+    client.sandbox.game.freeze();
+    await slay(client, fight);
+    await tapOn(() => client.tap("CopyEnterView", "copyEnter.btn_enter"), "CopyFightView");
+  });
 });

@@ -338,6 +338,10 @@ describe("a line that breaks", () => {
     const report = () => deliver("Role_LevelUp", { id: 1 }, earned);
     server.line!.cut();
     report();
+    pass(0.5); // the line is back, and the report waits for its next try
+    report();
+    const isOwed = (id: number) => RPCReq.isUnderWay("Role_LevelUp", { id });
+    expect([isOwed(1), isOwed(2)]).toEqual([true, false]);
     pass(3);
     server.rules.Role_LevelUp = () => {};
     report();

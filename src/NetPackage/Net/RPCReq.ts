@@ -15,6 +15,13 @@ declare global {
   }
 }
 
+/** What the line has swallowed, until its next try. */
+interface Retry {
+  name: RequestName;
+  body: unknown;
+  timer: ScheduleHandle;
+}
+
 /** Something that changes what the player has. */
 interface Order {
   number: number;
@@ -36,8 +43,7 @@ interface Order {
 export class RPCReq {
   private static orders: Order[] = [];
   private static lastPurchase = { words: "", answeredAt: 0 };
-  /** By message name the next try of what the line has swallowed. */
-  private static nextTries = new Map<string, ScheduleHandle>();
+  private static retries: Retry[] = [];
   /** By message name when `sendDelay` last let a request go. */
   private static sendTimeCache = new Map<string, number>();
 
@@ -175,7 +181,7 @@ export class RPCReq {
     onErr?: OnError,
     onFail?: () => void,
   ) {
-    if (RPCReq.underWay(name).length > 0) return RPCReq.holdBack(name);
+    if (RPCReq.isUnderWay(name)) return RPCReq.holdBack(name);
     return RPCReq.order(true, name, body, onOk, onErr, onFail);
   }
 
@@ -184,12 +190,12 @@ export class RPCReq {
     report: ReportName,
     ...start: Parameters<typeof RPCReq.sendOrder<Name>>
   ) {
-    return !RPCReq.isOwed(report) && RPCReq.sendOrder(...start);
+    return !RPCReq.isUnderWay(report) && RPCReq.sendOrder(...start);
   }
 
   /**
    * For what can't be done again, such as a fight or a video: what hasn't reached the server is repeated until it
-   * does. While it waits for its reply, the same isn't sent a second time.
+   * does. Until then the same isn't sent a second time.
    */
   static deliver<Name extends RequestName>(
     name: Name,
@@ -197,8 +203,7 @@ export class RPCReq {
     onOk: OnReply<Name> = () => {},
     onErr?: OnError,
   ) {
-    const isNew = () => !RPCReq.isUnderWay(name, body);
-    if (isNew()) RPCReq.ask(name, body, onOk, isNew, onErr);
+    if (!RPCReq.isUnderWay(name, body)) RPCReq.ask(name, body, onOk, undefined, onErr);
   }
 
   /** For what a screen waits to show: a question that got lost is asked anew, as long as somebody is `waiting`. */
@@ -210,24 +215,26 @@ export class RPCReq {
     onErr?: OnError,
   ) {
     const again = () => waiting() && RPCReq.ask(name, body, onOk, waiting, onErr);
-    const lost = () => RPCReq.nextTries.set(name, Scheduler.scheduleOnce(AGAIN_S, again));
+    const lost = () => RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(AGAIN_S, again) });
     NetWork.send(name, body, onOk, onErr, lost);
   }
 
-  /** Something of the name hasn't been answered yet, or waits for its next try after the line has swallowed it. */
-  static isOwed(name: RequestName) {
-    const next = RPCReq.nextTries.get(name);
-    return RPCReq.underWay(name).length > 0 || (!!next && Scheduler.stack.has(next.sign));
+  /** The same has been asked for and isn't answered yet; without a `body`, anything of the name. */
+  static isUnderWay<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
+    const asked = RPCReq.underWay(name);
+    return body
+      ? asked.some((earlier) => JSON.stringify(earlier) === JSON.stringify(body))
+      : asked.length > 0;
   }
 
-  /** The same has been asked for, and still waits for its reply. */
-  static isUnderWay<Name extends RequestName>(name: Name, body: RequestBody<Name>) {
-    return RPCReq.underWay(name).some((earlier) => JSON.stringify(earlier) === JSON.stringify(body));
-  }
-
-  /** What the requests of a name ask for that still wait for their replies. A held button counts them. */
+  /**
+   * What the requests of a name ask for that aren't answered yet, also those that the line has swallowed and that wait
+   * for their next try. A held button counts them.
+   */
   static underWay<Name extends RequestName>(name: Name) {
-    return NetWork.getInstance.underWay(name) as RequestBody<Name>[];
+    RPCReq.retries = RPCReq.retries.filter(({ timer }) => Scheduler.stack.has(timer.sign));
+    const swallowed = RPCReq.retries.filter((retry) => retry.name === name).map(({ body }) => body);
+    return [...NetWork.getInstance.underWay(name), ...swallowed] as RequestBody<Name>[];
   }
 
   /** Sends nothing less than a second after the last request of the name. */

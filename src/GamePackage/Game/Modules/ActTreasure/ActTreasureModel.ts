@@ -157,7 +157,7 @@ export class ActTreasureModel extends ActDrawModel {
   }
 
   get isDrawing() {
-    return RPCReq.underWay("Activity_Dunhuang_ChooseReward").length > 0;
+    return RPCReq.isUnderWay("Activity_Dunhuang_ChooseReward");
   }
 
   protected sendDraw(isTen: boolean, failed: () => void) {

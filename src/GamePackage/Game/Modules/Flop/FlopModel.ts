@@ -102,7 +102,7 @@ export class FlopModel extends BaseModel {
   }
 
   get waitBack() {
-    return RPCReq.underWay("Activity_Flop_Lottery").length > 0;
+    return RPCReq.isUnderWay("Activity_Flop_Lottery");
   }
 
   reqFlopLottery(pos: number, then: (prize: ResEntry, isBig: boolean) => void) {

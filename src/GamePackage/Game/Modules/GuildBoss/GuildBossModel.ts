@@ -95,8 +95,9 @@ export class GuildBossModel extends BaseModel {
 
   // Questions
 
+  /** The ticket of a fight that is still being reported is spent. */
   getFightTime() {
-    return this.bossTimes;
+    return this.bossTimes - RPCReq.underWay("Guild_EndGuildBoss").length;
   }
 
   getLimit() {
@@ -181,7 +182,7 @@ export class GuildBossModel extends BaseModel {
   /** A ticket should be back by now. The clocks may differ a little, so it is asked for now and then. */
   askForTicket() {
     const now = serverTime();
-    if (now - this.askedAt < ASK_EVERY || RPCReq.isOwed("Guild_GuildBossInfo")) return;
+    if (now - this.askedAt < ASK_EVERY || RPCReq.isUnderWay("Guild_GuildBossInfo")) return;
     this.askedAt = now;
     this.reqGuildBossInfo();
   }

@@ -184,7 +184,7 @@ export class KoiModel extends ActTaskModel {
   }
 
   get isDrawing() {
-    return RPCReq.underWay("Activity_KoiDraw_StartDraw").length > 0;
+    return RPCReq.isUnderWay("Activity_KoiDraw_StartDraw");
   }
 
   draw(isTen: boolean) {

@@ -20,6 +20,7 @@ import {
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
+import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { cropPicture, RIPE, stageOf } from "./crops";
 import { BuildingEffect, VideoFor } from "./ManorModel";
@@ -69,8 +70,11 @@ class VideoOffer {
   private offer() {
     const { PrivilegeModel, GiftModel, ManorModel } = ModelManager;
     if (PrivilegeModel.tryOpenBuyView()) return;
-    const watch = () =>
-      SDKUtil.playVideo(Video.Manor, 1, () => ManorModel.GetAdReward(this.kind, this.onEarned));
+    const earned = () => ManorModel.GetAdReward(this.kind, this.onEarned);
+    const watch = () => {
+      if (!RPCReq.isUnderWay("DrugManor_GetAdReward", { type: this.kind }))
+        SDKUtil.playVideo(Video.Manor, 1, earned);
+    };
     if (GiftModel.hasBuyIngoreAdGift()) return watch();
     const { mine_tip1, manor_record8 } = DynamicConfigData.Desc;
     const { lowerSeed, lowManure } = constants();

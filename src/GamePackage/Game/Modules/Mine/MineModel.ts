@@ -95,7 +95,7 @@ export class MineModel extends DiggingModel {
   // Digging
 
   protected isBusy() {
-    return MESSAGES.some((name) => RPCReq.underWay(name).length > 0);
+    return MESSAGES.some((name) => RPCReq.isUnderWay(name));
   }
 
   private get blowsUnderWay() {

@@ -87,17 +87,17 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
   }
 
   private showAdmission() {
-    const { ticketCount, isBossThere } = ModelManager.OfferRewardBossModel;
+    const { triesLeft, isBossThere } = ModelManager.OfferRewardBossModel;
     const { caption, hours } = hoursText();
     this.ui.txthours.text = caption + hours;
     const { btn_challenge } = this.ui;
-    btn_challenge.ui.txttimes.text = StringUtil.format(DynamicConfigData.Desc.arena_triesLeft, ticketCount);
-    btn_challenge.grayed = ticketCount <= 0 || !isBossThere;
+    btn_challenge.ui.txttimes.text = StringUtil.format(DynamicConfigData.Desc.arena_triesLeft, triesLeft);
+    btn_challenge.grayed = triesLeft <= 0 || !isBossThere;
   }
 
   private challenge() {
     const { OfferRewardBossModel: model } = ModelManager;
-    if (model.ticketCount <= 0) RollTips.show(DynamicConfigData.Desc.guild_tips35);
+    if (model.triesLeft <= 0) RollTips.show(DynamicConfigData.Desc.guild_tips35);
     else if (!model.isBossThere) RollTips.show(DynamicConfigData.Desc.Offer_Enter_Tip1);
     else model.reqGetBattleInfos(this.whileOpen(() => ViewManager.open("OfferBattleView")));
   }

@@ -96,6 +96,11 @@ export class OfferRewardBossModel extends BaseModel {
     });
   }
 
+  /** The ticket of a fight that is still being reported is spent. */
+  get triesLeft() {
+    return this.ticketCount - RPCReq.underWay("Activity_BossReward_FinishBoss").length;
+  }
+
   /** Today's fight, and the reward for taking part. */
   get copyLevel() {
     return DynamicConfigData.t_Copy[this.copyId][this.copyLv];

@@ -286,7 +286,7 @@ export class ParkingModel extends BaseModel {
 
   /** The player has just asked for it, and needn't be told. */
   get isCollecting() {
-    return RPCReq.underWay("Parking_ManualRevenue").length > 0;
+    return RPCReq.isUnderWay("Parking_ManualRevenue");
   }
 
   refreshMyMount() {
@@ -345,7 +345,7 @@ export class ParkingModel extends BaseModel {
 
   /** A fight is about to begin, after which no mount may stand where it did. */
   get isChallenging() {
-    return RPCReq.underWay("Parking_StartChallenge").length > 0;
+    return RPCReq.isUnderWay("Parking_StartChallenge");
   }
 
   startChallenge(data: Records["ParkingChallenge"]) {

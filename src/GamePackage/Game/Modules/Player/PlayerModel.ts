@@ -273,7 +273,7 @@ export class PlayerModel extends PlayerLooks {
   openPlayerInfo(serverId?: number, playerId?: number) {
     if (!serverId || !playerId || playerId < 0) return;
     RPCReq.tell("Player_GetPlayerPanelInfos", { serverId, playerId }, ({ panelData }) => {
-      if (RPCReq.underWay("Player_GetPlayerPanelInfos").length > 0) return;
+      if (RPCReq.isUnderWay("Player_GetPlayerPanelInfos")) return;
       if (panelData?.baseInfo)
         ViewManager.open("PlayerInfoView", { ...panelData, baseInfo: panelData.baseInfo });
       else RollTips.show(`${DynamicConfigData.Desc.descAuto125}125`);

@@ -76,7 +76,7 @@ export class TunnelModel extends DiggingModel {
   }
 
   protected isBusy() {
-    return MESSAGES.some((name) => RPCReq.underWay(name).length > 0);
+    return MESSAGES.some((name) => RPCReq.isUnderWay(name));
   }
 
   protected beingUsed(tool: MineItemType) {

@@ -88,7 +88,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
 
   /** Until the server has said what a fight has come to, nobody knows which floor is the next. */
   get isReporting() {
-    return RPCReq.isOwed("WarriorSpirit_WarriorSpiritTrial");
+    return RPCReq.isUnderWay("WarriorSpirit_WarriorSpiritTrial");
   }
 
   /** Reports a fight, unless its floor has been cleared meanwhile. */
