@@ -80,6 +80,9 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
   }
 
+  /** It ends by itself, and has a button for whoever has waited for too long. */
+  override goBack() {}
+
   override _exit() {
     this.stopWatch?.();
     Dispatcher.dispatchEvent("TransitionView_exit");

@@ -340,11 +340,11 @@ export class ViewManager {
     else over.window.goBack();
   }
 
-  /** The developer's back key: closes what was opened last. */
+  /** The developer's back key: closes what was opened last, but for news, which pass by themselves. */
   static closeLastView() {
-    const last = openViews().findLast((view) => !view._isHiding);
+    const last = openViews().findLast((view) => !view._isHiding && view._rootDepth !== LayerDepth.Message);
     if (!last) ViewManager.close("GuideView");
-    else if (!["MainUIView", "LoginView"].includes(last.constructor.name)) last.closeView();
+    else if (!["MainUIView", "LoginView"].includes(last.constructor.name)) last.goBack();
   }
 
   // Questions

@@ -27,6 +27,7 @@ test("from the door to a won fight: a try is gone, the place rises, the points a
   await client.tap("ArenaSelectBattleView", "list_rank.4.btn_battle");
   await client.screen("SingleArenaFightView");
   Dispatcher.dispatchEvent("Close_Top_View"); // would cost the try, and bring no result
+  ViewManager.closeLastView();
   expect(ViewManager.isInBattleView()).toBe(true); // nobody is called away
   const another = {} as BattleParam;
   Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win: false, rand: [], fight: another });
