@@ -4,7 +4,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import type { Host } from "#host";
 import { alerted, client, NO_SDK, start, tapEnter, temporaryFolder } from "./starts";
 
-test("a new player agrees, takes a name and a server and enters; from then on one tap does", async () => {
+test("a new player chooses a server, and one tap on the way in leads there past the notices, the consent and the name", async () => {
   const { memoryStore } = await import("#host");
   const state = join(temporaryFolder(), "state.json");
   const device = { storage: memoryStore() };
@@ -17,13 +17,6 @@ test("a new player agrees, takes a name and a server and enters; from then on on
   await client.tap("LoginNoticeView", "noticeWin.frame.closeButton");
 
   const login = await client.screen("LoginView");
-  await client.tap("LoginView", "enterGame.btn_begin");
-  expect(login.ui.secrectHint.visible).toBe(true);
-  await client.tap("LoginView", "secrectHint.yesBtn");
-  expect(login.ui.btn_agree.selected).toBe(true);
-  await client.type("LoginView", "accountPanel.frame.username", " yun ");
-  await client.tap("LoginView", "accountPanel.frame.okBtn");
-
   await client.tap("LoginView", "btn_server");
   const servers = await client.screen("ServerListView");
   const list = servers.ui.content.ui.serverList;
@@ -36,7 +29,19 @@ test("a new player agrees, takes a name and a server and enters; from then on on
   await client.pass(0.5);
   expect(login.ui.btn_server.ui.txt_chosenName.text).toBe("5服-观澜");
 
-  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.tap("LoginView", "btnList.0");
+  await client.screen("LoginNoticeView");
+  await client.pass(0.5);
+  const { btn_begin } = login.ui.enterGame.ui;
+  await client.tapAt(btn_begin.localToGlobal(btn_begin.width / 2, btn_begin.height - 8));
+  expect(login.ui.secrectHint.visible).toBe(true);
+  await client.tap("LoginView", "secrectHint.yesBtn");
+  expect(login.ui.btn_agree.selected).toBe(true);
+  await client.type("LoginView", "accountPanel.frame.username", " yun ");
+  await client.tap("LoginView", "accountPanel.frame.okBtn");
+  const { ViewManager } = await import("#core");
+  await client.screen("TransitionView");
+  ViewManager.closeLastView(); // the escape key leaves it alone
   await client.screen("MainUIView");
   expect(client.sandbox.store.state.players.map(({ id }) => id)).toEqual([5_000_001]);
 
@@ -520,6 +525,8 @@ test("who sits down after another player finds their own server", async () => {
   await client.type("LoginView", "accountPanel.frame.username", "mo");
   await client.tap("LoginView", "accountPanel.frame.okBtn");
   await client.until(() => txt_chosenName.text === "19服-烟波");
+  await client.pass(1);
+  expect(client.visibleViews()).not.toContain("TransitionView"); // nobody has tapped the way in
 });
 
 const refuse = () => {

@@ -59,7 +59,7 @@ export class LoginController extends Controller {
   private loginWaitTimer?: ScheduleHandle;
   private alertTimer?: ScheduleHandle;
   private farewellTimer?: ScheduleHandle;
-  private isSearching = false;
+  private search?: Promise<void>;
   private hasShownNotices = false;
 
   override init() {
@@ -83,15 +83,18 @@ export class LoginController extends Controller {
   }
 
   /** Asks for the server to recommend until the backend answers; meanwhile the login screen says so. */
-  async findServer() {
-    if (this.isSearching) return;
-    this.isSearching = true;
+  findServer() {
+    this.search ??= this.searchServer();
+    return this.search;
+  }
+
+  private async searchServer() {
     let account: string;
     do {
       account = this.model.getUserName();
       await this.askForServer();
     } while (account !== this.model.getUserName()); // another name was typed meanwhile
-    this.isSearching = false;
+    this.search = undefined;
     Dispatcher.dispatchEvent("login_searching", 0);
   }
 

@@ -1,4 +1,5 @@
-import { FileCacheManager, LayerDepth, viewOf } from "#core";
+import { FileCacheManager, LayerDepth, ViewManager, viewOf } from "#core";
+import type { UIEvent } from "#uikit";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { LoginDesc } from "./LoginDesc";
 import { type Notice, NoticeBoard } from "./LoginModel";
@@ -28,7 +29,11 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
   }
 
   override _initEvent() {
-    this.ui.blackbg.addClickListener(() => this.closeView());
+    this.ui.blackbg.addClickListener(({ pos }: UIEvent) => {
+      this.closeView();
+      const login = ViewManager.getView("LoginView");
+      if (login) login.tappedThrough(pos);
+    });
     this.ui.noticeWin.ui.frame.ui.closeButton.addClickListener(() => this.closeView());
     this.quietBox.addClickListener(() => {
       const day = this.quietBox.selected ? String(LoginUtil.today()) : "";

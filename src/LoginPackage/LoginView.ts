@@ -9,7 +9,7 @@ import {
   ViewManager,
   viewOf,
 } from "#core";
-import { later } from "#engine";
+import { later, type Point } from "#engine";
 import { host, SdkOperation } from "#host";
 import { LoadingPHPUtil, ReportStepType } from "#net";
 import { KitEvent } from "#uikit";
@@ -51,6 +51,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   private developer?: DeveloperEntries;
   /** Tries to reach the backend that have failed in a row. */
   private failures = 0;
+  /** The player is asked for their account because they wanted in. */
+  private isEntering = false;
 
   override _initUI() {
     LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_END0);
@@ -214,13 +216,13 @@ export class LoginView extends viewOf("Login/LoginView") {
       if (name === "") return RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty);
       const { LoginModel, LoginController } = LoginUtil;
       const before = LoginModel.getUserName();
-      if (name !== before) {
-        LoginModel.setUserName(name);
-        LoginModel.saveLastLoginUserInfo();
-        if (before) LoginModel.forgetServer();
-        LoginController.findServer();
-      }
       close();
+      if (name === before) return;
+      LoginModel.setUserName(name);
+      LoginModel.saveLastLoginUserInfo();
+      if (before) LoginModel.forgetServer();
+      const found = LoginController.findServer();
+      if (this.isEntering) void found.then(() => this.goOn());
     };
     accountPanel.ui.frame.ui.okBtn.addClickListener(take);
     accountPanel.ui.frame.ui.closeButton.addClickListener(close);
@@ -230,8 +232,9 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /** Only for accounts that are typed. */
-  showAccount() {
+  showAccount(isEntering = false) {
     const { accountPanel } = this.ui;
+    this.isEntering = isEntering;
     accountPanel.ui.frame.ui.username.text = LoginUtil.LoginModel.getUserName();
     accountPanel.visible = true;
   }
@@ -252,13 +255,27 @@ export class LoginView extends viewOf("Login/LoginView") {
       else if (isTapped) RollTipsUtil.loginShow(LoginDesc.Login_desc20);
       return;
     }
-    if (!values.__SDK_LOGIN__ && !LoginModel.getUserName()) return this.showAccount();
+    if (!values.__SDK_LOGIN__ && !LoginModel.getUserName()) return this.showAccount(true);
     LoadingPHPUtil.reportStep(ReportStepType.CLICK_ENTER_BTN);
     LoginModel.saveLastLoginUserInfo();
     this.developer?.takeAddress();
     FileCacheManager.setIntForKey("isAutoLoginFailed", 0);
     LoginUtil.loadGameRes();
     Dispatcher.dispatchEvent("login_doLogin");
+  }
+
+  /** The name was all that was missing, unless the player has turned to something else while its server was looked for. */
+  private goOn() {
+    const { enterGame, accountPanel } = this.ui;
+    if (!this._isClosing && !accountPanel.visible && !ViewManager.isCovered(enterGame)) this.enter(false);
+  }
+
+  /** A tap beside what lies over this screen counts for the way in, where that shows through. */
+  tappedThrough(place: Point) {
+    const { btn_begin } = this.ui.enterGame.ui;
+    const { x, y } = btn_begin.globalToLocal(place);
+    const isOnIt = x >= 0 && x < btn_begin.width && y >= 0 && y < btn_begin.height;
+    if (isOnIt && this.ui.enterGame.visible) this.enter(true);
   }
 
   // What stands at the side

@@ -89,7 +89,6 @@ export class Ground {
     await this.tap(page, "LoginView", "accountPanel.frame.username");
     await page.keyboard.type(account);
     await this.tap(page, "LoginView", "accountPanel.frame.okBtn");
-    await this.tap(page, "LoginView", "enterGame.btn_begin");
     await this.screen(page, "MainUIView");
   }
 

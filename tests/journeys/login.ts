@@ -31,7 +31,6 @@ export default async function login(ground: Ground) {
   await compose(page, "云起");
   await ground.picture(page, "7-account");
   await ground.tap(page, "LoginView", "accountPanel.frame.okBtn");
-  await ground.tap(page, "LoginView", "enterGame.btn_begin");
   await ground.screen(page, "TransitionView");
   await ground.picture(page, "8-entering");
   await ground.screen(page, "MainUIView");
