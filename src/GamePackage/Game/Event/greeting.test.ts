@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { ViewManager } from "#core";
 import { DAY, playing } from "../../../../tests/client";
 
 const client = playing("everything");
@@ -33,4 +34,20 @@ test("the greeting waits until the player has taken what was earned in absence",
   expect(client.isSeen("ActLoginView")).toBe(false);
   await client.takeReward();
   await client.screen("ActLoginView");
+});
+
+test("on a slow line a greeting leaves those alone who have opened the chat meanwhile, and comes after it", async () => {
+  await client.comeBack(DAY);
+  await client.until(() => client.isSeen("OfflineHangView"));
+  client.sandbox.setFaults({ slow: 800 });
+  await client.goHome();
+  await client.until(() => ViewManager.getView("ActivityPreviewView"), "the greeting");
+  expect(client.isSeen("ActivityPreviewView")).toBe(false);
+  await client.tap("MainUIView", "mainBottom.MainUIChat.chatCom");
+  await client.screen("ChatView");
+  await client.pass(5);
+  expect(client.isSeen("ActivityPreviewView")).toBe(false);
+  client.sandbox.setFaults({ slow: 0 });
+  await client.close("ChatView");
+  await client.screen("ActivityPreviewView");
 });

@@ -1,4 +1,4 @@
-import { ViewManager } from "#core";
+import { LayerDepth, type View, ViewManager } from "#core";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { isPopupShown } from "../UI/Rewards/RewardQueue";
 
@@ -6,5 +6,22 @@ import { isPopupShown } from "../UI/Rewards/RewardQueue";
  * Whether a window may open by itself: the player is at home, and no reward waits for them to take it. Else it waits
  * for `view_close`, a moment after which it asks again.
  */
-export const mayGreet = () =>
-  ViewManager.isInMainUIView() && !isPopupShown() && !ModelManager.ChapterModel.isGreeting;
+export const mayGreet = () => isFree() && !isPopupShown() && !ModelManager.ChapterModel.isGreeting;
+
+/**
+ * Opens a window by itself. Whoever has turned to something else while it was on its way isn't disturbed: it goes, and
+ * `wait` keeps it until they are back.
+ */
+export function greet(name: string, args: object, wait: () => void) {
+  ViewManager.openByName(name, args, (view) => {
+    if (!view || isFree(view)) return;
+    wait();
+    view.closeView();
+  });
+}
+
+/** The player looks at the home screen, or at this window before it. The chat opens beside windows. */
+function isFree(greeting?: View) {
+  const front = ViewManager.getLayerTopWindow(LayerDepth.Window)?.window;
+  return (!front || front === greeting) && !ViewManager.isShow("ChatView");
+}

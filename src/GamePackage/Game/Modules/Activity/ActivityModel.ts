@@ -1,7 +1,8 @@
-import { Dispatcher, FileCacheManager, Scheduler, ViewManager } from "#core";
+import { Dispatcher, FileCacheManager, Scheduler } from "#core";
 import {
   type ActivityType,
   DateUtil,
+  greet,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -169,7 +170,7 @@ export class ActivityModel extends ActivityGrouping {
     const next = this.hasPreviews && mayGreet() ? this.openPreviewInfo.shift() : undefined;
     if (!next) return;
     const isKoi = ModelManager.KoiModel.isActModuleId(next.showContent.moduleOpen ?? 0) !== 0;
-    ViewManager.open(isKoi ? "KoiPreviewView" : "ActivityPreviewView", next);
+    greet(isKoi ? "KoiPreviewView" : "ActivityPreviewView", next, () => this.openPreviewInfo.unshift(next));
   }
 
   view_close() {

@@ -3,6 +3,7 @@ import {
   ActivityType,
   ConstConfiger,
   DynamicConfigData,
+  greet,
   type LoginPopup,
   ModelManager,
   ModuleId,
@@ -215,7 +216,8 @@ export class GiftModel extends GiftShelves {
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
     // A surprise has no key: the player has won it.
-    if (next && (this.greets || !next.actKey)) ViewManager.openByName(next.view, next.args);
+    if (next && (this.greets || !next.actKey))
+      greet(next.view, next.args ?? {}, () => this.loginList.unshift(next));
   }
 
   checkOpenPataGiftView() {

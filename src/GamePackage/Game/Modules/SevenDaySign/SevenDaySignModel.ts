@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
-import { ActivityType, ModuleId, ModuleUtil, mayGreet } from "#game";
+import { ActivityType, greet, ModuleId, ModuleUtil, mayGreet } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 
@@ -65,7 +65,9 @@ export class SevenDaySignModel extends BaseModel {
     if (this.isDue) {
       if (!mayGreet()) return;
       this.isOpen = true;
-      ViewManager.open("SevenDaySignView");
+      greet("SevenDaySignView", {}, () => {
+        this.isOpen = false;
+      });
     } else if (SDKUtil.isFromSideBar()) ViewManager.open("SevenDaySignView");
   }
 }
