@@ -13,7 +13,7 @@ import {
   tasteOf,
   typedName,
 } from "#rules";
-import { LONGEST_NAME } from "../../../src/GamePackage/Game/Modules/Player/agreed";
+import { headOf, LONGEST_NAME } from "../../../src/GamePackage/Game/Modules/Player/agreed";
 import { typedWords } from "../../../src/GamePackage/Game/Utils/chatWords";
 import { showBody } from "../Career/body";
 import { panelOf } from "./panel";
@@ -130,7 +130,6 @@ export default rules({
   face(player) {
     if (player.isFellow) return {};
     const { head, sex } = person(player);
-    // Of the two heads that everybody has, a woman's is the second.
-    return { head: head === "0" && sex === SexType.Female ? "-1" : head, sex };
+    return { head: headOf(head, sex), sex };
   },
 });

@@ -4,7 +4,6 @@ import { host } from "#host";
 import { AgentConfiger, SDKUtil } from "#login";
 import { settings } from "../../../settings";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
-import { SexType } from "../../Configs/GameDefType/SexType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
 const builtIn = new Map([
@@ -19,11 +18,6 @@ export class PlayerHeadUtil {
   static init() {
     const { portraitStorage: storage } = settings;
     PlayerHeadUtil.storage = storage.accessId && storage.secret ? storage : undefined;
-  }
-
-  /** A woman without a picture of her own has the second built-in one. */
-  static headOf(head: string | number | undefined, sex: SexType) {
-    return String(head || 0) === "0" && sex === SexType.Female ? "-1" : head;
   }
 
   /** Other players choose their own value, so it can name nothing but a file of the storage. */

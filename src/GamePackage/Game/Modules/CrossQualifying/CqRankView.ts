@@ -63,7 +63,7 @@ function unlisted(): Fighter {
     id,
     playerId: id,
     name,
-    head: `${head}`,
+    head,
     miniPlayer: { useAppearance },
     serverId: LoginModel.getUnitServerId(),
     dan: model.lastDan,

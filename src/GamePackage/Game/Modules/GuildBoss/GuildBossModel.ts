@@ -146,7 +146,7 @@ export class GuildBossModel extends BaseModel {
       valueStr: "0",
       rank: 0,
       combat: ModelManager.PlayerRoleModel.combat,
-      head: String(head),
+      head,
       miniPlayer: { useAppearance },
     };
     row.rank ||= this.getHurtRanks().findIndex(({ id }) => id === userid) + 1;

@@ -18,6 +18,7 @@ import { SdkOperation } from "#host";
 import { SDKUtil } from "#login";
 import { LoadingPHPUtil, type OnError, PHPUtil, RPCReq } from "#net";
 import { AppConfig } from "../../../../main/AppConfig";
+import { headOf } from "./agreed";
 import { findHome } from "./findHome";
 import { PlayerLooks } from "./PlayerLooks";
 
@@ -45,8 +46,7 @@ export class PlayerModel extends PlayerLooks {
   userid = 0;
   username = "";
   sex = SexType.No;
-  /** See `PlayerHeadUtil.getUserHead`. */
-  head: number | string = 0;
+  private chosenHead = "0";
   renameTimes = 0;
   modifySexTimes = 0;
   /** Milliseconds since 1970; -1 before the login. */
@@ -74,6 +74,14 @@ export class PlayerModel extends PlayerLooks {
   /** Rewards that wait to be shown. */
   private heldRewards: RewardPush[] = [];
 
+  /** The picture that everybody sees; see `PlayerHeadUtil.getUserHead`. */
+  get head() {
+    return headOf(this.chosenHead, this.sex);
+  }
+  set head(head: string) {
+    this.chosenHead = head;
+  }
+
   override excludebindMapFun() {
     return { set_awardData: true, get_awardData: true };
   }
@@ -93,7 +101,7 @@ export class PlayerModel extends PlayerLooks {
     this.totalOnlineTime = data.totalOnlineTime ?? 0;
     this.todayOnlineTime = todayOnlineTime ?? 0;
     this.banChatTime = data.banChatTime ?? 0;
-    this.head = data.head ?? 0;
+    this.head = data.head || "0";
     this.sex = data.sex ?? SexType.No;
     this.cityId = data.cityId || 0;
     this.province = data.province || 0;

@@ -163,7 +163,7 @@ function rowWithoutScore(type: RankType): RankRow {
     id: isGuild ? GuildModel.getGuildId() : userid,
     name: isGuild ? GuildModel.getGuildName() || DynamicConfigData.Desc.Rank_txt4 : username,
     combat: ModelManager.PlayerRoleModel.combat,
-    head: String(head),
+    head,
     level,
     miniPlayer: { useAppearance },
     value: 0,

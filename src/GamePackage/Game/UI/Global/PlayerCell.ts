@@ -32,8 +32,8 @@ export class PlayerCell extends Widget<{
 
   /** The player's own face: the one that they wear, else their picture, else the plain one of their sex. */
   showOwn() {
-    const { head, sex, useAppearance: worn } = ModelManager.PlayerModel;
-    this.setAppearanceData(worn, PlayerHeadUtil.headOf(head, sex));
+    const { head, useAppearance: worn } = ModelManager.PlayerModel;
+    this.setAppearanceData(worn, head);
   }
 
   /** From now on a tap opens this player's panel. */

@@ -138,11 +138,11 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
         if (beRobCD > serverTime() || !battleInfo)
           return RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc20);
         this.showRest();
-        const { userid, username, useAppearance } = ModelManager.PlayerModel;
+        const { userid, username, head, useAppearance } = ModelManager.PlayerModel;
         const own = battle().selfRankData ?? {
           playerId: userid,
           value: 0,
-          miniPlayer: { playerId: userid, name: username, useAppearance },
+          miniPlayer: { playerId: userid, name: username, head, useAppearance },
         };
         // Of a duel that had begun already, it is somebody else.
         const other = battle().rankData.find(({ id }) => id === battleInfo.battleInfos[2].role.id) ?? entry;
