@@ -3,11 +3,11 @@ import {
   awaySince,
   faceOf,
   isThere,
+  measure,
   memory,
   NotifyUpdateType,
   type Player,
   power,
-  profileOf,
   RelationshipType,
   told,
 } from "#rules";
@@ -42,7 +42,7 @@ export const playersOf = ({ world }: Player, ids: readonly number[]) =>
   ids.flatMap((id) => world.player(id) ?? []);
 
 /** Nobody can have more of them. */
-const MOST_FRIENDS = 50;
+export const MOST_FRIENDS = 50;
 export const hasAllFriends = (player: Player) => circle(player).friends.length >= MOST_FRIENDS;
 
 export const areFriends = (player: Player, other: Player) => circle(player).friends.includes(other.id);
@@ -86,19 +86,22 @@ export function infoOf(other: Player): Records["FriendInfo"] {
   };
 }
 
-const looksOf = (other: Player) => JSON.stringify([faceOf(other), isThere(other)]);
+/** Its level; 0 for who has none yet. */
+export const manorOf = (other: Player) => measure(other, "DrugManorLevel");
+
+const looksOf = (other: Player) => JSON.stringify([faceOf(other), isThere(other), manorOf(other)]);
 
 export function entryOf(player: Player, other: Player): Entry {
   shown(player)[other.id] = looksOf(other);
   return {
     playerId: other.id,
     flag: flagOf(player, other.id),
-    drugManorLevel: profileOf(other).manorLevel,
+    drugManorLevel: manorOf(other),
     playerInfo: infoOf(other),
   };
 }
 
-/** The client has somebody in a list, and they look different by now, or have come or gone. */
+/** The client has somebody in a list, and by now they look different, have come or gone, or have a better manor. */
 export function isOutdated(player: Player, other: Player) {
   const known = shown(player)[other.id];
   return known !== undefined && known !== looksOf(other);

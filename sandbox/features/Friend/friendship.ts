@@ -1,6 +1,6 @@
 /** How friendships begin and end, and what friends hear of each other. */
 import { dice, EntityAttribute, MINUTE, onAgenda, type Player, playingAt, tasteOf } from "#rules";
-import { circle, including, infoOf, isOutdated, notify, playersOf, without } from "./circle";
+import { circle, including, infoOf, isOutdated, manorOf, notify, playersOf, without } from "./circle";
 
 const FIRST_HEART = [1, 5] as const;
 /** How often the client is told who has come, gone or changed. */
@@ -31,14 +31,13 @@ const look = onAgenda("Friend.look", (player) => {
   const { friends, blacklist } = circle(player);
   for (const [kind, ids] of [["Friend", friends] as const, ["BlackList", blacklist] as const]) {
     const changed = playersOf(player, ids).filter((other) => isOutdated(player, other));
+    // What they wear and their manor don't come with the rest, at which the client draws them anew.
+    for (const other of changed) {
+      const news = { playerId: other.id, miniPlayer: infoOf(other), val: manorOf(other) };
+      for (const type of [EntityAttribute.MiniPlayer, EntityAttribute.DrugManorLevel])
+        player.push("Relationship_UpdatePlayerInfo", { ...news, type });
+    }
     notify(player, kind, "Update", changed);
-    // What they wear doesn't come with the rest.
-    for (const other of changed)
-      player.push("Relationship_UpdatePlayerInfo", {
-        playerId: other.id,
-        type: EntityAttribute.MiniPlayer,
-        miniPlayer: infoOf(other),
-      });
   }
   lookAfter(player);
 });

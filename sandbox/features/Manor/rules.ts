@@ -98,7 +98,7 @@ export default rules({
     player.push("DrugManor_RefreshAdTimes", { seedAd: 0, manureAd: 0 });
     refillSeeds(player);
   },
-  profile: (player) => ({ manorOpen: hasManor(player), manorLevel: manorLevel(player) }),
+  profile: (player) => ({ manorOpen: hasManor(player) }),
 
   DrugManor_QueryDrugManor(player, { playerId }) {
     if (playerId && playerId !== player.id) {
@@ -275,7 +275,7 @@ export default rules({
     return {};
   },
 
-  measures: { DrugManorLevel: (player) => (player.isFellow ? 0 : estate(player).level) },
+  measures: { DrugManorLevel: (player) => manorLevel(player) },
 
   offers: { DrugManorShop: shopOffer },
   events: {

@@ -13,7 +13,9 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  RankType,
   RedManager,
+  SexType,
 } from "#game";
 import { GREAT } from "../../../../../sandbox/features/Chat/news";
 import { announce } from "../../../../../sandbox/features/Chat/talk";
@@ -99,6 +101,24 @@ test("what the player writes while the first letters are still coming stays, onc
   ChatModel.sendMsg(playerId, PrivateChat, "还在路上", 1);
   await client.pass(1);
   expect(own(PrivateChat, playerId).map(({ content }) => content)).toEqual(["悄悄话", "还在路上"]);
+});
+
+test("a stranger's first letter stands beside the old ones, also when it comes before those", async () => {
+  const letters = "sheet.privateChatItem";
+  const { userid: playerId } = ModelManager.PlayerModel;
+  const write = (from: GameClient, content: string) =>
+    from.ask("Chat_SendMessage", { playerId, serverId: 1, chatType: PrivateChat, shareType: 9, content });
+  await write(await friendOf("oneHour3"), "一封旧信");
+  const stranger = await friendOf("oneHour4");
+  await client.comeBack();
+  client.sandbox.setFaults({ slow: 800 }, 6000);
+  await client.open("ChatView", { curChannel: PrivateChat });
+  await write(stranger, "初次见面");
+  await client.pass(0.5);
+  expect(client.isSeen("ChatView", `${letters}.nobody`)).toBe(false);
+  await client.pass(6);
+  const shown = client.text("ChatView", letters);
+  expect(["一封旧信", "初次见面"].filter((letter) => shown.includes(letter))).toHaveLength(2);
 });
 
 test("a share that hasn't arrived is sent again whole, past what waits to be shared next", async () => {
@@ -371,4 +391,20 @@ test("from the next day on the hour of what was said bears its date", async () =
   await client.skip(MINUTE);
   await client.open("ChatView");
   expect(seen()).toMatch(date);
+});
+
+test("a woman without a picture of her own has one face, beside her words and below a board without her", async () => {
+  await client.goHome();
+  ModelManager.PlayerModel.reqModifySex(SexType.Female, () => {});
+  await client.pass(1);
+  const { url } = client.find("MainUIView", "MainUIAvatar.avatar.heroCell.iconLoader");
+  await client.open("ChatView", { curChannel: world2 });
+  await say("炉火正旺");
+  const { playerHead } = client.find("ChatView", "sheet.msgCom.list").getRows().at(-1)!.ui;
+  const beside = playerHead.ui.iconLoader.url;
+  await client.open("PublcRankView", { type: RankType.GuildCopyDamage });
+  await client.pass(1);
+  const below = client.find("PublcRankView", "myRankItem.headItem.iconLoader").url;
+  expect([beside, below]).toEqual([url, url]);
+  await client.goHome();
 });

@@ -95,7 +95,7 @@ export class ChatLists extends BaseModel {
   /** Where somebody has last called for mates. */
   private calledIn = ChatTypeI.NotUse;
   private lastId = 1;
-  private hasAskedLetters = false;
+  private letters: "unknown" | "asked" | "known" = "unknown";
   protected readonly mentions = new Mentions();
 
   override init() {
@@ -362,7 +362,7 @@ export class ChatLists extends BaseModel {
     return {
       playerId: userid,
       name: username,
-      head: String(head),
+      head,
       sex,
       headBorder,
       chatBubble,
@@ -381,23 +381,29 @@ export class ChatLists extends BaseModel {
     this.reqPrivateMsg(playerIds.map(Number));
   }
 
+  /** Whether the letters from before this login have come. */
+  get hasLetters() {
+    return this.letters === "known";
+  }
+
   /** Fetches the letters exchanged with these players, once a login. */
   reqPrivateMsg(playerList: number[]) {
-    if (this.hasAskedLetters) return;
-    this.hasAskedLetters = true;
+    if (this.letters !== "unknown") return;
+    this.letters = "asked";
     const asked = this.getMsgId();
     const askAgain = () => {
-      this.hasAskedLetters = false;
+      this.letters = "unknown";
     };
     RPCReq.sendOrUndo(
       "Relationship_GetPrivateMsg",
       { playerList },
       ({ infos = [] }) => {
+        this.letters = "known";
         // What the player has written since is not among them.
-        const written = Object.values(this.privateChatMsgDic)
-          .flat()
+        const written = playerList
+          .flatMap((partner) => this.listOf(ChatTypeI.PrivateChat, partner))
           .filter(({ sendData, msgId = 0 }) => sendData && msgId > asked);
-        this.privateChatMsgDic = {};
+        for (const partner of playerList) delete this.privateChatMsgDic[partner];
         for (const message of this.sortMsg(infos)) {
           this.setSystem(message);
           this.addOnePrivateMsg({ ...message, msgId: this.getMsgId() }, false);

@@ -83,7 +83,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     if (this.tabType === PrivateChatType.k_chat_content) return;
     const isFriends = this.tabType === PrivateChatType.k_friend;
     const rows = isFriends ? friends() : this.conversations();
-    this.ui.nobody.visible = rows.length === 0;
+    this.ui.nobody.visible = rows.length === 0 && this.isAnswered;
     BindManager.bindEmptyList(this.ui.nobody).setData(
       textOf(isFriends ? "chat_noFriends" : "chat_noLetters"),
       isFriends ? toFriends() : undefined,
@@ -91,20 +91,31 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     this.ui.list_friend.fill(rows, (row, entry) => this.showRow(row, entry));
   }
 
+  /** Until the answer is there, nobody says that the list is empty. */
+  private get isAnswered() {
+    const { FriendModel } = ModelManager;
+    if (this.tabType === PrivateChatType.k_friend) return FriendModel.isListKnown(RelationshipType.Friend);
+    const hasContacts = FriendModel.getPlayerKeyList(this.contactType).length > 0;
+    return FriendModel.isListKnown(this.contactType) && (this.model.hasLetters || !hasContacts);
+  }
+
   chat_private_chat_msg_update() {
     this.refreshHistory();
   }
 
   friend_updatList(_event: string, kind: RelationshipType) {
-    const contacts = kind === this.contactType ? ModelManager.FriendModel.getPlayerKeyList(kind) : [];
-    if (contacts.length > 0) this.model.reqPrivateMsgStr(contacts);
+    const { FriendModel } = ModelManager;
+    const contacts = FriendModel.getPlayerKeyList(this.contactType);
+    // Before the list has come, a new partner may be the only one on it.
+    if (kind === this.contactType && FriendModel.isListKnown(kind) && contacts.length > 0)
+      this.model.reqPrivateMsgStr(contacts);
     this.refreshHistory();
   }
 
   tryReqInfo() {
     const { FriendModel } = ModelManager;
     FriendModel.reqFriendInfo(this.contactType);
-    if (FriendModel.getPlayerKeyList(RelationshipType.Friend).length === 0) FriendModel.reqFriendInfo();
+    FriendModel.reqFriendInfo();
   }
 
   /** The latest first. */

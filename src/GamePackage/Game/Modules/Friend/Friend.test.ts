@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { ModelManager, RedManager, RelationshipType } from "#game";
+import { ChatTypeI, DynamicConfigData, ModelManager, RedManager, RelationshipType, TestType } from "#game";
+import { befriend } from "../../../../../sandbox/features/Friend/friendship";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
 import { DAY, HOUR, MINUTE } from "../../../../../tests/visitor/Visitor";
@@ -122,6 +123,39 @@ test("players of like strength are proposed, accept when they are there, and sen
   expect(Object.values(model().getPlayerDic(Friend)).some(({ flag }) => model().checkFlagCanGet(flag))).toBe(
     true,
   );
+});
+
+test("who has made a friend since the login finds the old ones in the chat, too", async () => {
+  const { PrivateChat } = ChatTypeI;
+  const before = model().getPlayerKeyList(Friend).length;
+  await client.comeBack();
+  const { friend } = await meet("oneHour5");
+  const { playerId } = friend.last("Login_PlayerData").baseData;
+  client.onServer((player) => befriend(player, player.world.player(playerId)!));
+  await client.open("ChatView", { curChannel: PrivateChat });
+  await client.tap("ChatView", "sheet.privateChatItem.btn_friend");
+  await client.pass(1);
+  expect(client.find("ChatView", "sheet.privateChatItem.list_friend").numItems).toBe(before + 1);
+  await client.goHome();
+});
+
+test("a friend's manor can be visited soon after it has opened", async () => {
+  const { friend } = await meet("oneHour5");
+  const { playerId } = friend.last("Login_PlayerData").baseData;
+  await client.command("Chapters", 150);
+  await client.open("FriendMainView");
+  await client.pass(1);
+  const visit = () => {
+    const place = model().getPlayerKeyList(Friend).indexOf(`${playerId}`);
+    return client.tap("FriendGameView", `list_info.${place}.icon_guild` as "list_info.0.icon_guild");
+  };
+  await visit();
+  expect(client.text()).toContain(DynamicConfigData.Desc.manor_str1);
+  await friend.ask("Test_Cmd", { type: TestType.Chapters, value1: 150 });
+  await client.skip(6 * MINUTE);
+  await visit();
+  await client.screen("ManorOtherView");
+  await client.goHome();
 });
 
 test("an absence is told in its largest unit", () => {

@@ -55,8 +55,10 @@ export class FriendModel extends BaseModel {
   /** What holds between the player and anybody else; complete from the login on. */
   private readonly logoinPushList: Record<number, { playerId: number; flag?: number }> = {};
   recommondList: FriendInfo[] = [];
-  /** These lists come once, and then follow the pushes. */
+  /** Friends and blacklist come once, and then follow the pushes. */
   private readonly asked = new Set<RelationshipType>();
+  /** A push may tell of somebody before the list has come. */
+  private readonly known = new Set<RelationshipType>();
   private lastRecommendMs = 0;
   private todayGotHeart = 0;
 
@@ -77,7 +79,7 @@ export class FriendModel extends BaseModel {
 
   /** Whether the server has told who is on the list, be it nobody. */
   isListKnown(kind: RelationshipType) {
-    return kind in this.playerList;
+    return this.known.has(kind);
   }
 
   getPlayerMiniInfo(playerId: number, kind: RelationshipType): Entry | undefined {
@@ -158,8 +160,10 @@ export class FriendModel extends BaseModel {
     const isLasting = kind === Friend || kind === BlackList;
     if (isLasting && this.asked.has(kind)) return;
     this.asked.add(kind);
-    const take = ({ playerData = [] }: ReplyBody<"Relationship_ReqList">) =>
+    const take = ({ playerData = [] }: ReplyBody<"Relationship_ReqList">) => {
+      this.known.add(kind);
       this.addPlayerInfos(kind, playerData);
+    };
     const refused = () => {
       this.asked.delete(kind);
       return true;
