@@ -67,6 +67,10 @@ export const own = memory("Guild.own", () => ({
 
 export const homeOf = ({ realm, id }: Player) => homes(realm).of[id] ?? 0;
 
+/** Guilds of different servers may have the same number. */
+export const areMates = (player: Player, other: Player) =>
+  player.realm === other.realm && homeOf(player) !== 0 && homeOf(player) === homeOf(other);
+
 /** The player's guild, if they have one. */
 export function guildOf(player: Player): Guild | undefined {
   const id = homeOf(player);

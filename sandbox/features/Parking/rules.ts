@@ -17,9 +17,9 @@ import { FEE, MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/
 import { opensAt } from "../../balance";
 import { tell as tellActivity } from "../Activity/running";
 import { asWatchable } from "../Battle/replays";
-import { areFriends, playersOf } from "../Friend/circle";
+import { areFriends, MOST_FRIENDS, playersOf } from "../Friend/circle";
 import { Shelf } from "../Gift/shelves";
-import { homeOf } from "../Guild/guilds";
+import { areMates } from "../Guild/guilds";
 import { ownedMounts } from "../Mount/rules";
 import { fire, fireOf, levelOf, todayOf } from "./income";
 import { hasYard, manageOf, stable, unharmed, yardOf } from "./memories";
@@ -76,7 +76,7 @@ function feeFor(player: Player, owner: Player) {
   const manage = manageOf(owner);
   if (!manage) return USUAL_FEE;
   const ruleOf = (one: number) => manage.find(({ key }) => key === one)?.value;
-  const isMate = owner.realm === player.realm && homeOf(player) !== 0 && homeOf(player) === homeOf(owner);
+  const isMate = areMates(player, owner);
   const isFriend = areFriends(player, owner);
   const isMeant = [true, isMate, isFriend, isMate && isFriend][ruleOf(2) ?? 0];
   return isMeant ? ruleOf(1) : undefined;
@@ -208,7 +208,7 @@ export default rules({
 
   Parking_GetFriendParkingInfo(player, { playerIds = [] }) {
     entered(player);
-    const owners = playersOf(player, [...new Set(playerIds)].slice(0, MOST_COLLECTED));
+    const owners = playersOf(player, [...new Set(playerIds)].slice(0, MOST_FRIENDS));
     return { parkingInfos: owners.filter(hasYard).map(lotOf) };
   },
 

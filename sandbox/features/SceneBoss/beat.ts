@@ -64,12 +64,12 @@ function toldIn(league: Realm, valley: Valley) {
   return { get: () => all.get(valley), set: (people: Map<Player, Presence>) => all.set(valley, people) };
 }
 
-const peopleIn = (league: Realm, valley: Valley) => {
-  const people = present(league, valley, (boss) => lifeOf(league, boss));
-  for (const player of visitors(league, valley))
-    if (isThere(player)) people.set(player, presenceOf(visitOf(player)!));
-  return people;
-};
+/** Real players come first: in a crowd not everybody is drawn. */
+function peopleIn(league: Realm, valley: Valley) {
+  const real = visitors(league, valley).filter((player) => isThere(player));
+  const fellows = present(league, valley, real.length, (boss) => lifeOf(league, boss));
+  return new Map([...real.map((player) => [player, presenceOf(visitOf(player)!)] as const), ...fellows]);
+}
 
 /** Who is in a valley, as all who are there see it. */
 export function lookAround(league: Realm, valley: Valley) {

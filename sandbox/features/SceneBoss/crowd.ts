@@ -4,6 +4,7 @@
  */
 import {
   chapterOf,
+  clamp,
   faceOf,
   HOUR,
   MINUTE,
@@ -14,6 +15,7 @@ import {
   seededDice,
   tasteOf,
 } from "#rules";
+import { DRAWN } from "../../../src/GamePackage/Game/Modules/SceneBoss/agreed";
 import { type Boss, FORM, STOPS, type Valley } from "./valleys";
 
 /** In each valley: so many more than a boss's crowd take turns in it, and so many only walk about. */
@@ -121,11 +123,9 @@ export interface Span {
 }
 
 /** Everybody whom the computer runs in a valley now. */
-export function present(league: Realm, valley: Valley, spanOf: (boss: Boss) => Span) {
+export function present(league: Realm, valley: Valley, visitors: number, spanOf: (boss: Boss) => Span) {
   const now = league.now();
   const there = new Map<Player, Presence>();
-  for (const fellow of regularsOf(league, valley, now).slice(0, WALKERS))
-    there.set(fellow, strolling(fellow, now));
   for (const boss of valley.bosses) {
     const { born, fell } = spanOf(boss);
     const crowd = crowdOf(league, boss, valley, born);
@@ -133,6 +133,10 @@ export function present(league: Realm, valley: Valley, spanOf: (boss: Boss) => S
       if (!fell) there.set(fellow, { ...besides(boss, place, crowd.length), state: boss.index });
       else if (place < STAY && now < fell + 5 * MINUTE) there.set(fellow, strolling(fellow, now));
   }
+  // Where not everybody is drawn, those who only walk about make room for real players.
+  const room = 1 + DRAWN - visitors - there.size;
+  for (const fellow of regularsOf(league, valley, now).slice(0, clamp(room, 0, WALKERS)))
+    there.set(fellow, strolling(fellow, now));
   return there;
 }
 

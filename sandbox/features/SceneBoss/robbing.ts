@@ -1,6 +1,7 @@
 /** Fighters of one boss may take each other's merit: the winner of a duel gets a part of what the other has dealt. */
 import { dice, isWithin, MINUTE, type Player, refuse, SECOND } from "#rules";
 import { duelOf, sideOf } from "../Battle/duels";
+import { areMates } from "../Guild/guilds";
 import { faceIn } from "./crowd";
 import { hunter } from "./hunters";
 import { type Life, lifeOf, type Standing, standings } from "./lives";
@@ -44,9 +45,7 @@ export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]
   const other = player.world.player(playerId);
   const ranks = standings(player.world.league, boss, life, player.now());
   if (!other || other === player || life.fell || meritOf(ranks, other) === 0) refuse("SceneBoss_CannotRob");
-  const [own, theirs] = [player, other].map(faceIn);
-  if (own.guildId && own.guildId === theirs.guildId && own.serverId === theirs.serverId)
-    refuse("SceneBoss_CannotRob");
+  if (areMates(player, other)) refuse("SceneBoss_CannotRob");
   if ((resting.get(player) ?? 0) > player.now()) refuse("SceneBoss_RobCD");
   const until = safeUntil(other);
   if (until) return { robCD: robCD(), beRobCD: Math.ceil(until / SECOND) };
@@ -102,7 +101,8 @@ export function robByFellows(life: Life, ranks: readonly Standing[], fighters: r
     if (!isTheirTurn || safeUntil(player) || dice(player, "SceneBoss.robbed").next() * FELLOWS.oneIn >= 1)
       continue;
     const place = ranks.findIndex((one) => one.player === player);
-    const robber = ranks.slice(place + 1).find((one) => one.player.isFellow)?.player;
+    const isRobber = (one: Player) => one.isFellow && !areMates(one, player);
+    const robber = ranks.slice(place + 1).find((one) => isRobber(one.player))?.player;
     const robHurt = Math.floor(FELLOWS.part * meritOf(ranks, player));
     if (!robber || robHurt <= 0) continue;
     fight.wasRobbed = true;

@@ -42,7 +42,7 @@ test("a valley is full of people from the first visit on, and goes on only while
   expect(playerInfos.length).toBeGreaterThan(20);
   expect(playerInfos.some(({ playerId }) => playerId === hero.player.id)).toBe(true);
   world.skip(30 * SECOND);
-  expect(hero.all("SceneBoss_SyncPos").length).toBeGreaterThan(10);
+  expect(hero.all("SceneBoss_SyncPos").length).toBeGreaterThan(5);
 
   hero.ask("SceneBoss_LeaveScene", {});
   world.skip(MINUTE);

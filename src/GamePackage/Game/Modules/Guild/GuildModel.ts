@@ -160,9 +160,10 @@ export class GuildModel extends GuildHelpModel {
     return this.guildInfo?.leaderId === ModelManager.PlayerModel.userid;
   }
 
-  /** Whether somebody is in the player's guild, as far as its members have been asked for. */
-  isMember(playerId: number) {
-    return this.guildInfo?.memberMap[playerId] !== undefined;
+  /** Whether somebody is in the player's guild. Those of two servers may have the same number. */
+  isMate({ guildId, serverId }: Pick<Records["PPublic_MiniPlayerInfo"], "guildId" | "serverId"> = {}) {
+    const isHere = serverId === ModelManager.LoginModel.getUnitServerId();
+    return this.guildHave && isHere && guildId === this.getGuildId();
   }
 
   getPlayerPosition(playerId: number): GuildPosition {

@@ -223,16 +223,18 @@ test("an owner's offer to their guild reaches a mate who hasn't looked at the gu
   await client.comeBack(1);
   await client.open(VIEW);
   await client.pass(1);
-  const { guildInfo } = await client.ask("Guild_QueryGuildInfo", {});
-  const mate = Object.keys(guildInfo?.memberMap ?? {})
-    .map(Number)
-    .find((id) => id !== ModelManager.PlayerModel.userid)!;
   const manage = [
     { key: 1, value: 15 },
     { key: 2, value: 1 },
   ];
-  model().parkingInfoMap = { playerId: mate, parking: {}, manage };
-  expect(client.text(VIEW, "btn_manage")).toContain("15%");
+  const serverId = ModelManager.LoginModel.getUnitServerId();
+  const shownFor = (owner: { guildId: number; serverId: number }) => {
+    model().parkingInfoMap = { playerId: 9, parking: {}, manage, miniPlayer: owner };
+    return client.text(VIEW, "btn_manage");
+  };
+  expect(shownFor({ guildId: infos[0].id, serverId })).toContain("15%");
+  // Another server's guild may have the same number.
+  expect(shownFor({ guildId: infos[0].id, serverId: serverId + 1 })).not.toContain("15%");
 });
 
 test("a yard shows its places once it is known who stands there", async () => {

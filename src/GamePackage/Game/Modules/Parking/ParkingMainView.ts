@@ -89,7 +89,6 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.schedule(() => this.everySecond(), 1);
     this.model.gotoParking(this._args?.playerId ?? ownId());
     if (this._args?.playerId) this.model.refreshMyParking();
-    this.model.reqMates();
     this.serverTime_crossDay();
   }
 

@@ -187,18 +187,12 @@ export class ParkingModel extends BaseModel {
     return this.ruleOf(playerId, Rule.Fee) ?? constants().overhead[0].low;
   }
 
-  /** Rules may be for the owner's guild, whose members nobody knows before they have been asked for. */
-  reqMates() {
-    const { GuildModel } = ModelManager;
-    if (GuildModel.guildHave && !GuildModel.getGuildInfo()) GuildModel.reqGuildInfo();
-  }
-
   /** Whether the owner's offer, to leave in peace who pays, is for the player. */
   checkHasParkingManage(ownerId: number) {
     if (!this.getParkingManage(ownerId)?.length) return true;
     if (this.ruleOf(ownerId, Rule.Fee) === undefined) return false;
     const { GuildModel, FriendModel } = ModelManager;
-    const isMate = () => GuildModel.guildHave && GuildModel.isMember(ownerId);
+    const isMate = () => GuildModel.isMate(this.yards[ownerId].miniPlayer);
     const isFriend = () => FriendModel.checkReleasion(ownerId, RelationshipType.Friend);
     switch (this.ruleOf(ownerId, Rule.Admission) ?? Admission.Anyone) {
       case Admission.Anyone:

@@ -9,6 +9,7 @@ import {
   RedManager,
   serverTime,
 } from "#game";
+import { befriend } from "../../../../../sandbox/features/Friend/friendship";
 import { GROUND } from "../../../../../sandbox/features/SceneBoss/valleys";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, playing } from "../../../../../tests/client";
@@ -16,6 +17,7 @@ import { hear } from "../../../../../tests/hear";
 import { stage } from "../../../../main/stage";
 import { acquire } from "../Recharge/testing";
 import { approach, challenge, findValley, hub } from "./testing";
+import type { SceneBossPlayerView } from "./Views/Scene/SceneBossPlayerView";
 import type { SceneBossBattleView } from "./Views/SceneBossBattleView";
 
 const client = playing("oneHour");
@@ -189,6 +191,55 @@ test("two people see each other walk, hear each other, and fight the same beast"
   await client.until(() => !map.players.has(theirs.playerInfo.playerId), "the friend to go");
 });
 
+/** Another player comes into the valley that is open. */
+async function meet(map: SceneBossPlayerView, account: string, serverId: number) {
+  const guest = await new GameClient(client.sandbox).enter(account, serverId);
+  const { playerId } = guest.last("Login_PlayerData").baseData;
+  await guest.ask("SceneBoss_EnterScene", { sceneId: map.sceneId, pos: { x: 300, y: -300 } });
+  const figure = await client.until(() => map.players.get(playerId), "the guest");
+  return { guest, figure, player: client.sandbox.game.world.player(playerId)! };
+}
+
+test("in a crowd a friend takes the place of a stranger, who is seen again when the friend goes", async () => {
+  await client.goHome();
+  const map = await client.open("SceneBossPlayerView", [3, 1]);
+  await client.until(() => map.selfPlayer, "the player to arrive");
+  for (let playerId = 1e6; map.players.size < 40; playerId++)
+    map.handlePlayerEnter({ playerId, miniPlayer: { playerId }, pos: { x: 500, y: -900 } });
+  const drawn = () => [...map.players.values()].filter(({ view }) => view.visible);
+  const strangers = drawn();
+  const server = ModelManager.LoginModel.getUnitServerId();
+  const { guest, figure, player } = await meet(map, "everything3", server);
+  expect(figure.view.visible).toBe(false);
+  client.onServer((own) => befriend(own, player));
+  const leave = async () => {
+    await guest.ask("SceneBoss_LeaveScene", {});
+    await client.until(() => !map.players.has(player.id), "the guest to go");
+  };
+  await leave();
+  await guest.ask("SceneBoss_EnterScene", { sceneId: 1, pos: { x: 300, y: -300 } });
+  const friend = await client.until(() => map.players.get(player.id), "the friend");
+  expect([friend.view.visible, drawn().length]).toEqual([true, strangers.length]);
+  await leave();
+  expect(drawn()).toEqual(strangers);
+});
+
+test("who leaves a valley and comes back at once reads its name, and none of the words from before", async () => {
+  await client.goHome();
+  const enter = () => client.open("SceneBossPlayerView", [3, 1]);
+  const strip = () => client.text("SceneBossPlayerView", "chat");
+  await enter();
+  await client.until(() => strip().includes("斜阳谷"), "somebody's words");
+  const before = strip();
+  client.sandbox.setFaults({ slow: 800 }, 5000);
+  await client.goHome();
+  await enter();
+  await client.pass(0.6);
+  const onTheWay = strip();
+  expect([onTheWay.includes("SB"), onTheWay === before]).toEqual([false, false]);
+  await client.until(() => strip().includes("斜阳谷"), "the valley's words");
+});
+
 test("one finger steers up to the foot of the mountains, whatever others do meanwhile", async () => {
   await client.goHome();
   const map = await client.open("SceneBossPlayerView", [3, 1]);
@@ -222,4 +273,16 @@ test("the copy page knows of the beasts' lives, however long ago it was last ope
       rebornTimes.map(({ value }) => value > serverTime()),
     );
   }
+});
+
+test("members of another server's guild are no company, though their guild has the same number", async () => {
+  await client.enterNew("everything");
+  await client.stopFighting();
+  const map = await client.open("SceneBossPlayerView", [3, 1]);
+  const own = await client.until(() => map.selfPlayer, "the player to arrive");
+  const before = map.sameGuildCount;
+  const elsewhere = ModelManager.LoginModel.getUnitServerId() === 1 ? 5 : 1;
+  const { figure } = await meet(map, "everything4", elsewhere);
+  expect(figure.playerInfo.miniPlayer.guildId).toBe(own.playerInfo.miniPlayer.guildId);
+  expect([before > 0, map.sameGuildCount]).toEqual([true, before]);
 });

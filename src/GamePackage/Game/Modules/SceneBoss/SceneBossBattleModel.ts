@@ -99,22 +99,13 @@ export class SceneBossBattleModel extends BaseModel {
     });
   }
 
-  /** Those whom the player may rob: all but guild mates of the same server. */
+  /** Those whom the player may rob: all but guild mates. */
   getChallengeData() {
-    const { userid, serverId = 0, guildId = 0 } = this.own;
+    const { PlayerModel, GuildModel } = ModelManager;
     for (const [place, entry] of this.rankData.entries()) entry.rank = place + 1;
     return this.rankData.filter(
-      ({ id, miniPlayer }) =>
-        id !== userid &&
-        (miniPlayer.serverId !== serverId || !miniPlayer.guildId || miniPlayer.guildId !== guildId),
+      ({ id, miniPlayer }) => id !== PlayerModel.userid && !GuildModel.isMate(miniPlayer),
     );
-  }
-
-  /** As the valley knows the player. */
-  private get own() {
-    const { userid } = ModelManager.PlayerModel;
-    const info = ModelManager.SceneBossMainModel.sceneModel.enterPlayerInfos.get(userid);
-    return { userid, ...info?.miniPlayer };
   }
 
   reqInspire(steps = 1, onReply?: () => void) {

@@ -28,7 +28,8 @@ export class SceneBossSceneModel extends BaseModel {
   /** Of the last full report. */
   syncBossHps = new Map<number, number>();
   playerView?: MapView;
-  private entering?: object;
+  /** The last valley that was asked for. */
+  private entering?: Requests["SceneBoss_EnterScene"]["request"];
 
   requestEnterScene(request: Requests["SceneBoss_EnterScene"]["request"], onEntered?: () => void) {
     this.enterSceneId = NOWHERE;
@@ -39,6 +40,7 @@ export class SceneBossSceneModel extends BaseModel {
       // The map may have closed on the way: nobody stays behind in the valley.
       if (!this.playerView) return this.requestExitScene();
       this.syncBossHps.clear();
+      ModelManager.ChatModel.clearSceneBossChat();
       this.enterBossInfos = bossInfos;
       this.enterPlayerInfos = new Map(playerInfos.map((info) => [idOf(info), withId(info)]));
       onEntered?.();
@@ -89,9 +91,13 @@ export class SceneBossSceneModel extends BaseModel {
     });
   }
 
-  /** The name of the valley, as its channel of the chat has it. */
+  get isInValley() {
+    return this.enterSceneId !== NOWHERE;
+  }
+
+  /** The name of the valley, as its channel of the chat has it; also on the way there. */
   getChatChanelName() {
-    return this.enterSceneId === NOWHERE ? "SB" : DynamicConfigData.t_SceneBossConfig[this.enterSceneId].name;
+    return this.entering ? DynamicConfigData.t_SceneBossConfig[this.entering.sceneId].name : "SB";
   }
 
   /** What is left of a boss; full where nothing is known. */

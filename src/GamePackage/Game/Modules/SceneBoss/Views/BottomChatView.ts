@@ -42,8 +42,10 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
     this.scheduleOnce(() => this.showNewest(), BURST);
   }
 
+  /** On the way to a valley the words are still those of the last one. */
   private showNewest() {
     this.isWaiting = false;
+    if (!ModelManager.SceneBossMainModel.sceneModel.isInValley) return;
     const { ChatModel } = ModelManager;
     this.offer(ChatModel.listOf(ChatTypeI.SceneBoss).findLast((message) => !ChatModel.isBlocked(message)));
   }

@@ -11,6 +11,7 @@ import {
   PathConfiger,
   PlayerFigure,
   playEffect,
+  RelationshipType,
   SpineManager,
   TweenUtil,
 } from "#game";
@@ -34,12 +35,9 @@ const LABELS = 41;
 /** Somebody in a valley. */
 export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   static userPlayerId = 0;
-  static userGuildId = 0;
   static userServerId = 0;
 
   declare _args: ScenePlayer;
-  /** Nobody sees those who are too many. */
-  show = true;
   /** The boss whom they fight; 0 for none. */
   bossID = 0;
   private isWalking = false;
@@ -64,24 +62,39 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     return this.playerInfo.playerId === PlayerScenePlayer.userPlayerId;
   }
 
+  /** A friend, or of the player's guild. */
+  get isKnown() {
+    const { FriendModel, GuildModel } = ModelManager;
+    const { playerId, miniPlayer } = this.playerInfo;
+    return FriendModel.checkReleasion(playerId, RelationshipType.Friend) || GuildModel.isMate(miniPlayer);
+  }
+
+  /** Nobody sees those who are too many. */
+  get show() {
+    return this.view.visible;
+  }
+  set show(isShown: boolean) {
+    this.view.visible = isShown;
+  }
+
   private get kinship(): keyof typeof NAMES {
-    const { userGuildId, userServerId } = PlayerScenePlayer;
-    const { guildId, serverId } = this.playerInfo.miniPlayer;
     if (this.isOwn) return "own";
-    return (userGuildId && guildId === userGuildId) || serverId === userServerId ? "kin" : "stranger";
+    return this.playerInfo.miniPlayer.serverId === PlayerScenePlayer.userServerId ? "kin" : "stranger";
   }
 
   populate() {
     const { lblName } = this.ui;
-    this.view.visible = this.show;
     lblName.text = nameText(this.playerInfo.miniPlayer);
     lblName.color = NAMES[this.kinship];
     this.view.turn({ color: this.kinship, fightState: this.bossID ? "fights" : "walks", chat: "quiet" });
   }
 
+  get isUndressed() {
+    return this.show && !this.body;
+  }
+
   /** Dressing somebody takes its time: the map does it one by one. */
   dress() {
-    if (!this.show || this.body) return;
     const { ldPlayer, ldFightState } = this.ui;
     const { useAppearance } = this.playerInfo.miniPlayer;
     ldPlayer.setScale(SCALE, SCALE);

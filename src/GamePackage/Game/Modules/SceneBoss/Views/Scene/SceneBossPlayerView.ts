@@ -11,6 +11,7 @@ import {
   windowOf,
 } from "#game";
 import { createPart } from "#uikit";
+import { DRAWN } from "../../agreed";
 import type { BossStatus, SceneType } from "../../SceneBossMainModel";
 import type { MapView, Place, ScenePlayer } from "../../SceneBossSceneModel";
 import { bossRow } from "../../shared";
@@ -21,8 +22,6 @@ import { PlayerScenePlayer } from "./PlayerScenePlayer";
 import { Walk } from "./Walk";
 import { keepWordsApart } from "./words";
 
-/** So many are drawn besides the player. */
-const DRAWN = 31;
 const REACH = 150;
 /** Before a beast, where one can strike it. */
 const BESIDE = { x: 62, y: -90 };
@@ -49,9 +48,8 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   guildBuff?: Buff;
   serverBuff?: Buff;
   walk?: Walk;
-  /** What has time until the window is open, and who has nothing on yet: done one after the other. */
+  /** What has time until the window is open, done one after the other. */
   private tasks: (() => void)[] = [];
-  private undressed: PlayerScenePlayer[] = [];
   /** It makes room for the next map of the same run. */
   private isGoingOn = false;
   private readonly hub = ModelManager.SceneBossMainModel;
@@ -136,7 +134,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   private workOn() {
     const task = this.tasks.shift();
     if (task) task();
-    else this.undressed.shift()?.dress();
+    else [...this.players.values()].find(({ isUndressed }) => isUndressed)?.dress();
   }
 
   /** However it closes, the player is gone from the valley. */
@@ -217,21 +215,27 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     const player = BindManager.addBind(PlayerScenePlayer, part, info);
     player.place = { x: Math.max(0, info.pos.x), y: Math.min(-100, info.pos.y) };
     const isOwn = info.playerId === ModelManager.PlayerModel.userid;
-    player.show = isOwn || this.players.size < DRAWN;
     this.players.set(info.playerId, player);
     if (isOwn) this.onSelfEnter(player);
     player.populate();
     player.updateZOrder();
     if (isOwn) player.dress();
-    else this.undressed.push(player);
+    this.chooseSeen();
     this.calcPopulation();
+  }
+
+  /** In a crowd those whom the player knows are seen first, then the others as the valley lists them. */
+  private chooseSeen() {
+    const others = [...this.players.values()].filter((player) => player !== this.selfPlayer);
+    const known = new Set(others.filter(({ isKnown }) => isKnown));
+    const all = [...known, ...others.filter((player) => !known.has(player))];
+    for (const [place, player] of all.entries()) player.show = place < DRAWN;
   }
 
   private onSelfEnter(player: PlayerScenePlayer) {
     const { playerId, miniPlayer } = player.playerInfo;
     this.selfPlayer = player;
     PlayerScenePlayer.userPlayerId = playerId;
-    PlayerScenePlayer.userGuildId = miniPlayer.guildId ?? 0;
     PlayerScenePlayer.userServerId = miniPlayer.serverId ?? 0;
     // Names are coloured by who is whose neighbour.
     for (const other of this.players.values()) if (other !== player) other.populate();
@@ -243,10 +247,10 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     const player = this.players.get(playerId);
     if (!player) return;
     this.players.delete(playerId);
-    this.undressed = this.undressed.filter((one) => one !== player);
     if (player === this.selfPlayer) this.selfPlayer = undefined;
     this.hub.battleModel.battleView?.handlePlayerState(player.playerInfo, 0);
     player.view.dispose();
+    this.chooseSeen();
     this.calcPopulation();
   }
 
@@ -286,12 +290,12 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
 
   /** Company makes strong. */
   private calcPopulation() {
-    const { userGuildId, userServerId } = PlayerScenePlayer;
     const people = this.selfPlayer
       ? [...this.players.values()].map(({ playerInfo }) => playerInfo.miniPlayer)
       : [];
+    const { userServerId } = PlayerScenePlayer;
     this.sameServerCount = people.filter(({ serverId }) => serverId === userServerId).length;
-    this.sameGuildCount = userGuildId ? people.filter(({ guildId }) => guildId === userGuildId).length : 0;
+    this.sameGuildCount = people.filter((other) => ModelManager.GuildModel.isMate(other)).length;
     const { SceneBossBuff, Desc } = DynamicConfigData;
     const bestOf = (group: number, count: number) =>
       Object.values(SceneBossBuff[group]).findLast(({ num }) => num <= count);
