@@ -46,6 +46,7 @@ export * from "./Game/Event/ActPrayLotteryRewardView";
 export * from "./Game/Event/ActTaskModel";
 export * from "./Game/Event/BaseActModel";
 export * from "./Game/Event/BaseActView";
+export * from "./Game/Event/choices";
 export * from "./Game/Event/drawParts";
 export * from "./Game/Event/eventDoor";
 export * from "./Game/Event/eventTabs";

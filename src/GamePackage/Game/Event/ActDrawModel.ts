@@ -1,8 +1,10 @@
 import { Dispatcher, ViewManager } from "#core";
 import { RPCReq } from "#net";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
 import { AutoRun } from "../UI/AutoRun";
+import { RollTips } from "../UI/RollTips";
 import { ActTaskModel } from "./ActTaskModel";
 
 declare global {
@@ -42,12 +44,12 @@ export abstract class ActDrawModel extends ActTaskModel {
   /** Draws of ten go on by themselves. The windows that show what they bring say when. */
   readonly run = new AutoRun({
     mayGoOn: () => ModelManager.PlayerModel.isCostEnough(this.getStepCost(), false),
-    step: () => this.drawReward(true),
+    step: () => this.drawOnly((failed) => this.sendDraw(true, failed)),
     turned: () => Dispatcher.dispatchEvent("ActEggView_refreshBtnAuto", this.activityType),
   });
   protected drawsPerStep = 10;
 
-  /** On once the first is on its way, off after a failure or when their window closes. */
+  /** Turned on it draws, and is off after a failure or when the window of what it brings closes. */
   get auto() {
     return this.run.isOn;
   }
@@ -66,8 +68,15 @@ export abstract class ActDrawModel extends ActTaskModel {
     return this.getCostList(this.drawsPerStep);
   }
 
+  /** By hand. */
   drawReward(isTen: boolean) {
-    this.drawOnly((failed) => this.sendDraw(isTen, failed));
+    if (this.mayDraw()) this.drawOnly((failed) => this.sendDraw(isTen, failed));
+  }
+
+  /** Nobody draws by hand beside a run; they are told. */
+  mayDraw() {
+    if (this.auto) RollTips.show(DynamicConfigData.Desc.Koi_Desc13);
+    return !this.auto;
   }
 
   protected drawOnly(send: (failed: () => void) => void) {

@@ -51,14 +51,13 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     this.refreshUi();
   }
 
-  /** Nothing more can be drawn. */
-  close_ActivityView(_event: string, _unused: unknown, type: number) {
-    if (type === this.getData().model?.activityType) this.closeView();
+  override get eventType() {
+    return this.getData().model?.activityType;
   }
 
   /** A run has begun, or ended. */
   ActEggView_refreshBtnAuto(_event: string, type?: number) {
-    if (type === this.getData().model?.activityType) this.refreshAuto();
+    if (type === this.eventType) this.refreshAuto();
   }
 
   // What heirs may do otherwise

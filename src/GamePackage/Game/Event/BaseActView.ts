@@ -4,8 +4,6 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { type ActivityDataModel, type ActivityEntry, ActivityMap } from "../FMVC/Core/ActivityMap";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { Window } from "../FMVC/Core/Window";
-import { Alert } from "../Manager/Alert";
-import { RollTips } from "../UI/RollTips";
 import { PlayerFigure } from "../Utils/PlayerFigure";
 import { TimeLib } from "../Utils/TimeLib";
 
@@ -15,25 +13,6 @@ export interface EventArgs {
   activityConfig?: ActivityEntry;
   /** It shows a companion of that event: its tasks, packs or shop. */
   subAct?: number;
-}
-
-/** The event of a window is over, which closes once the player has read it; at once, if they are busy in another. */
-export function tellOfEnd(window: Window) {
-  const close = () => window.closeView();
-  if (!window.getVisible()) return close();
-  Alert.show({
-    text: DynamicConfigData.Desc.common_txt2,
-    type: "yes_no",
-    onYes: close,
-    onNo: close,
-    onClose: close,
-  });
-}
-
-/** The event of a window is over, and nothing is left to show. */
-export function leaveEvent(window: Window) {
-  RollTips.show(DynamicConfigData.Desc.common_txt2);
-  window.closeViewNextFrame();
 }
 
 /** A window of an event: it knows its type and model, counts down, and closes when the event is over. */
@@ -46,13 +25,10 @@ export class BaseActView extends Window {
   gamePlayType?: number;
   configEx = "";
   viewEx = "";
-  /** It stays until the player has read that the event is over. */
-  protected waitsAtEnd = false;
   /** The key of the type's rows in the tables. */
   moduleId = 1;
   model?: ActivityDataModel;
   private countdown?: () => void;
-  private hasEnded = false;
 
   override _preInit({ activityConfig }: EventArgs) {
     const name = this.actConfigViewName ?? this.constructor.name;
@@ -77,6 +53,10 @@ export class BaseActView extends Window {
     return this._args.subAct ?? this.activityType ?? 0;
   }
 
+  override get eventType() {
+    return this.shownType;
+  }
+
   get eventName() {
     const activity = ModelManager.ActivityModel.getActityByType(this.shownType);
     return activity ? (activity.name ?? "") : "";
@@ -95,7 +75,9 @@ export class BaseActView extends Window {
       const left = ModelManager.ActivityModel.getLeftTimeSec(this.shownType);
       label.text = format(this.readable(left));
       this._onSecond(left);
-      if (left <= 0) this.end();
+      if (left > 0) return;
+      this.unschedule(show);
+      ModelManager.ActivityModel.leave(this.shownType);
     };
     if (this.countdown) this.unschedule(this.countdown);
     this.countdown = show;
@@ -117,23 +99,6 @@ export class BaseActView extends Window {
   /** Stands the player there, but not in the frame that fills in all the rest. */
   protected standOwnBody(place: UIObject) {
     this.scheduleOnce(() => PlayerFigure.addOwnBody(place), 0.05);
-  }
-
-  close_ActivityView(_event: string, _unused: unknown, type: number) {
-    if (type === this.shownType) this.end();
-  }
-
-  private end() {
-    if (this.hasEnded) return;
-    this.hasEnded = true;
-    if (this.countdown) this.unschedule(this.countdown);
-    this._onEventOver();
-  }
-
-  /** Nothing is left to show. */
-  _onEventOver() {
-    if (this.waitsAtEnd) return tellOfEnd(this);
-    leaveEvent(this);
   }
 }
 

@@ -12,8 +12,8 @@ export interface Goods {
   thing: ResEntry;
   /** Of one. */
   price: ResEntry;
-  /** Of a shop whose prices rise with each purchase: its activity, and the number of the goods there. */
-  staged?: { type: ActivityType; id: number };
+  /** The activity that sells it, and its number there. */
+  offer?: { type: ActivityType; id: number };
   /** So many may be bought in all; 0 is no limit. */
   limit?: number;
   bought?: number;
@@ -49,7 +49,7 @@ export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
   }
 }
 
-function choose({ thing: itemCell, price: costItem, limit, bought, staged, buy: buyFun }: Goods) {
+function choose({ thing: itemCell, price: costItem, limit, bought, offer, buy: buyFun }: Goods) {
   if (ModelManager.PlayerModel.isCostEnough([costItem], true))
     ViewManager.open("BuyItemView", {
       maxConfigBuyNum: limit,
@@ -57,6 +57,6 @@ function choose({ thing: itemCell, price: costItem, limit, bought, staged, buy: 
       itemCell,
       costItem,
       buyFun,
-      ...staged,
+      ...offer,
     });
 }

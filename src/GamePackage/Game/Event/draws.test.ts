@@ -97,6 +97,22 @@ describe.each([hunt, tree])("at $name a single draw costs one", (event) => {
   });
 });
 
+test("a run that the line held back doesn't begin with the next single draw", async () => {
+  await visit(hunt, 45);
+  await tap(hunt, "btn_ten");
+  await client.close("ActPrayLotteryRewardView");
+  client.sandbox.setFaults({ slow: 800 });
+  await client.tap("ActTreasureView", "win.list_reward.list_reward.0.cell");
+  await client.pass(0.3);
+  await tap(hunt, "btn_auto");
+  await client.takeReward();
+  client.sandbox.setFaults({ slow: 0 });
+  await client.holdExactly(hunt.token, 45);
+  await tap(hunt, "btn_one");
+  await client.pass(RUN);
+  expect(client.held(hunt.token)).toBe(44);
+});
+
 test("who leaves while the light runs sees at once what it was running to, and boxes open again afterwards", async () => {
   await visit(hunt, 45);
   await client.tap("ActTreasureView", "win.checkBox");

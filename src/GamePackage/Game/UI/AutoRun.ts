@@ -31,23 +31,22 @@ export class AutoRun {
   get isOn() {
     return this.state !== "off";
   }
-  /** Begins with a step that is on its way already. */
   set isOn(isOn) {
-    if (isOn) this.begin();
+    if (isOn) this.start();
     else this.stop();
   }
 
-  /** A step is on its way already. */
-  readonly begin = () => {
+  /** Takes the first step itself. It is on before that: whoever turned it on afterwards would miss a refusal. */
+  start() {
+    this.join();
+    this.step();
+  }
+
+  /** Goes on from a step that the player has taken by hand, once that has brought something. */
+  join() {
     this.state = "asking";
     this.ways.screen?.unschedule(this.again);
     this.ways.turned(true);
-  };
-
-  /** Takes the first step itself. */
-  start() {
-    this.begin();
-    this.step();
   }
 
   readonly stop = () => {

@@ -1,5 +1,6 @@
 import { arrive, View, type ViewArgs, ViewManager } from "#core";
 import { type Part, UIComponent, type UIObject } from "#uikit";
+import type { ActivityType } from "../../../Configs/GameDefType/ActivityType";
 import { GameResType } from "../../../Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../Configs/GameDefType/MoneyType";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
@@ -11,6 +12,12 @@ const TALL = 1440;
 const WIDEST_POPUP = 660;
 /** So far below the screen's top. */
 const HOME_MONEYS = 4;
+
+/** Among the arguments of a pop-up that events use as well. */
+export interface OfEvent {
+  /** The type of activity that it belongs to, if any: it closes with that. */
+  eventType?: ActivityType;
+}
 
 /**
  * Base of the game's windows and pop-ups. It brings the furniture to life that their designs share: the frame
@@ -29,6 +36,8 @@ export class Window extends View {
   /** On tall screens the background shows its second position. */
   isBgPos = true;
   _defaultBg = "Bg/common_bg.jpg";
+  /** When its event is over, it stays until the player has read so. */
+  waitsAtEnd = false;
 
   _frame!: UIComponent;
   _closeBtn: UIObject | null = null;
@@ -55,6 +64,11 @@ export class Window extends View {
     const isDimmed = blackBg instanceof UIComponent && blackBg.numChildren > 0;
     if (root && isDimmed && frame !== root && !this._parentWin)
       arrive(root, blackBg, frame.width > WIDEST_POPUP ? "window" : "popup");
+  }
+
+  /** The type of activity that it belongs to, and closes with. */
+  get eventType(): ActivityType | undefined {
+    return (this._args as OfEvent).eventType;
   }
 
   private furnish(root: UIComponent) {

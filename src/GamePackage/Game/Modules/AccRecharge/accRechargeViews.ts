@@ -4,7 +4,6 @@ import {
   byUrgency,
   DynamicConfigData,
   ItemCell,
-  leaveEvent,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -87,8 +86,8 @@ export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/N
     light.setPosition(STAIR.x + STAIR.run * step, STAIR.y - STAIR.rise * step);
   }
 
-  close_ActivityView(_event: string, _view: unknown, type: number) {
-    if (type === TYPE) leaveEvent(this);
+  override get eventType() {
+    return TYPE;
   }
 }
 

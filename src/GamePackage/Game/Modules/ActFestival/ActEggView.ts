@@ -54,7 +54,7 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     choseNode.addClickListener(() => this.clickChose());
     btn_next.addClickListener(() => model.reqNext());
     btn_oneKey.addClickListener(() => {
-      if (!this.isBusy && !model.auto && model.canRun()) model.drawReward(true);
+      if (!this.isBusy && model.mayDraw() && model.canRun()) model.drawReward(true);
     });
     btn_auto_ten.addClickListener(() => this.toggleAuto());
     btn_getTaskReward.addClickListener(() => this.claim());

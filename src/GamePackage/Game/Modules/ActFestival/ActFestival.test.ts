@@ -79,10 +79,26 @@ describe("golden eggs", () => {
     }
   });
 
+  test("a great prize counts as chosen before the answer", async () => {
+    await visitFloor(5, 60);
+    client.sandbox.setFaults({ slow: 800 });
+    await client.tap("ActEggView", "top_node.choseNode");
+    await client.tap("BoxChoseGiftView", "win.list_icon.2");
+    await client.tap("BoxChoseGiftView", "win.btn_ok");
+    await client.pass(0.3);
+    await client.tap("ActEggView", "egg_node.egg3.btn_touch");
+    await client.pass(STEP);
+    expect([eggs().getSelectId(), client.isSeen("BoxChoseGiftView")]).toEqual([3, false]);
+    client.sandbox.setFaults({ slow: 0 });
+  });
+
   test("a run that never reached the server is over", async () => {
     await visitFloor(6, 60);
     client.sandbox.game.freeze();
     await client.tap("ActEggView", "bottom_node.btn_auto_ten");
+    // A finger doesn't end it, nor does it break an egg beside it.
+    await client.tap("ActEggView", "egg_node.egg3.btn_touch");
+    expect([eggs().auto, client.text()]).toEqual([true, expect.stringContaining("正在自动抽奖中")]);
     await client.pass(14);
     expect([eggs().auto, client.held(TOKEN.hammer)]).toEqual([false, 60]);
   });

@@ -1,5 +1,5 @@
 import { StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, type EventTab, type ResEntry, RollTips, TaskState } from "#game";
+import { DynamicConfigData, type EventTab, type ResEntry, RollTips, sendChoice, TaskState } from "#game";
 import { RPCReq } from "#net";
 import { NestModel, type Opened } from "./NestModel";
 
@@ -9,6 +9,8 @@ export enum EggMumType {
   num9 = 9,
   num16 = 16,
 }
+
+const CHOICE = "Activity_EggLottery_SelectRare";
 
 /** The next floors that are told of, and those just passed. */
 const SHOWN = 4;
@@ -51,8 +53,10 @@ export class ActFestivalEggModel extends NestModel {
     return this.data.totalFloor ?? 1;
   }
 
+  /** A choice counts from the tap on. */
   getSelectId() {
-    return this.data.selectId ?? 0;
+    const choice = RPCReq.underWay(CHOICE).findLast(({ activityType }) => activityType === this.activityType);
+    return choice?.id ?? this.data.selectId ?? 0;
   }
 
   /** The floor's great prize is found. */
@@ -217,6 +221,7 @@ export class ActFestivalEggModel extends NestModel {
   choose() {
     const rows = Object.entries(this.getBigRewardConfigs());
     ViewManager.open("BoxChoseGiftView", {
+      eventType: this.activityType,
       rewards: rows.map(([, { reward }]) => reward[0]),
       choseItemCode: this.getBigReward()?.reward[0].code,
       okFun: (place) => this.reqSelectReward(Number(rows[place][0])),
@@ -224,8 +229,7 @@ export class ActFestivalEggModel extends NestModel {
   }
 
   reqSelectReward(id: number) {
-    const activityType = this.activityType ?? 0;
-    RPCReq.send("Activity_EggLottery_SelectRare", { activityType, id }, () => this.update());
+    sendChoice(CHOICE, { activityType: this.activityType ?? 0, id }, () => this.update());
   }
 
   // What many hammers bring

@@ -41,10 +41,11 @@ export class ActOpenTreasureView extends nestOf("ActThreeFestival/ActOpenTreasur
       ViewManager.open("ActOpenTreasureRateView", { activityConfig: this.activityConfig }),
     );
     btn_oneKey.addClickListener(() => {
-      if (!this.isBusy && !model.auto) model.openAll(checkBox.selected);
+      if (!this.isBusy && model.mayDraw()) model.openAll(checkBox.selected);
     });
     btn_refresh.addClickListener(() => {
-      if (!this.isBusy && ModelManager.PlayerModel.isCostEnough(model.getRefreshCost())) model.sendRefresh();
+      if (this.isBusy || !model.mayDraw()) return;
+      if (ModelManager.PlayerModel.isCostEnough(model.getRefreshCost())) model.sendRefresh();
     });
     btn_auto_ten.addClickListener(() => {
       if (model.auto) this.toggleAuto();
@@ -86,6 +87,10 @@ export class ActOpenTreasureView extends nestOf("ActThreeFestival/ActOpenTreasur
 export class ActTreasureAutoView extends windowOf("Mine/MineAuto") {
   declare _args: { model: ActOpenTreasureModel; begin(): void };
   override _rootDepth = LayerDepth.PopWindow;
+
+  override get eventType() {
+    return this._args.model.activityType;
+  }
 
   override _initUI() {
     const { win } = this.ui;

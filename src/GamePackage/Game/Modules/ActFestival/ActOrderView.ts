@@ -134,6 +134,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
       return ModelManager.PlayerModel.tipItem(bag, true);
     if (model.getExpIsMax()) return RollTips.show(ActOrder_tip4);
     ViewManager.open("OnSaleBuyItemView", {
+      eventType: this.eventType,
       title: ActOrder_tip2,
       okTitle: ActOrder_tip2,
       itemCells: [bag],

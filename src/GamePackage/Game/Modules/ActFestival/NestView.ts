@@ -33,7 +33,7 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
     this.model = model;
     this.place = place;
     this.ui.btn_touch.addClickListener(() => {
-      if (!model.getIndexReward(place)) model.openOne(place);
+      if (!model.getIndexReward(place) && model.mayDraw()) model.openOne(place);
     });
   }
 

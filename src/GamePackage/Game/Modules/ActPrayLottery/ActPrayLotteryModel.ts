@@ -13,6 +13,7 @@ import {
   RedManager,
   type ResEntry,
   type Stage,
+  sendChoice,
   TaskState,
 } from "#game";
 import { RPCReq } from "#net";
@@ -55,6 +56,8 @@ interface Content {
   activeBg?: string;
   loginBg?: string;
 }
+
+const WISH = "Recruit_SetWishItem";
 
 /** Seconds that a wish takes into the crown. */
 const FLIGHT = 0.7;
@@ -113,8 +116,10 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.getData()?.count ?? 0;
   }
 
+  /** A wish counts from the tap on. */
   getWishCode() {
-    return this.getData()?.wishDatas?.[FIRST_SLOT]?.itemCode ?? 0;
+    const wish = RPCReq.underWay(WISH).findLast(({ recruitType }) => recruitType === this.gamePlayType);
+    return (wish ?? this.getData())?.wishDatas?.[FIRST_SLOT]?.itemCode ?? 0;
   }
 
   getPondIdScore(id: number) {
@@ -272,9 +277,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   reqChoseBigReward(itemCode?: number) {
     if (!itemCode) return;
     const wishDatas = { [FIRST_SLOT]: { index: FIRST_SLOT, itemCode } };
-    RPCReq.send("Recruit_SetWishItem", { recruitType: this.gamePlayType ?? 0, wishDatas }, () =>
-      this.updated(),
-    );
+    sendChoice(WISH, { recruitType: this.gamePlayType ?? 0, wishDatas }, () => this.updated());
   }
 
   GetRecordList() {

@@ -25,7 +25,7 @@ const RARE = 7;
 
 /** The wishing tree: great prizes take turns in its crown, the others hang from it. */
 export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotteryView") {
-  protected override waitsAtEnd = true;
+  override waitsAtEnd = true;
   declare model: ActPrayLotteryModel;
   /** The place of the great prize that shows. */
   private shownBig = 0;
@@ -82,18 +82,16 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
       tag.ui.title.text = `+${reward?.amount ?? 0}`;
       tag.ui.icon.url = reward ? ItemConfiger.getItemIconByCode(reward.code, reward.type, true) : "";
     }
-    ui.btn_one.addClickListener(() => this.draw(one));
-    ui.btn_ten.addClickListener(() => this.draw(ten));
-    ui.btn_auto.addClickListener(() => {
-      if (this.draw(ten)) model.auto = true;
-    });
+    ui.btn_one.addClickListener(() => this.draw(one, () => model.drawReward(false)));
+    ui.btn_ten.addClickListener(() => this.draw(ten, () => model.drawReward(true)));
+    ui.btn_auto.addClickListener(() => this.draw(ten, () => model.run.start()));
   }
 
-  private draw(draws: RecruitMumType) {
-    if (this.model.isRising || !this.model.isCostEnough(draws, true)) return false;
-    this.model.drawReward(draws === ten);
+  private draw(draws: RecruitMumType, send: () => void) {
+    const { model } = this;
+    if (model.isRising || !model.mayDraw() || !model.isCostEnough(draws, true)) return;
+    send();
     this.ui.tree.ui.wishes.play(draws === ten ? "ten" : "one");
-    return true;
   }
 
   /** Ways to the packs, tasks and shop. */
@@ -197,6 +195,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     const pond = this.model.getWishPond();
     if (!pond) return;
     ViewManager.open("ActPrayChoseView", {
+      eventType: this.eventType,
       isLock: pond.isLocked,
       rewards: pond.items,
       choseItemCode: this.model.getWishReward(pond.id)?.code,

@@ -1,12 +1,12 @@
 import { LayerDepth } from "#core";
-import { BindManager, EventOddsView, ItemConfiger, type ResEntry, windowOf } from "#game";
+import { BindManager, EventOddsView, ItemConfiger, type OfEvent, type ResEntry, windowOf } from "#game";
 import type { ActPrayLotteryModel } from "./ActPrayLotteryModel";
 
 const NONE = -1;
 
 /** Lets the player choose what to wish for, once that is possible. */
 export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
-  declare _args: {
+  declare _args: OfEvent & {
     /** To look at only. */
     isLock: boolean;
     rewards: readonly ResEntry[];

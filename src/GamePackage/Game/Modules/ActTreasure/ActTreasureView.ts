@@ -26,7 +26,7 @@ const STEP_SOUND = 1060;
 
 /** The treasure hunt: after a draw a light runs round the board to each prize, unless the player skips that. */
 export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView") {
-  protected override waitsAtEnd = true;
+  override waitsAtEnd = true;
   declare model: ActTreasureModel;
   private readonly light = new RunningLight(PLACES);
   /** The light doesn't run. */
@@ -95,12 +95,12 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     const { model } = this;
     BindManager.bindCostButton(btn_one).setData(model.getCostList(1)[0]);
     BindManager.bindCostButton(btn_ten).setData(model.getCostList(10)[0]);
-    btn_one.addClickListener(() => this.draw(false));
-    btn_ten.addClickListener(() => this.draw(true));
+    btn_one.addClickListener(() => this.mayDraw(false) && model.drawReward(false));
+    btn_ten.addClickListener(() => this.mayDraw(true) && model.drawReward(true));
     btn_auto.addClickListener(() => {
       // While the light runs, this goes on from the prizes that it shows.
-      const { isBusy } = this;
-      if (this.draw(true) || isBusy) model.auto = true;
+      if (this.isBusy) model.run.join();
+      if (this.mayDraw(true)) model.run.start();
     });
   }
 
@@ -112,14 +112,10 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     return this.drawn.rewards.length > 1;
   }
 
-  private draw(isTen: boolean) {
-    if (this.isBusy) {
-      RollTips.show(DynamicConfigData.Desc.ActTreasure_desc4);
-      return false;
-    }
-    if (!this.model.isCostEnough(isTen ? 10 : 1, true)) return false;
-    this.model.drawReward(isTen);
-    return true;
+  /** Else the player hears why not. */
+  private mayDraw(isTen: boolean) {
+    if (this.isBusy) RollTips.show(DynamicConfigData.Desc.ActTreasure_desc4);
+    return !this.isBusy && this.model.isCostEnough(isTen ? 10 : 1, true);
   }
 
   Show_Draw_Reward(_event: string, reply: DrawReply) {

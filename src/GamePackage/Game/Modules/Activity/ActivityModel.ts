@@ -1,7 +1,9 @@
-import { Dispatcher, FileCacheManager, Scheduler } from "#core";
+import { Dispatcher, FileCacheManager, Scheduler, ViewManager } from "#core";
 import {
   type ActivityType,
+  Alert,
   DateUtil,
+  DynamicConfigData,
   greet,
   ModelManager,
   ModuleId,
@@ -9,7 +11,9 @@ import {
   mayGreet,
   maySell,
   RedManager,
+  RollTips,
   recordIn,
+  Window,
 } from "#game";
 import { ActivityGrouping } from "./ActivityGrouping";
 import { type Activity, ActivityPhase, activityOf, phaseOf } from "./records";
@@ -38,11 +42,21 @@ const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
 /** Keeps the day of a type's last preview. */
 const previewKey = (type: ActivityType) => `actOpen_${type}`;
 
+/** Whatever the answer is, the window closes. */
+function askToLeave(window: Window) {
+  const close = () => window.closeView();
+  const text = DynamicConfigData.Desc.common_txt2;
+  const id = `over_${window._viewName}`;
+  Alert.show({ id, about: window, text, type: "yes_no", onYes: close, onNo: close, onClose: close });
+}
+
 /** The timed activities that the server has announced: which run, and for how long. Of a type the first one counts. */
 export class ActivityModel extends ActivityGrouping {
   /** Types whose preview has come during this login, and the activities that wait for theirs. */
   private readonly previewViewShow = new Set<ActivityType>();
   private openPreviewInfo: Activity[] = [];
+  /** Types whose windows close with the next frame. */
+  private readonly over = new Set<ActivityType>();
   /** Whoever comes for something else wants none. */
   hasPreviews = true;
 
@@ -67,6 +81,27 @@ export class ActivityModel extends ActivityGrouping {
       );
     this.refresh();
     for (const activity of added) this.checkShowPreviewView(activity);
+  }
+
+  close_ActivityView(_event: string, _view: null, type: ActivityType) {
+    this.leave(type);
+  }
+
+  /** With an event all closes that belongs to it. Of what ends together the player reads once. */
+  leave(type: ActivityType) {
+    if (this.over.size === 0) Scheduler.scheduleNextFrame(() => this.closeWindows());
+    this.over.add(type);
+  }
+
+  private closeWindows() {
+    const { over } = this;
+    const windows = ViewManager.viewsOf(Window).filter(({ eventType = 0 }) => over.has(eventType));
+    const seen = windows.filter((window) => window.getVisible());
+    const waiting = seen.find(({ waitsAtEnd }) => waitsAtEnd);
+    over.clear();
+    for (const window of windows) if (window !== waiting) window.closeView();
+    if (waiting) askToLeave(waiting);
+    else if (seen.length > 0) RollTips.show(DynamicConfigData.Desc.common_txt2);
   }
 
   /** Takes effect with the next question; the lists stay as they are. */

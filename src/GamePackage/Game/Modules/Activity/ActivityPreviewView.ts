@@ -41,8 +41,8 @@ export class ActivityPreviewView extends windowOf("ActivityPreview/ActivityPrevi
     this.countDown();
   }
 
-  close_ActivityView(_event: string, _view: unknown, type: number) {
-    if (type === this._args.type) this.closeViewNextFrame();
+  override get eventType() {
+    return this._args.type;
   }
 
   private countDown() {

@@ -55,6 +55,10 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
   override _rootDepth = LayerDepth.PopWindow;
   protected override scenery = SHOP_WALL;
 
+  override get eventType() {
+    return this._args.activityType;
+  }
+
   override _initUI() {
     const { shop, moneyItem, btn_close } = this.ui.win.ui;
     btn_close.addClickListener(() => this.closeView());
@@ -92,10 +96,10 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
     const name = ItemConfiger.getItemNameByCode(thing.code, thing.type);
     const { activityType: type } = this._args;
     const buy = (count: number) => ModelManager.ActivityShopModel.exchange(type, id, count);
-    const goods = { name, thing, price, limit, buy };
+    const goods = { name, thing, price, limit, offer: { type, id }, buy };
     if (type !== ActivityType.DrugManorShop) return goods;
     const amount = ModelManager.ManorModel.getCurStagePrice(id);
-    return { ...goods, price: { ...price, amount }, staged: { type, id } };
+    return { ...goods, price: { ...price, amount } };
   }
 }
 
@@ -143,6 +147,7 @@ function goodsOfGift(gift: Gift, locked?: string): Goods {
     limit,
     bought,
     locked,
+    offer: { type: activityType, id },
     buy: (num) => ModelManager.GiftModel.order({ activityType, id, num }),
   };
 }
@@ -166,6 +171,10 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
   declare _args: { activityType: ActivityType };
   override _rootDepth = LayerDepth.PopWindow;
   protected override scenery = SHOP_WALL;
+
+  override get eventType() {
+    return this._args.activityType;
+  }
 
   override _initUI() {
     const { shop, shopList, more, moneyItem, btn_close } = this.ui.win.ui;

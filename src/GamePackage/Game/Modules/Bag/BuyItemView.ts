@@ -29,6 +29,10 @@ export class BuyItemView extends CountChooser {
     buyFun(count: number): void;
   };
 
+  override get eventType() {
+    return this._args.type;
+  }
+
   override _initUI() {
     const { ui, affordable } = this;
     const { itemCell: goods, maxConfigBuyNum: limit = 0, buyItemTimes: bought = 0 } = this._args;

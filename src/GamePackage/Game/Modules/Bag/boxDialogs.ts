@@ -13,6 +13,7 @@ import {
   ItemConfiger,
   ItemType,
   ModelManager,
+  type OfEvent,
   optionsOf,
   type ResEntry,
   showName,
@@ -70,7 +71,7 @@ function showWithLevel({ ui }: Option, { code, type }: ResEntry) {
 
 /** Lets the player pick one of several rewards, and tells its opener which. */
 export class BoxChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
-  declare _args: {
+  declare _args: OfEvent & {
     rewards: readonly ResEntry[];
     okFun(place: number, reward?: ResEntry): void;
     /** The code that is chosen at first. */

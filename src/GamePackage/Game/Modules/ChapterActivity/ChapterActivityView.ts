@@ -2,7 +2,6 @@ import {
   BindManager,
   DynamicConfigData,
   fillPacks,
-  leaveEvent,
   ModelManager,
   ModuleId,
   openTaskModule,
@@ -39,9 +38,8 @@ export class ChapterActivityView extends tabbedWindowOf("ChapterActivity/Chapter
     RedManager.checkDayRed("V_ACTIVITY_16_DAY", true);
   }
 
-  /** Nothing is left to show. */
-  close_ActivityView(_event: string, _view: unknown, type: number) {
-    if (type === ModelManager.ChapterActivityModel.type) leaveEvent(this);
+  override get eventType() {
+    return ModelManager.ChapterActivityModel.type;
   }
 }
 

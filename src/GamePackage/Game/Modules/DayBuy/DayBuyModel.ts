@@ -1,5 +1,13 @@
 import { BaseModel, Dispatcher } from "#core";
-import { ActivityType, DynamicConfigData, ModelManager, RedManager, type ResEntry, RollTips } from "#game";
+import {
+  ActivityType,
+  DynamicConfigData,
+  ModelManager,
+  RedManager,
+  type ResEntry,
+  RollTips,
+  sendChoice,
+} from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -16,6 +24,7 @@ declare global {
 }
 
 const TYPE = ActivityType.SelectBuy;
+const CHOICE = "Activity_SelectBuy_Select";
 
 export type DayBuyPack = Tables["t_SelectBuy"][number];
 
@@ -76,16 +85,23 @@ export class DayBuyModel extends BaseModel {
 
   reqChoseIndexList(id: number, picks: readonly number[]) {
     const places = this.getTaskItm(id)?.libIds.length ?? 0;
-    if (this.checkChoseIndexList(places, picks))
-      RPCReq.send("Activity_SelectBuy_Select", { activityType: TYPE, id, selectIndex: [...picks] });
+    if (!this.checkChoseIndexList(places, picks)) return;
+    const choice = { activityType: TYPE, id, selectIndex: [...picks] };
+    sendChoice(CHOICE, choice, () => Dispatcher.dispatchEvent("DayBuyView_update"));
+  }
+
+  /** They count from the tap on. */
+  picksOf(id: number): readonly number[] {
+    const choice = RPCReq.underWay(CHOICE).findLast((order) => order.id === id);
+    return (choice ?? this.getGiftBuyInfo(id))?.selectIndex ?? [];
   }
 
   isChosen({ giftId, libIds }: DayBuyPack) {
-    return (this.getGiftBuyInfo(giftId)?.selectIndex?.length ?? 0) >= libIds.length;
+    return this.picksOf(giftId).length >= libIds.length;
   }
 
   lineAt({ giftId, libIds }: DayBuyPack, place: number): ResEntry | undefined {
-    const pick = this.getGiftBuyInfo(giftId)?.selectIndex?.[place] ?? 0;
+    const pick = this.picksOf(giftId)[place] ?? 0;
     return DynamicConfigData.t_SelectBuyItem[libIds[place]]?.reward[pick - 1];
   }
 

@@ -4,9 +4,9 @@ import {
   DynamicConfigData,
   ItemCell,
   ItemConfiger,
-  leaveEvent,
   ModelManager,
   MoneyUtil,
+  type OfEvent,
   type ResEntry,
   RollTips,
   TimeLib,
@@ -37,9 +37,8 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
     this.DayBuyView_update();
   }
 
-  /** The pedlar has gone on. */
-  close_ActivityView(_event: string, _view: unknown, type: number) {
-    if (type === this.model.getActType()) leaveEvent(this);
+  override get eventType() {
+    return this.model.getActType();
   }
 
   DayBuyView_update() {
@@ -84,9 +83,10 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
     const { model } = this;
     const { dayBuy_txt2, dayBuy_txt3 } = DynamicConfigData.Desc;
     ViewManager.open("DayBuyChoseGiftView", {
+      eventType: this.eventType,
       curtabIndex,
       title: dayBuy_txt2,
-      choseIndexList: model.getGiftBuyInfo(pack.giftId)?.selectIndex,
+      choseIndexList: model.picksOf(pack.giftId),
       rewards: pack.libIds.flatMap((id) => {
         const { reward } = DynamicConfigData.t_SelectBuyItem[id] ?? {};
         return reward ? [reward] : [];
@@ -107,6 +107,7 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
       return ModelManager.RechargeModel.buy(offer, left, itemCells);
     }
     ViewManager.open("OnSaleBuyItemView", {
+      eventType: this.eventType,
       title: dayBuy_txt2,
       itemCells,
       costItem: cost[0],
@@ -128,7 +129,7 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
 
 /** Fills the places of a pack, each from the things that belong to it. */
 export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
-  declare _args: {
+  declare _args: OfEvent & {
     title?: string;
     /** For each place what is chosen, counted from 1. */
     choseIndexList?: readonly number[];

@@ -26,7 +26,7 @@ export class ActLoginView extends windowOf("ActFestival/ActLoginView") {
     });
   }
 
-  close_ActivityView(_event: string, _view: unknown, type: number) {
-    if (type === this._args.actType) this.closeViewNextFrame();
+  override get eventType() {
+    return this._args.actType;
   }
 }

@@ -141,6 +141,7 @@ export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
       limit,
       bought,
       note: limit > 0 ? wordLimit(Math.max(0, limit - bought), limit) : "",
+      offer: { type: this.shownType, id },
       buy: (num: number) => ModelManager.GiftModel.order({ activityType: this.shownType, id, num }),
     };
   }

@@ -22,7 +22,8 @@ export class FishAutoModel extends BaseModel {
   }
   /** On with a cast; the next ones follow. */
   set auto(on: boolean) {
-    this.run.isOn = on;
+    if (on) this.run.join();
+    else this.run.stop();
   }
 
   /** Nobody while the fishing screen is closed. */

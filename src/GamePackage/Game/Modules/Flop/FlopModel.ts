@@ -12,6 +12,7 @@ import {
   RedManager,
   type ResEntry,
   raiseGuide,
+  sendChoice,
 } from "#game";
 import { RPCReq } from "#net";
 import { CELLS } from "./agreed";
@@ -27,6 +28,7 @@ export type BigReward = Tables["t_Flop"][number][number];
 
 const FIRST = "V_ACTIVITY_23_FIRST";
 const TYPE = ActivityType.Flop;
+const CHOICE = "Activity_Flop_ChooseBigReward";
 
 /** The card flip: layers of covered cards, each with a big reward that the player has chosen. */
 export class FlopModel extends BaseModel {
@@ -72,8 +74,10 @@ export class FlopModel extends BaseModel {
     return this.taskData?.bigRecord[id]?.times ?? 0;
   }
 
+  /** It counts from the tap on. */
   get chosen() {
-    return this.groups.flat().find(({ id }) => id === this.taskData?.id);
+    const chosenId = RPCReq.underWay(CHOICE).at(-1)?.id ?? this.taskData?.id;
+    return this.groups.flat().find(({ id }) => id === chosenId);
   }
 
   /** Some can still be won, on this layer or a later one. */
@@ -87,7 +91,7 @@ export class FlopModel extends BaseModel {
   }
 
   reqChooseBigReward(id: number, then?: () => void) {
-    RPCReq.send("Activity_Flop_ChooseBigReward", { id });
+    sendChoice(CHOICE, { id }, () => Dispatcher.dispatchEvent("FlopView_updateBigRewards"));
     then?.();
   }
 

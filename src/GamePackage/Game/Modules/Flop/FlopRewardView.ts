@@ -15,7 +15,7 @@ import type { BigReward } from "./FlopModel";
 export class FlopRewardView extends eventWindowOf("Flop/FlopRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly flop = ModelManager.FlopModel;
-  private chosen = this.flop.getTaskData()?.id ?? 0;
+  private chosen = this.flop.chosen?.id ?? 0;
 
   override get shownType() {
     return ActivityType.Flop;
@@ -71,7 +71,7 @@ export class FlopRewardView extends eventWindowOf("Flop/FlopRewardView") {
 
   private confirm() {
     if (!this.chosen) return RollTips.show(DynamicConfigData.Desc.Flop_desc2);
-    if (this.chosen !== this.flop.getTaskData()?.id) this.flop.reqChooseBigReward(this.chosen);
+    if (this.chosen !== this.flop.chosen?.id) this.flop.reqChooseBigReward(this.chosen);
     this.closeView();
   }
 }

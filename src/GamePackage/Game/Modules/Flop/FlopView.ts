@@ -108,10 +108,11 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     if (this.isFlipping) return;
     if (record?.big) return this.goOn();
     if (record) return;
-    if (!flop.getTaskData()?.id) return RollTips.show(Flop_desc5);
+    if (!flop.chosen) return RollTips.show(Flop_desc5);
     if (!ModelManager.PlayerModel.isCostEnough(flop.getCostList())) return;
     const draw = () => flop.reqFlopLottery(place, (prize, isBig) => this.drawn(place, prize, isBig));
-    if (flop.getIsOpenBigRewards()) Alert.show({ text: Flop_desc4, type: "yes_no", onYes: draw });
+    if (flop.getIsOpenBigRewards())
+      Alert.show({ about: this, text: Flop_desc4, type: "yes_no", onYes: draw });
     else draw();
   }
 

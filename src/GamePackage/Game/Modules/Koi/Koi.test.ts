@@ -8,7 +8,8 @@ const client = playing("everything");
 const VIEW = "KoiLotteryView";
 const TOKEN = 58007;
 const TYPE = 92;
-const open = () => client.open(VIEW, { activityConfig: ActivityMap.actConfigByActType[TYPE] });
+const args = () => ({ activityConfig: ActivityMap.actConfigByActType[TYPE] });
+const open = () => client.open(VIEW, args());
 const shownLines = () => Number(client.text(VIEW, "txt_line_cnt").match(/\d+/));
 const drawn = () => client.until(() => client.isSeen("KoiRewardView"), "the prizes", 20);
 
@@ -28,12 +29,17 @@ test("lamps are lit one by one, lines count as the carp swims, and a full pond e
   await client.close("KoiRewardView");
   expect(KoiModel.model.bAuto).toBe(false);
 
-  // Whoever leaves before the answer comes sees the prizes all the same.
-  KoiModel.model.draw(false);
-  ViewManager.close(VIEW);
-  await drawn();
-  await client.close("KoiRewardView");
-  await open();
+  // Whoever leaves before the answer comes sees the prizes all the same, also when they are on their way back.
+  for (const comesBack of [false, true]) {
+    client.sandbox.setFaults({ slow: 800 });
+    await client.tap(VIEW, "btn_one");
+    await client.close(VIEW);
+    if (comesBack) ViewManager.openByName(VIEW, args());
+    await drawn();
+    client.sandbox.setFaults({ slow: 0 });
+    await client.close("KoiRewardView");
+    await open();
+  }
 
   await client.tap(VIEW, "btn_auto_ten");
   const seen = new Set<number>();
@@ -42,9 +48,9 @@ test("lamps are lit one by one, lines count as the carp swims, and a full pond e
     return KoiModel.model.allClear && client.isSeen("KoiRewardView");
   }, "a full pond");
   expect([...seen].toSorted((a, b) => a - b)).toEqual(Array.from({ length: 13 }, (_, i) => i));
-  expect([client.held(TOKEN), KoiModel.model.bAuto]).toEqual([28, false]);
+  expect([client.held(TOKEN), KoiModel.model.bAuto]).toEqual([27, false]);
   await client.pass(3);
-  expect(client.held(TOKEN)).toBe(28);
+  expect(client.held(TOKEN)).toBe(27);
   await client.close("KoiRewardView");
 });
 
@@ -67,7 +73,6 @@ test("a refused draw ends automatic drawing, and the server keeps to the rules",
   );
   await expect(client.ask("Activity_KoiDraw_OpenNewRound", {})).rejects.toThrow("ErrorData");
   KoiModel.model.bAuto = true;
-  KoiModel.model.draw(true);
   await client.pass(1);
   expect(KoiModel.model.bAuto).toBe(false);
   await client.command("Activity", TYPE, 3);

@@ -165,7 +165,6 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     if (!this.hasChosen()) return;
     if (!model.bAuto && this.isBusy) return RollTips.show(DynamicConfigData.Desc.Koi_Desc10);
     model.bAuto = !model.bAuto;
-    if (model.bAuto) model.draw(true);
   }
 
   Koi_Auto_Changed() {

@@ -39,11 +39,11 @@ export enum LineState {
   Claimed = 2,
 }
 const TEN = 10;
+const CHOICE = "Activity_KoiDraw_SelectKoiBigReward";
 
 /** The lamp pond: each draw lights a lamp, and five in a line bring more. */
 export class KoiModel extends ActTaskModel {
-  /** The choice of the big reward, from 1. */
-  bigRewardIndex = 0;
+  private chosenReward = 0;
   /** Draws until the round's first line. */
   drawTimes = 0;
   buyGift: NonNullable<Info["buyGift"]> = {};
@@ -83,7 +83,7 @@ export class KoiModel extends ActTaskModel {
 
   override setReward(info: Info) {
     if (info.records) this.records.reset({ ...info.records });
-    this.bigRewardIndex = info.bigRewardIndex ?? 0;
+    this.chosenReward = info.bigRewardIndex ?? 0;
     this.drawTimes = info.drawTimes || this.drawTimes;
     this.buyGift = info.buyGift ?? this.buyGift;
     this.timesRewardMap = info.timesRewardMap ?? this.timesRewardMap;
@@ -108,6 +108,11 @@ export class KoiModel extends ActTaskModel {
     Dispatcher.dispatchEvent("ActTreasureTaskView_update");
   }
 
+  /** The choice of the big reward, from 1. It counts from the tap on. */
+  get bigRewardIndex() {
+    return RPCReq.underWay(CHOICE).at(-1)?.id ?? this.chosenReward;
+  }
+
   get allClear() {
     return this.lamps.every(({ result }) => result);
   }
@@ -120,7 +125,7 @@ export class KoiModel extends ActTaskModel {
     return Object.values(this.lightUpInfo).filter(({ status }) => status).length;
   }
 
-  /** Draws of ten follow each other by themselves: on with the first of them. */
+  /** Draws of ten follow each other by themselves. Turned on it takes the first of them. */
   get bAuto() {
     return this.run.isOn;
   }
@@ -201,9 +206,8 @@ export class KoiModel extends ActTaskModel {
     const drawn = (reply: DrawReply) => {
       this.merge(reply);
       this.run.arrived();
-      Dispatcher.dispatchEvent("Activity_KoiDraw_StartDrawResp", reply);
       // On a slow line the player may have left the board.
-      if (!ViewManager.isOpenView("KoiLotteryView"))
+      if (!ViewManager.tell("KoiLotteryView", "Activity_KoiDraw_StartDrawResp", reply))
         ViewManager.open("KoiRewardView", { rewards: reply.reward });
       this.askForWinners();
     };
@@ -228,8 +232,8 @@ export class KoiModel extends ActTaskModel {
 
   chooseBigReward(id: number) {
     const { Koi_Desc7, Koi_Desc8 } = DynamicConfigData.Desc;
-    if (id === this.bigRewardIndex) return RollTips.show(Koi_Desc8);
-    RPCReq.send("Activity_KoiDraw_SelectKoiBigReward", { id }, (reply) => {
+    if (id === this.chosenReward) return RollTips.show(Koi_Desc8);
+    RPCReq.send(CHOICE, { id }, (reply) => {
       this.merge(reply);
       Dispatcher.dispatchEvent("Activity_KoiDraw_SelectKoiBigRewardResp");
       RollTips.show(Koi_Desc7);

@@ -17,7 +17,6 @@ import {
   type Tab,
   TimeLib,
   tabbedWindowOf,
-  tellOfEnd,
 } from "#game";
 import type { RankRow } from "../Rank/RankModel";
 import { boardOf, drawPortrait, inWords, isResting, type RaceArgs, typeOf, wayOf } from "./race";
@@ -49,14 +48,18 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   declare _args: RaceArgs;
   override _rootDepth = LayerDepth.PopWindow;
   override _tabBarName = "win.tabBar";
+  override waitsAtEnd = true;
   protected override scenery = "Bg/RankActivity.jpg";
-  private isOver = false;
   private cheers = 0;
   /** The player has gone to do what counts. */
   private isAway = false;
 
   private get type() {
     return typeOf(this._args);
+  }
+
+  override get eventType() {
+    return this.type;
   }
 
   override init(args: RaceArgs) {
@@ -109,12 +112,10 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   // Time
 
   private showTime() {
-    if (this.isOver || isResting(this.type)) return;
+    if (isResting(this.type)) return;
     const left = ModelManager.ActivityModel.getLeftTimeSec(this.type);
     this.ui.win.ui.pill.ui.txt_time.text = TimeLib.GetTimeFormatDay1(Math.max(0, left));
-    if (left > 0) return;
-    this.isOver = true;
-    tellOfEnd(this);
+    if (left <= 0) ModelManager.ActivityModel.leave(this.type);
   }
 
   // The board

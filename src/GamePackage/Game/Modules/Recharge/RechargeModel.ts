@@ -161,7 +161,7 @@ export class RechargeModel extends Payments {
       ViewManager.open("InnerPayView", { payInfo, noFunc: withMoney });
     } else if (heldCoupons() >= price) {
       const send = (amount: number) => RPCReq.purchase("Activity_OneSalePurchaseGift", { ...offer, amount });
-      this.payCoupons(price, name, maxBuy ?? 1, rewards ?? [], send);
+      this.payCoupons(rechargeType, price, name, maxBuy ?? 1, rewards ?? [], send);
     } else if (this.canDirectBuys()) this.gotoShop(heldCoupons());
     else withMoney();
   }
@@ -175,7 +175,7 @@ export class RechargeModel extends Payments {
   directBuys(price: number, rechargeType: number, ids: number[], _showName: string) {
     if (!this.canDirectBuys()) return;
     if (heldCoupons() < price) return this.gotoShop(heldCoupons());
-    this.confirmCoupons(price, DynamicConfigData.Desc.recharge_theseGifts, 1, (amount) =>
+    this.confirmCoupons(rechargeType, price, DynamicConfigData.Desc.recharge_theseGifts, 1, (amount) =>
       RPCReq.purchase("Activity_BatchSurpriseGift", { ids, rechargeType, amount }),
     );
   }
@@ -228,6 +228,7 @@ export class RechargeModel extends Payments {
   }
 
   private payCoupons(
+    eventType: number,
     price: number,
     name: string,
     maxBuy: number,
@@ -235,8 +236,9 @@ export class RechargeModel extends Payments {
     send: (count: number) => void,
   ) {
     const held = heldCoupons();
-    if (maxBuy <= 1) return price > 0 ? this.confirmCoupons(price, name, 1, send) : send(1);
+    if (maxBuy <= 1) return price > 0 ? this.confirmCoupons(eventType, price, name, 1, send) : send(1);
     ViewManager.open("OnSaleBuyItemView", {
+      eventType,
       notLimit: true,
       showMax: true,
       itemCells,
@@ -245,15 +247,22 @@ export class RechargeModel extends Payments {
       costItem: { type: CodeType.MONEY, code: MoneyType.Coupon, amount: price },
       buyFun: (count: number) =>
         price * count <= held
-          ? this.confirmCoupons(price * count, `${name}x${count}`, count, send)
+          ? this.confirmCoupons(eventType, price * count, `${name}x${count}`, count, send)
           : this.gotoShop(held),
     });
   }
 
-  private confirmCoupons(total: number, what: string, buyNum: number, onYes: (count: number) => void) {
+  private confirmCoupons(
+    eventType: number,
+    total: number,
+    what: string,
+    buyNum: number,
+    onYes: (count: number) => void,
+  ) {
     const alertType = this.getOnSaleAlertType();
     if (!Alert.shouldTodayAlert(alertType)) return onYes(buyNum);
     ViewManager.open("OnSaleAlertView", {
+      eventType,
       buyNum,
       alertType,
       text: StringUtil.format(DynamicConfigData.Desc.summon_costTip, couponPicture() + total, what),

@@ -8,6 +8,7 @@ import {
   ItemCell,
   ItemConfiger,
   ModelManager,
+  type OfEvent,
   type ResEntry,
   windowOf,
 } from "#game";
@@ -22,6 +23,10 @@ export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
   declare _args: { payInfo: PayInfo; noFunc(): void };
   override _rootDepth = LayerDepth.Alert;
   override _bgClose = false;
+
+  override get eventType() {
+    return this._args.payInfo.rechargeType;
+  }
 
   override _initUI() {
     const { ui } = this;
@@ -47,7 +52,7 @@ export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
 
 /** Really spend the coupons? The player may silence it for the day. */
 export class OnSaleAlertView extends windowOf("Shop/OnSaleAlertView") {
-  declare _args: {
+  declare _args: OfEvent & {
     text: string;
     /** What is held and what is needed, beside `iconUrl`. */
     numStr: string;
@@ -79,7 +84,7 @@ export class OnSaleAlertView extends windowOf("Shop/OnSaleAlertView") {
 
 /** How many of a gift? Never more than are left. */
 export class OnSaleBuyItemView extends CountChooser {
-  declare _args: {
+  declare _args: OfEvent & {
     costItem: ResEntry;
     maxConfigBuyNum: number;
     buyItemTimes?: number;

@@ -6,7 +6,6 @@ import {
   DynamicConfigData,
   fillPacks,
   ItemTips,
-  leaveEvent,
   ModelManager,
   ModuleUtil,
   openTaskModule,
@@ -75,9 +74,8 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     this.schedule(() => this.showTime(), 1);
   }
 
-  /** The event may end while the player looks at it. */
-  close_ActivityView(_event: string, _view: unknown, type: ActivityType) {
-    if (type === this.type) leaveEvent(this);
+  override get eventType() {
+    return this.type;
   }
 
   /** The lids jump open one by one, once the rewards are out of the way. */

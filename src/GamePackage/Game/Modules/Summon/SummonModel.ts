@@ -127,7 +127,14 @@ export class SummonModel extends BaseModel {
       otherwise?.();
       return true;
     };
-    RPCReq.sendOrder("Summon_Summon", { type, id }, this.expectResult(type), refused, otherwise);
+    const isSent = RPCReq.sendOrder(
+      "Summon_Summon",
+      { type, id },
+      this.expectResult(type),
+      refused,
+      otherwise,
+    );
+    if (!isSent) otherwise?.();
   }
 
   videoSummon(type: SummonType) {
@@ -135,15 +142,14 @@ export class SummonModel extends BaseModel {
   }
 
   /** What a summon button does: checks the price, asks if it must, and summons. */
-  buy(type: SummonType, size: Size, onSent?: () => void, otherwise?: () => void) {
+  buy(type: SummonType, size: Size, summon = () => this.doSummon(type, BATCH_IDS[size])) {
     const cost = this.getCostList(type, size);
     if (!ModelManager.PlayerModel.isCostEnough(cost.costList)) return;
-    const summon = () => {
+    const begin = () => {
       SoundManager.playUISound(DRAW_SOUNDS[type]);
-      onSent?.();
-      this.doSummon(type, BATCH_IDS[size], otherwise);
+      summon();
     };
-    this.buyTip(cost, summon, type);
+    this.buyTip(cost, begin, type);
   }
 
   private expectResult(type: SummonType) {

@@ -213,13 +213,8 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   private startLoop() {
     const { SummonModel, PrivilegeModel } = ModelManager;
     if (PrivilegeModel.hadPrivilege(PrivilegeAddType.AutoSummon)) {
-      SummonModel.buy(
-        this._args.type,
-        SummonTimesNeed.Two,
-        this.whileOpen(this.run.begin),
-        this.whileOpen(this.run.stop),
-      );
-      return;
+      const begin = this.whileOpen(() => this.run.start());
+      return SummonModel.buy(this._args.type, SummonTimesNeed.Two, begin);
     }
     RollTips.show(DynamicConfigData.Desc.summon_str3);
     ModuleUtil.openModule(ModuleId.Privilege_Forever.id);

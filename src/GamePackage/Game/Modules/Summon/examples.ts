@@ -49,7 +49,7 @@ export default {
     ...result(SummonType.Pet, SummonTimesType.Two),
     async after(client) {
       await client.ask("Summon_Summon", { type: SummonType.Pet, id: SummonTimesType.Two });
-      (await client.screen("SummonRewardView")).run.begin();
+      (await client.screen("SummonRewardView")).run.join();
       await client.pass(3);
     },
   },

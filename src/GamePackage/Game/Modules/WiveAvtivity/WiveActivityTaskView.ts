@@ -4,7 +4,6 @@ import {
   DynamicConfigData,
   fitToRows,
   ItemCell,
-  leaveEvent,
   ModelManager,
   openTaskModule,
   PathConfiger,
@@ -54,8 +53,8 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     this.gift_change();
   }
 
-  close_ActivityView(_event: string, _view: unknown, type: ActivityType) {
-    if (type === ActivityType.WiveTask) leaveEvent(this);
+  override get eventType() {
+    return ActivityType.WiveTask;
   }
 
   private drawStage() {
