@@ -26,6 +26,14 @@ export function mostToOne(player: Player) {
   return HELP * blows * force * Number(attribute(player, "finalAttack"));
 }
 
+/** Refuses damage to a single foe that nobody could have dealt to it in the time. */
+export const checkBlows = (
+  player: Player,
+  damage: number | bigint | string,
+  fight: Pick<Fight, "maxTime">,
+  battleTime?: number,
+) => checkFight(player, damage, fight, battleTime, mostToOne(player));
+
 /** What the monsters deal to a player who fells them one by one, as fast as can be. */
 function harmOf(player: Player, fight: Fight) {
   const pace = Number(mostDamage(player));
@@ -45,7 +53,11 @@ function harmOf(player: Player, fight: Fight) {
  * Refuses the win over monsters whom so many heroes couldn't fell in time, or wouldn't outlive though they fell them
  * faster than anybody does.
  */
-export function checkWin(player: Player, fight: Fight, heroes = 1) {
-  checkFight(player, hitPointsOf(player, fight), fight);
+export function checkWin(
+  player: Player,
+  fight: Fight,
+  { heroes = 1, battleTime }: { heroes?: number; battleTime?: number } = {},
+) {
+  checkFight(player, hitPointsOf(player, fight), fight, battleTime);
   if (harmOf(player, fight) > heroes * Number(attribute(player, "finalHp"))) refuse("DataError");
 }

@@ -3,6 +3,7 @@ import { DAY, GameResType, HOUR, MINUTE, measure, SECOND } from "#rules";
 import { BOSS_FIGHT } from "../../../src/GamePackage/Game/Modules/Chapter/agreed";
 import { CHAPTERS, goldPerMinute, IDLE_LIMIT, OFFLINE_SHARE } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { usualFight } from "./progress";
 
 /** The chapter that "oneHour" is fighting. */
 const NOW = 29;
@@ -48,6 +49,25 @@ test("a boss that the player can't have beaten is refused", () => {
   const hero = new TestWorld().enter("fresh");
   hero.ask("Test_Cmd", { type: 10, value1: 200 });
   expect(() => end(hero, bossOf(200))).toThrow("DataError");
+});
+
+test("who never grows stronger soon comes to a halt, whatever their client says it has won", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const inAnHour = () => {
+    for (let minute = 0; minute < 60; minute++) {
+      world.skip(MINUTE);
+      try {
+        for (;;) end(hero, usualFight(hero.player).fightId + BOSS_FIGHT);
+      } catch {
+        // There was no time for more, or no strength.
+      }
+    }
+    return measure(hero.player, "ChapterPass");
+  };
+  const halt = inAnHour();
+  expect(halt).toBeLessThan(NOW + 20);
+  expect(inAnHour()).toBe(halt);
 });
 
 test("the last chapter follows itself", () => {

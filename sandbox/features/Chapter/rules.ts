@@ -16,7 +16,7 @@ import {
 } from "#rules";
 import { BOSS_FIGHT } from "../../../src/GamePackage/Game/Modules/Chapter/agreed";
 import { CHAPTERS, goldPerMinute, staminaPerMinute } from "../../balance";
-import { hitPointsOf } from "../Battle/strength";
+import { checkWin, hitPointsOf } from "../Battle/strength";
 import { addTime, collect, countTime, idle, incomeOf, preview, spareSeconds } from "./idle";
 import { progress, usualFight } from "./progress";
 
@@ -92,7 +92,7 @@ export default rules({
       // The waves come first, unless the boss was lost.
       const [waves, boss] = [usual, fightId].map((id) => player.row("t_fight", id));
       if (!state.bossFlag) checkFight(player, hitPointsOf(player, waves), waves);
-      checkFight(player, hitPointsOf(player, boss), boss, battleTime);
+      checkWin(player, boss, { battleTime });
       reach(player, state.id);
       did(player, "ChapterPassTimes");
     }

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { ActivityType, DAY, measure, TestType } from "#rules";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { goods } from "../../catalogue";
+import { advance } from "../../servers/core/birth";
 import { TestWorld } from "../../servers/testWorld";
 import { grades } from "../Privilege/cards";
 import { stages } from "./copies";
@@ -14,6 +15,8 @@ const won = (id: number, level: number, damage = "1") => ({ id, level, damage, n
 
 test("a win takes a ticket, pays from the table, and tells of both before it replies", () => {
   const hero = new TestWorld().enter("oneHour");
+  // Somewhat later, with the strength for the third level.
+  hero.act((player) => advance(player, 45));
   const diamonds = hero.has("Diamond");
   const { rewardList } = hero.ask("Copy_GetReward", won(Copy1, 3, "999999999999999999"));
   expect(rewardList).toMatchObject(hero.player.row("t_Copy", Copy1)[3].rewardList);

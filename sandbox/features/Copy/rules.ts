@@ -1,5 +1,4 @@
 import {
-  checkFight,
   clamp,
   dice,
   did,
@@ -19,7 +18,7 @@ import {
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { OFFERED } from "../../../src/GamePackage/Game/Modules/Copy/agreed";
 import { COPY_LEVELS, copyChapter, damageAt, opensAt, stepAt, upTo } from "../../balance";
-import { hitPointsOf } from "../Battle/strength";
+import { checkBlows, checkWin } from "../Battle/strength";
 import { HERDS, levelCopies, trial } from "./copies";
 import { refillTickets } from "./tickets";
 
@@ -98,14 +97,13 @@ export default rules({
     const record = recordOf(player, id);
     if (id === trial.id) {
       const { fightId } = stageOf(player, damage);
-      checkFight(player, damage, player.row("t_fight", fightId), battleTime);
+      checkBlows(player, damage, player.row("t_fight", fightId), battleTime);
       if (BigInt(damage) >= BigInt(record.damage)) setRecord(player, damage);
       return settle(player, id, stageOf(player, damage).reward, "Copy_PassReward");
     }
     const { fightId, rewardList } = levelOf(player, id, level);
     if (level > record.level + 1) refuse("Copy_NotUnlocked");
-    const fight = player.row("t_fight", fightId);
-    checkFight(player, hitPointsOf(player, fight), fight, battleTime);
+    checkWin(player, player.row("t_fight", fightId), { battleTime });
     record.level = Math.max(record.level, level);
     return settle(player, id, rewardList, "Copy_PassReward");
   },

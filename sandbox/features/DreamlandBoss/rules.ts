@@ -1,6 +1,5 @@
 import {
   ChatTypeI,
-  checkFight,
   isOpen,
   isWithin,
   onAgenda,
@@ -12,6 +11,7 @@ import {
   setAlarm,
 } from "#rules";
 import { fighterOf } from "../Battle/duels";
+import { checkBlows } from "../Battle/strength";
 import { deliver, spoken } from "../Chat/talk";
 import { guildOf, homeOf, membersOf } from "../Guild/guilds";
 import { rowOf } from "../Rank/boards";
@@ -132,7 +132,7 @@ export default rules({
     if (!isWithin(score, 0, Number.MAX_SAFE_INTEGER)) refuse("ParamError");
     if (!state.reported.includes(player.id)) {
       const before = state.scores[player.id] ?? 0;
-      if (score > before) checkFight(player, score - before, player.row("t_fight", DREAM_FIGHT));
+      if (score > before) checkBlows(player, score - before, player.row("t_fight", DREAM_FIGHT));
       // Who had to begin anew keeps what was better.
       state.scores[player.id] = Math.max(before, score);
       if (isRunning) return {};

@@ -1,5 +1,4 @@
 import {
-  checkFight,
   dayOf,
   did,
   faceOf,
@@ -16,6 +15,7 @@ import {
   showReward,
 } from "#rules";
 import { amountOf } from "../../catalogue";
+import { checkBlows } from "../Battle/strength";
 import { Box, boxes, TICKETS, TRIAL_FIGHT } from "../Guild/bell";
 import { guildOf, homeOf, membersOf, needGuild, tellPlayer } from "../Guild/guilds";
 import { nextTicketAt, takeTicket, trialOf } from "../Guild/tickets";
@@ -77,7 +77,7 @@ export default rules({
     requireOpen(player, "GuildBoss");
     if (trialOf(player).tickets <= 0) refuse("Guild_BossTimesDone", TICKETS.hours);
     if (!isWithin(score, 0, Number.MAX_SAFE_INTEGER)) refuse("ParamError");
-    checkFight(player, score, player.row("t_fight", TRIAL_FIGHT), battleTime);
+    checkBlows(player, score, player.row("t_fight", TRIAL_FIGHT), battleTime);
     takeTicket(player);
     awaitTicket(player);
     const state = trialOf(player);

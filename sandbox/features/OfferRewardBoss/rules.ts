@@ -2,7 +2,6 @@ import {
   ActivityType,
   amountOf,
   attribute,
-  checkFight,
   dayOf,
   dice,
   grant,
@@ -26,6 +25,7 @@ import {
 import { attackAt, damageAt } from "../../balance";
 import { amountOf as lineOf } from "../../catalogue";
 import { fighterOf } from "../Battle/duels";
+import { checkBlows } from "../Battle/strength";
 import { sendMail } from "../Email/rules";
 import { rowOf, standings } from "../Rank/boards";
 import { keepEarly } from "../Storehouse/rules";
@@ -142,7 +142,7 @@ export default rules({
     const state = hunter(player);
     if (!state.isFighting) refuse("BossReward_DataError");
     state.isFighting = false;
-    checkFight(player, score, player.row("t_fight", FIGHT), battleTime);
+    checkBlows(player, score, player.row("t_fight", FIGHT), battleTime);
     pay(player, [TICKET], "BossReward_GetFirstReward");
     const { best, hardLv } = today(player);
     best[player.id] = Math.max(best[player.id] ?? 0, score);

@@ -51,7 +51,8 @@ function win(player: Player) {
   const fight = player.row("t_fight", fightId);
   const deepest = player.tables.t_PataLonely[measure(player, "ServerOpenDays")]?.layer ?? state.level;
   const toughness = TOUGHER ** Math.max(0, state.level - deepest);
-  checkWin(player, { ...fight, hp: fight.hp * toughness }, Object.keys(state.battleRoles).length);
+  const heroes = Object.keys(state.battleRoles).length;
+  checkWin(player, { ...fight, hp: fight.hp * toughness }, { heroes });
   state.level++;
   showReward(player, grant(player, keepEarly(player, firstReward), "Tower_PassReward"), "Tower");
   offerSurprises(player);

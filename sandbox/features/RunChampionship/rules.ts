@@ -1,6 +1,5 @@
 import {
   alarmAt,
-  checkFight,
   clamp,
   grant,
   isWithin,
@@ -16,7 +15,7 @@ import {
 } from "#rules";
 import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/rows";
 import { opensAt } from "../../balance";
-import { hitPointsOf } from "../Battle/strength";
+import { checkBlows, hitPointsOf } from "../Battle/strength";
 import { ownsHero } from "../PlayerRole/rules";
 import {
   bandOf,
@@ -118,7 +117,8 @@ export default rules({
     const begins = meter - SEGMENT;
     if (!isWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
     const fight = player.row("t_fight", fightId);
-    checkFight(player, harmUntil(player, fightId, value - begins), fight, battleTime);
+    // The waves are small, and much of the time goes by on the way: nobody deals more here than to a single foe.
+    checkBlows(player, harmUntil(player, fightId, value - begins), fight, battleTime);
     const isFirst = state.maxValue === 0;
     state.value = value;
     state.maxValue = Math.max(state.maxValue, value);

@@ -32,16 +32,17 @@ export function mostDamage(player: Player) {
 /**
  * Refuses a fight that no honest player could have had: more damage than its time allows, or more time than has passed
  * since the fights before. A win's damage is the monsters' hit points. The time is what the client reports, in
- * milliseconds, and never more than the fight's limit.
+ * milliseconds, and never more than the fight's limit. `most` is what the player can deal in a second of this fight.
  */
 export function checkFight(
   player: Player,
   damage: number | bigint | string,
   { maxTime }: Pick<Tables["t_fight"], "maxTime">,
   battleTime = maxTime,
+  most = Number(mostDamage(player)),
 ) {
   const longest = Math.min(battleTime || LONGEST_FIGHT, maxTime || LONGEST_FIGHT);
-  const needed = Number(whole(damage)) / Number(mostDamage(player));
+  const needed = Number(whole(damage)) / most;
   if (!(needed <= longest / SECOND + BURST_SECONDS)) refuse("DataError");
   const state = fought(player);
   const now = player.now();

@@ -118,6 +118,7 @@ test("who has won every level is offered the last, on the page too", async () =>
 });
 
 test("on a slow line the last ticket lets nobody in twice", async () => {
+  await client.command("Copy", 2, Copy1, 1);
   await client.ask("Copy_Sweep", { id: Copy1, level: 1 });
   await client.open("CopyEnterView", { id: Copy1 });
   await tapEntry("btn_enter");

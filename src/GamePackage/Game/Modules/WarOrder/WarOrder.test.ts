@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { did, grant, money } from "#rules";
+import { advance } from "../../../../../sandbox/servers/core/birth";
 import { DAY, playing } from "../../../../../tests/client";
 import { BOSS_FIGHT } from "../Chapter/agreed";
 
@@ -40,7 +41,7 @@ test("what is reached is claimed once, and a pass that is bought late pays for a
 test("a chapter that is won behind a pass counts there at once, in the list of passes too, and opens the next edition", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
-  await client.command("Chapters", 59);
+  await client.onServer((player) => advance(player, 58));
   await client.comeBack();
   await client.stopFighting();
   await client.open("ActivityEnterView", { page: "WarOrderMainView" });
