@@ -31,6 +31,8 @@ const ABSENCE = 6 * MINUTE;
 export const idle = memory("Chapter.idle", () => ({
   online: 0,
   offline: 0,
+  /** What of `offline` belongs to the present absence. */
+  absent: 0,
   seenAt: 0,
   spareMinutes: 0,
   owed: {} as Record<number, number>,
@@ -45,12 +47,27 @@ export function countTime(player: Player) {
   state.seenAt = player.now();
 }
 
+/**
+ * Time online gathers up to the limit. Each absence has a limit of its own: one that nobody has claimed takes nothing from
+ * the next, which begins once the player was there again.
+ */
 export function addTime(player: Player, presence: Presence, milliseconds: number) {
-  const all = idle(player)[presence] + milliseconds;
+  const state = idle(player);
+  if (presence === "online") {
+    state.online = limited(player, state.online + milliseconds);
+    state.absent = 0;
+  } else {
+    const absent = limited(player, state.absent + milliseconds);
+    state.offline += absent - state.absent;
+    state.absent = absent;
+  }
+}
+
+function limited(player: Player, milliseconds: number) {
   const usual = player.row("t_ChapterConst", 0).maxRewardTime * MINUTE;
   // Summing the attributes up is dear, and this runs at every kill.
-  idle(player)[presence] =
-    all <= usual ? all : Math.min(all, usual + Number(attribute(player, "hangLimitAdd")) * MINUTE);
+  if (milliseconds <= usual) return milliseconds;
+  return Math.min(milliseconds, usual + Number(attribute(player, "hangLimitAdd")) * MINUTE);
 }
 
 /** Seconds online beyond the whole minutes. */

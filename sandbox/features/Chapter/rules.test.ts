@@ -178,6 +178,24 @@ test.each([
   expect(() => hero.ask("Chapter_OffineReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
 });
 
+test("who doesn't claim an absence loses nothing of the next one, and one that a phone's short wakings break up is one", () => {
+  const world = new TestWorld();
+  const hour = 60 * Math.round(OFFLINE_SHARE * goldPerMinute(NOW));
+  const waiting = (hero: Visitor) => Number(hero.ask("Chapter_GetOfflineHangReward", {}).coin) / hour;
+  const nights = [1, 2, 3].map(() => {
+    world.restart(10 * HOUR);
+    return waiting(world.enter("oneHour"));
+  });
+  expect(nights).toEqual([0, 10, 20]);
+  const hero = world.enter("oneHour");
+  expect(gained(hero, () => hero.ask("Chapter_OffineReceiveHangReward", {}))).toBe(20 * hour);
+  for (let waking = 0; waking < 100; waking++) {
+    world.skip(20 * MINUTE);
+    hero.ask("Chapter_QueryChapterInfo", {});
+  }
+  expect(waiting(hero)).toBe(IDLE_LIMIT / 60);
+});
+
 test("videos pay with a pause between them, three a day; nothing is paid before it opens", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");

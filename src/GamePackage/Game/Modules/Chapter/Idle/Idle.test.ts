@@ -185,6 +185,32 @@ test("after eight hours in which the sandbox stood still, the offline reward gre
   ]);
 });
 
+test.each(["claims", "closes"])(
+  "who %s the first night's reward has all of two nights after the second",
+  async (does) => {
+    const rate = ModelManager.ChapterModel.getChapterOfflineCoinIncome(ModelManager.ChapterModel.ChapterId);
+    const sleep = async () => {
+      await client.comeBack(10 * HOUR);
+      await client.screen("OfflineHangView");
+      await client.stopFighting();
+    };
+    const claim = async () => {
+      const before = client.money("Gold");
+      await client.tap("OfflineHangView", "win.btn_ok");
+      await client.takeReward();
+      return (client.money("Gold") - before) / rate / 60;
+    };
+    await sleep();
+    const first = does === "claims" ? await claim() : 0;
+    if (does === "closes") await client.tap("OfflineHangView", "win.frame.closeButton");
+    await sleep();
+    // Gold may be worth more than the limit, the time that is shown stops there.
+    const shownTime = client.text("OfflineHangView", "win.txt_time");
+    expect(shownTime).toMatch(does === "claims" ? /^10:/ : /^12:00:00$/);
+    expect(first + (await claim())).toBeCloseTo(20, 0);
+  },
+);
+
 test("while a store looks at the client, nothing waits for a greeting that doesn't come", async () => {
   const isReviewed = vi.spyOn(SDKUtil, "isVerifyApp").mockReturnValue(true);
   await client.comeBack(2 * HOUR);
