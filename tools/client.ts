@@ -1,14 +1,20 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { existsSync, readdirSync, statSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
 import { join } from "node:path";
 import { CONTENT_DIR } from "../sandbox/folders";
-import { builtClient } from "../sandbox/servers";
+import { builtClient, CannotStart } from "../sandbox/servers";
 import { ensureContent, isBuilt, startContent } from "./content/freshness";
+import { program } from "./program";
+
+/** npm's own list of what is installed. */
+const INSTALLED = "node_modules/.package-lock.json";
+const AS_BEFORE = "Until that is mended, you play the last version that could be built.";
 
 /**
  * The client as a player gets it, with its content. What has changed since the last start is built anew, in processes
- * of their own, which take their memory along. The first time, `draw` has a file drawn that isn't there yet.
+ * of their own, which take their memory along. The first time, `draw` has a file drawn that isn't there yet. After a
+ * mistake in a source the game stays as it was, and says so.
  */
 export async function upToDateClient(folder: string, tell = (_doing: string) => {}) {
   const isOld = hasChanged(folder);
@@ -17,27 +23,48 @@ export async function upToDateClient(folder: string, tell = (_doing: string) => 
   try {
     if (!draw) ensureContent(CONTENT_DIR, isOld);
   } catch (error) {
-    // After a mistake in a source the old content stays.
-    console.error((error as Error).message);
+    console.error(`${(error as Error).message}\n${AS_BEFORE}`);
   }
   tell("Putting the game's code together");
-  if (isOld) await buildClient(folder, { QUICK: "1" });
+  if (isOld) await renewClient(folder);
   return { page: builtClient(folder), draw };
 }
 
-export function buildClient(folder: string, settings: Record<string, string> = {}) {
-  const vite = ["--no-install", "vite", "build", "--logLevel", "warn"];
-  const env = { ...process.env, CLIENT_DIR: folder, ...settings };
-  return once(spawn("npx", vite, { stdio: "inherit", env }), "exit");
+/** Without a client from before, a mistake ends the start. */
+export async function renewClient(folder: string) {
+  try {
+    await buildClient(folder, { QUICK: "1" });
+  } catch (error) {
+    const { message } = error as Error;
+    if (!existsSync(pageOf(folder))) throw new CannotStart(`${message} Without it there is no game.`);
+    console.error(`${message} ${AS_BEFORE}`);
+  }
 }
 
+/** What is wrong with the code is told on the way. */
+export async function buildClient(folder: string, settings: Record<string, string> = {}) {
+  const [node, vite] = program("vite");
+  const env = { ...process.env, CLIENT_DIR: folder, ...settings };
+  const build = spawn(node, [vite, "build", "--logLevel", "warn"], { stdio: "inherit", env });
+  const [status] = await once(build, "exit");
+  if (status !== 0) throw new Error("The game's code can't be put together.");
+}
+
+const pageOf = (folder: string) => join(folder, "index.html");
+
+/** Whether the client's code, or a package that was installed, is newer than its page. */
 function hasChanged(folder: string) {
-  const page = join(folder, "index.html");
+  if (!existsSync(pageOf(folder))) return true;
   const sources = readdirSync("src", { recursive: true, encoding: "utf8" })
     .filter((file) => !/\.(d|test)\.ts$/.test(file))
     .map((file) => join("src", file));
-  const newest = Math.max(
-    ...[...sources, "index.html", "vite.config.ts"].map((file) => statSync(file).mtimeMs),
+  const packages = existsSync(INSTALLED)
+    ? Object.keys(JSON.parse(readFileSync(INSTALLED, "utf8")).packages).map((path) =>
+        join(path, "package.json"),
+      )
+    : [];
+  const built = statSync(pageOf(folder)).mtimeMs;
+  return [...sources, ...packages, "index.html", "vite.config.ts"].some(
+    (file) => (statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0) > built,
   );
-  return !existsSync(page) || statSync(page).mtimeMs < newest;
 }

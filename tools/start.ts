@@ -1,11 +1,18 @@
 import { networkInterfaces } from "node:os";
 import { CLIENT_DIR } from "../sandbox/folders";
-import { CannotStart, startSandbox } from "../sandbox/servers";
+import { CannotStart, type Sandbox, startSandbox } from "../sandbox/servers";
 import { loadFeatures } from "../sandbox/servers/features";
+import { whenAbandoned } from "./abandoned";
 import { upToDateClient } from "./client";
 import { Progress } from "./Progress";
+import { expectRoom } from "./room";
 
 const { PORT = "4080", HOST = "localhost", NAMES = "", STATE_FILE = "build/state.json" } = process.env;
+
+let sandbox: Sandbox | undefined;
+let isStopping = false;
+whenAbandoned(stop);
+await expectRoom(STATE_FILE).catch(fail);
 
 const progress = new Progress("Drawing the game");
 // The rules load while the rest is built. What fails in them is told below, where they are needed.
@@ -15,7 +22,7 @@ const client = process.argv.includes("--dev")
   ? { page: await (await import("./fromSources")).fromSources(STATE_FILE) }
   : await upToDateClient(CLIENT_DIR, (doing) => progress.tell(doing)).catch(fail);
 progress.end();
-const sandbox = await startSandbox({
+sandbox = await startSandbox({
   port: Number(PORT),
   host: HOST,
   names: NAMES.split(/[\s,]+/).filter(Boolean),
@@ -24,7 +31,7 @@ const sandbox = await startSandbox({
   ...client,
 }).catch(fail);
 
-for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.once(signal, stop);
+for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, stop);
 console.log(`\n  Play at ${placesOf(sandbox.address).join("\n       or ")}\n`);
 
 /** A server that listens to the whole house is opened under this machine's names: no browser can go to "everywhere". */
@@ -40,9 +47,12 @@ function fail(error: unknown): never {
   process.exit(1);
 }
 
+/** Ends once all is saved, however often it is told to: a second Ctrl+C mustn't come in between. */
 async function stop() {
+  if (isStopping) return;
+  isStopping = true;
   try {
-    await sandbox.close();
+    await sandbox?.close();
     process.exit();
   } catch (error) {
     console.error((error as Error).message);

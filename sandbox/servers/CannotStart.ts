@@ -1,3 +1,6 @@
+import { mkdirSync, mkdtempSync, rmdirSync } from "node:fs";
+import { join } from "node:path";
+
 /** Why the sandbox can't start, in a sentence for whoever has started it. */
 export class CannotStart extends Error {}
 
@@ -11,4 +14,10 @@ export function onFile<Result>(file: string, deed: () => Result) {
       `The players' progress can't be kept in ${file}: ${(error as Error).message}. Mend that, or set STATE_FILE to another file.`,
     );
   }
+}
+
+/** Throws what the system says if nothing can be written there. */
+export function tryFolder(folder: string) {
+  mkdirSync(folder, { recursive: true });
+  rmdirSync(mkdtempSync(join(folder, "trial-")));
 }

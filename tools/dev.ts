@@ -1,0 +1,18 @@
+import { spawn } from "node:child_process";
+import { whenAbandoned } from "./abandoned";
+import { program } from "./program";
+
+/** What the servers read without importing it, and rules that were not there when they started. */
+const MORE = "sandbox/features/*/{protocol.sproto,rules.ts}";
+
+/** The game from its sources. The servers start anew whenever their code has changed. */
+const [node, tsx] = program("tsx");
+const servers = spawn(node, [tsx, "watch", "--include", MORE, "tools/start.ts", "--dev"], {
+  stdio: "inherit",
+});
+servers.on("exit", (status) => process.exit(status ?? 1));
+
+// Ctrl+C reaches the servers too; told twice, they would be ended before they have saved.
+process.on("SIGINT", () => {});
+process.on("SIGTERM", () => servers.kill());
+whenAbandoned(() => servers.kill());
