@@ -1,6 +1,8 @@
 import { type ScheduleHandle, Scheduler } from "#core";
 import { asIfUntapped } from "#engine";
+import { RPCReq } from "#net";
 import { KitEvent, type UIEvent, type UIObject } from "#uikit";
+import { ModelManager } from "../FMVC/Core/ModelManager";
 
 /** What a button does that buys again and again while it is held. */
 export interface Repeated {
@@ -21,7 +23,8 @@ const REACH = 150;
 
 /**
  * Makes a button buy while it is held. The hold ends when the finger lifts or slides away, when a step fails, and
- * when the button is hidden or gone. Steps wait for no reply.
+ * when the button is hidden or gone. Steps wait for no reply; after the last one, one popup tells of the power that all
+ * of them have brought.
  */
 export class HoldToRepeat {
   private timer?: ScheduleHandle;
@@ -59,12 +62,17 @@ export class HoldToRepeat {
     Scheduler.unschedule(this.timer);
     this.timer = undefined;
     this.ways.onEnd?.();
+    const { PlayerRoleModel } = ModelManager;
+    void Promise.resolve(RPCReq.answers).then(() => {
+      if (!this.isHeld) PlayerRoleModel.setIsPauseShowCombat(false, this);
+    });
   }
 
   private begin() {
     this.stop();
     let held = 0;
     this.timer = Scheduler.schedule((passed) => this.step((held += passed)), this.ways.interval ?? 0.05);
+    ModelManager.PlayerRoleModel.setIsPauseShowCombat(true, this);
     this.ways.onBegin?.();
     this.step(0);
   }

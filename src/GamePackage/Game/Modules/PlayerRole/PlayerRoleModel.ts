@@ -51,7 +51,7 @@ export class PlayerRoleModel extends BaseModel {
   private oldCombat = "0";
   /** Each count above `GATE_OPEN` swallows the popup of one push. */
   private showCombat = GATE_OPEN;
-  private isPauseShowCombat = false;
+  private readonly bannerHolders = new Set<unknown>();
   /** Digits of the power that the backend knows. */
   private oldFightPointDigitals = 0;
   private lastUpdateData?: Pushes["Role_UpdateAttr"];
@@ -87,7 +87,7 @@ export class PlayerRoleModel extends BaseModel {
     Dispatcher.dispatchEvent("fightPoint_change", before, this.combat);
     Dispatcher.dispatchEvent("Attr_Update");
     this.reportCombat();
-    if (!isBaseline && !this.isPauseShowCombat && this.showCombat <= GATE_OPEN) this.announceCombat();
+    if (!isBaseline && this.bannerHolders.size === 0 && this.showCombat <= GATE_OPEN) this.announceCombat();
     else this.showCombat = Math.max(this.showCombat - 1, GATE_OPEN);
   }
 
@@ -255,10 +255,11 @@ export class PlayerRoleModel extends BaseModel {
     if (count) this.Role_UpdateAttr("Role_UpdateAttr", this.lastUpdateData);
   }
 
-  /** For features that show windows of their own first. */
-  setIsPauseShowCombat(isPaused: boolean) {
-    this.isPauseShowCombat = isPaused;
-    if (!isPaused) this.announceCombat();
+  /** For what shows windows of its own first, or buys on and on: one popup tells of all that has come meanwhile. */
+  setIsPauseShowCombat(isPaused: boolean, holder: unknown = "") {
+    if (isPaused) this.bannerHolders.add(holder);
+    else this.bannerHolders.delete(holder);
+    if (this.bannerHolders.size === 0) this.announceCombat();
   }
 
   redCheck() {

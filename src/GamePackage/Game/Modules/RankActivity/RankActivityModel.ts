@@ -74,6 +74,16 @@ export class RankActivityModel extends BaseModel {
     Dispatcher.dispatchEvent("ChapterGiftView_update");
   }
 
+  /** What an ended race owed has come by letter, so nothing of it is left to claim. */
+  close_ActivityView(_event: string, _view: null, type: ActivityType) {
+    if (!this.taskData[type]) return;
+    delete this.taskData[type];
+    this.recordsOf(type).reset({});
+    this.check(type);
+    this.redCheck();
+    Dispatcher.dispatchEvent("RankTaskView_update");
+  }
+
   Record_SyncProgress(event: string, record: Pushes["Record_SyncProgress"]) {
     this.take(event, record);
   }

@@ -66,6 +66,17 @@ test("a hold buys until the gold ends, and one popup tells of all of it", async 
   expect(card(hpRecover).pageOf("stateCtrl")).toBe("open");
 });
 
+test("on a slow line that popup waits for the last answer", async () => {
+  await setGold(1e12);
+  const power = String(client.power());
+  const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew");
+  client.sandbox.setFaults({ slow: 300 });
+  await client.hold(card(hp).ui.btn_upgrade, 2);
+  await client.pass(1);
+  client.sandbox.setFaults({ slow: 0 });
+  expect(popup.mock.calls).toEqual([[power, String(client.power())]]);
+});
+
 test("a long hold buys two and then three levels at a time, and ends with the finger", async () => {
   await setGold(1e15);
   const sent = vi.spyOn(RPCReq, "send");

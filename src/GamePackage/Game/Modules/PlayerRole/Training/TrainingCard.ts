@@ -53,10 +53,7 @@ export class TrainingCard {
       delay: HOLD.delay,
       tap: () => this.tap(),
       step: (held) => this.step(held),
-      onEnd: () => {
-        ModelManager.StoveModel.noteTap();
-        ModelManager.PlayerRoleModel.hideCombatView(1);
-      },
+      onEnd: () => ModelManager.StoveModel.noteTap(),
     });
     this.showHand(false);
   }
@@ -92,19 +89,15 @@ export class TrainingCard {
     if (lock) return RollTips.show(lock);
     const levels = this.course.affordable(1);
     this.answer(levels);
-    if (!levels) return;
-    ModelManager.PlayerRoleModel.hideCombatView(1);
-    this.buy(1, () => this.light());
+    if (levels) this.buy(1, () => this.light());
   }
 
-  /** One popup at the end of the hold tells of all its steps. */
   private step(held: number) {
     const wanted = held > HOLD.triple ? 3 : held > HOLD.double ? 2 : 1;
     const levels = this.course.lock ? 0 : this.course.affordable(wanted);
     // A touch that has bought nothing ends as a tap, which says why.
     if (levels || held > 0) this.answer(levels);
     if (!levels) return false;
-    ModelManager.PlayerRoleModel.hideCombatView();
     const bought = () => {
       this.lightWhileHeld();
       Dispatcher.dispatchEvent("money_forceUpdate", { [GOLD.code]: true });
