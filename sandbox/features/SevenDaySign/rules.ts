@@ -16,9 +16,9 @@ export default rules({
     sign.day++;
     sign.status = true;
     const { reward } = player.row("t_Sign", sign.day);
-    grant(player, keepEarly(player, reward), "Activity_SevenDaySign");
+    const arrived = grant(player, keepEarly(player, reward), "Activity_SevenDaySign");
     tell(player, "SevenDaySign");
-    return {};
+    return { reward: arrived };
   },
 
   events: {

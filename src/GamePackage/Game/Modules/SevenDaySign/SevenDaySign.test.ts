@@ -9,7 +9,9 @@ test("seven days are signed by themselves, one each, and then the event is gone"
   const coupons = client.money("Coupon");
   await client.command("Activity", ActivityType.SevenDaySign, 2);
   await client.until(isOpen);
-  await client.until(() => ModelManager.SevenDaySignModel.status);
+  // A tap on the button signs at once, and lets the player see it.
+  await client.tap("SevenDaySignView", "btn_sure");
+  expect([ModelManager.SevenDaySignModel.status, isOpen()]).toEqual([true, true]);
   await expect(client.ask("Activity_SevenDaySign_Reward", {})).rejects.toThrow("Record_RewardGot");
   await client.close("SevenDaySignView");
 
@@ -21,10 +23,13 @@ test("seven days are signed by themselves, one each, and then the event is gone"
   await client.close("OfflineHangView");
   await client.until(isOpen);
   expect(client.isSeen("SevenDaySignView", "way.day2")).toBe(true);
-  await client.until(() => ModelManager.SevenDaySignModel.status);
+  // Who leaves before that reads what the day has brought.
+  await client.close("SevenDaySignView");
+  await client.takeReward();
   expect(ModelManager.SevenDaySignModel.day).toBe(2);
 
   // The window may stay open overnight.
+  await client.open("SevenDaySignView");
   for (let day = 3; day <= 7; day++) {
     await client.skip(DAY);
     await client.until(() => ModelManager.SevenDaySignModel.status);

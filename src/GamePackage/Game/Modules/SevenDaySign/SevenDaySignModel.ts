@@ -1,5 +1,5 @@
-import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
-import { ActivityType, greet, ModuleId, ModuleUtil, mayGreet } from "#game";
+import { BaseModel, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import { ActivityType, greet, ModelManager, ModuleId, ModuleUtil, mayGreet, RollTips } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 
@@ -13,7 +13,10 @@ declare global {
   }
 }
 
+const SIGN = "Activity_SevenDaySign_Reward";
 export const LAST_DAY = 7;
+/** Seconds until today's lantern lights by itself. */
+const SIGN_AFTER = 1.25;
 /** Seconds from a screen's closing to the window; a reward that follows comes first. */
 const PAUSE = 0.1;
 
@@ -26,6 +29,9 @@ export class SevenDaySignModel extends BaseModel {
   wait = 0;
   /** The window that came by itself is still open. */
   isOpen = false;
+  /** The app's side bar has led the player here, to whom the window hasn't come yet. */
+  private isSought = SDKUtil.isFromSideBar();
+  private soon?: ScheduleHandle;
 
   Activity_UpdateData(_event: string, { type, sevenDaySign, endState }: Pushes["Activity_UpdateData"]) {
     if (type !== ActivityType.SevenDaySign || endState || !sevenDaySign) return;
@@ -48,26 +54,33 @@ export class SevenDaySignModel extends BaseModel {
     if (id === ModuleId.SevenDaySign.id) this.openSignView();
   }
 
+  /** Whoever sees the window needn't tap. Closing it doesn't take the day away. */
+  signSoon() {
+    if (!this.status) this.soon ??= Scheduler.scheduleOnce(SIGN_AFTER, () => this.reqDaySign());
+  }
+
+  /** The window lights the day's lantern. Who has left it reads what that has brought. */
   reqDaySign() {
-    RPCReq.send("Activity_SevenDaySign_Reward", {}, () => {
+    Scheduler.unschedule(this.soon);
+    this.soon = undefined;
+    RPCReq.sendOrder(SIGN, {}, ({ reward = [] }) => {
       this.status = true;
-      Dispatcher.dispatchEvent("SevenDaySign_signed");
+      if (!ViewManager.tell("SevenDaySignView", "SevenDaySign_signed")) RollTips.showReward(reward);
     });
   }
 
   private get isDue() {
-    const isPending = this.day >= 1 && this.day <= LAST_DAY && !this.status;
-    return this.wait === 1 && isPending && !this.isOpen;
+    const isSigning = !!this.soon || RPCReq.underWay(SIGN).length > 0;
+    const isPending = this.day >= 1 && this.day <= LAST_DAY && !this.status && !isSigning;
+    const isSought = this.isSought && ModelManager.ActivityModel.hasActivity(ActivityType.SevenDaySign);
+    return this.wait === 1 && !this.isOpen && (isPending || isSought);
   }
 
   openSignView() {
     if (SDKUtil.isVerifyApp() || !ModuleUtil.moduleOpen(ModuleId.SevenDaySign.id, false)) return;
-    if (this.isDue) {
-      if (!mayGreet()) return;
-      this.isOpen = true;
-      greet("SevenDaySignView", {}, () => {
-        this.isOpen = false;
-      });
-    } else if (SDKUtil.isFromSideBar()) ViewManager.open("SevenDaySignView");
+    if (!this.isDue || !mayGreet()) return;
+    const { isSought } = this;
+    Object.assign(this, { isOpen: true, isSought: false });
+    greet("SevenDaySignView", {}, () => Object.assign(this, { isOpen: false, isSought }));
   }
 }

@@ -1,4 +1,4 @@
-import { Scheduler, StringUtil } from "#core";
+import { StringUtil } from "#core";
 import {
   ActivityType,
   BindManager,
@@ -12,9 +12,6 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import { LAST_DAY } from "./SevenDaySignModel";
-
-/** Seconds until today's lantern lights by itself. */
-const SIGN_AFTER = 1.25;
 
 function prizeOf(day: number) {
   const { code, type, amount } = DynamicConfigData.t_Sign[day].reward[0];
@@ -38,21 +35,15 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     }
     this.showSeventh();
     this.showToday();
-    ui.btn_sure.addClickListener(() => this.closeView());
-    this.signSoon();
-  }
-
-  /** Closing the window doesn't take the day away. */
-  private signSoon() {
-    const { model } = this;
-    if (!model.status) Scheduler.scheduleOnce(SIGN_AFTER, () => model.status || model.reqDaySign());
+    ui.btn_sure.addClickListener(() => (this.model.status ? this.closeView() : this.model.reqDaySign()));
+    this.model.signSoon();
   }
 
   /** A new day begins before the open window. */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type !== ActivityType.SevenDaySign) return;
     this.showToday();
-    this.signSoon();
+    this.model.signSoon();
   }
 
   override _exit() {

@@ -1,0 +1,33 @@
+import { expect, test } from "vitest";
+import { ActivityType, ModelManager } from "#game";
+import type { HostApp } from "#host";
+import { DAY, playing } from "../../../../../tests/client";
+
+/** The app's side bar has started the game. */
+const app: HostApp = { getLaunchOptionsSync: () => ({ scene: "023040" }) };
+const client = playing("oneHour", { device: { kind: "bytedance", isStandIn: true, app } });
+const VIEW = "SevenDaySignView";
+
+/** How often the window comes in the first moments of a login, if the player closes it each time. */
+async function countVisits() {
+  let visits = 0;
+  for (let glance = 0; glance < 60; glance++) {
+    await client.pass(0.1);
+    if (!client.isSeen(VIEW)) continue;
+    await client.close(VIEW);
+    visits++;
+  }
+  return visits;
+}
+
+test("the side bar leads to the sign-in once, signed or not, until the seven days are over", async () => {
+  const { SevenDaySign } = ActivityType;
+  await client.command("Activity", SevenDaySign, 2);
+  await client.comeBack();
+  expect([await countVisits(), ModelManager.SevenDaySignModel.status]).toEqual([1, true]);
+  await client.comeBack();
+  expect(await countVisits()).toBe(1);
+  await client.command("Activity", SevenDaySign, 3);
+  await client.comeBack(DAY);
+  expect(await countVisits()).toBe(0);
+});
