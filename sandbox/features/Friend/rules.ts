@@ -6,6 +6,7 @@ import {
   nearestTo,
   type Player,
   RelationshipType,
+  realOnes,
   refuse,
   requireOpen,
   rules,
@@ -62,16 +63,16 @@ function isStranger(player: Player, { id }: Player) {
   return !friends.includes(id) && !blacklist.includes(id);
 }
 
-/** Others of like strength; each new choice shows the next. Real players come first. */
+/** Others of like strength; each new choice shows the next. Real players who still play come first. */
 function propose(player: Player) {
   const state = circle(player);
   const strangers = nearestTo(player, player.realm.players.length).filter((one) => isStranger(player, one));
-  const real = strangers.filter(({ isFellow }) => !isFellow);
+  const real = realOnes(strangers, PROPOSED / 2, state.choices);
   const fellows = strangers.filter(({ id, isFellow }) => isFellow && !state.proposed.includes(id));
   const turn = (state.choices * PROPOSED) % Math.max(1, fellows.length - PROPOSED);
   // Who is there can answer at once.
   const present = fellows.slice(0, OF_LIKE_STRENGTH).filter((fellow) => isThere(fellow));
-  const all = new Set([...real.slice(0, PROPOSED / 2), ...present, ...fellows.slice(turn)]);
+  const all = new Set([...real, ...present, ...fellows.slice(turn)]);
   state.proposed = [...all].slice(0, PROPOSED).map(({ id }) => id);
   state.proposedAt = player.now();
   state.choices++;

@@ -39,7 +39,8 @@ export interface Theft {
   isCaught: boolean;
 }
 
-const MOST_RECORDS = 30;
+/** So many of one's own deeds, and as much news of others. */
+const MOST_RECORDS = 15;
 const MOST_ENEMIES = 10;
 
 export const estate = memory("Manor", () => ({
@@ -178,13 +179,16 @@ const shownOf = (other: Player) => {
   return { playerId, serverId, name, head, useAppearance };
 };
 
-/** Writes down what has happened. What is about somebody else is news. */
+const isNews = (id: Entry) => id >= Entry.Stolen;
+
+/** Writes down what has happened. What is about somebody else is news, which no work of one's own displaces. */
 export function note(player: Player, id: Entry, params: number[], sec: number, other?: Player) {
   if (player.isFellow) return;
   const { log } = estate(player);
   log.unshift({ id, params, sec, ...(other && shownOf(other)) });
-  log.splice(MOST_RECORDS);
-  if (id >= Entry.Stolen) estate(player).newsAt = player.now();
+  const alike = log.filter((entry) => isNews(entry.id) === isNews(id));
+  if (alike.length > MOST_RECORDS) log.splice(log.indexOf(alike[MOST_RECORDS]), 1);
+  if (isNews(id)) estate(player).newsAt = player.now();
 }
 
 export function rememberEnemy(player: Player, { id }: Player) {

@@ -1,11 +1,13 @@
 /** The gardens of the computer's fellows, which follow from the time alone, and the lists of manors to steal from. */
 import {
   chapterAt,
+  dealt,
   faceOf,
   measure,
   memory,
   type Player,
   RelationshipType,
+  realOnes,
   refuse,
   SECOND,
   tasteOf,
@@ -71,17 +73,15 @@ const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
   return { playerId, name, head, useAppearance, serverId, grade, ...statusOf(lands, player) };
 };
 
-/** Real players first, then fellows: those who are about as far, and with each refresh the next ones. */
+/** Real players at half the places, then fellows who are about as far; with each refresh the next ones. */
 export function nearbyOf(player: Player) {
   const own = measure(player, "ChapterPass");
   const others = player.realm.players.filter((other) => other !== player && hasManor(other));
   const distance = (fellow: Player) => Math.abs(chapterAt(fellow, player.now()) - own);
   const fellows = others.filter(({ isFellow }) => isFellow).sort((a, b) => distance(a) - distance(b));
-  const real = others.filter(({ isFellow }) => !isFellow).slice(0, LISTED);
-  const rest = LISTED - real.length;
-  const from = (estate(player).looks * rest) % Math.max(1, fellows.length);
-  const dealt = [...fellows.slice(from), ...fellows.slice(0, from)].slice(0, rest);
-  return [...real, ...dealt].map((other) => entryOf(player, other));
+  const { looks } = estate(player);
+  const real = realOnes(others, LISTED / 2, looks);
+  return [...real, ...dealt(fellows, LISTED - real.length, looks)].map((other) => entryOf(player, other));
 }
 
 export const friendsOf = (player: Player) =>

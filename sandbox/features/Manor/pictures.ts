@@ -231,7 +231,7 @@ export const files: Record<string, Picture> = {
     ),
   ]),
   "UI/Manor/lane.png": lane(640, 988),
-  "UI/Manor/friends.png": lane(640, 596),
+  "UI/Manor/friends.png": lane(640, 660),
   "Bg/Manor_bg.jpg": painted(WIDTH, ABOVE + 1280 + BELOW, () => place(0, ABOVE, gardenScene(ABOVE)), 1.5),
   ...Object.fromEntries(
     PLANTS.flatMap(({ id }) =>

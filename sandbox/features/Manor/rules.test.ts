@@ -3,6 +3,7 @@ import {
   ActivityType,
   attribute,
   chapterOf,
+  DAY,
   DrugManorStealStatus,
   FightAttrType,
   grant,
@@ -17,6 +18,7 @@ import {
 import { stealableOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
 import { opensAt } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { Entry, note } from "./estate";
 import { Building, HERBS, MANURE, PLANTS, REFILL, START, THEFT } from "./garden";
 
 const [COMMON, , RARE] = PLANTS;
@@ -184,6 +186,47 @@ test("a thief can be paid back, also by who has reached the manor late", () => {
   const [{ id, playerId }] = own(hero).record!;
   const { ememyList = [] } = hero.ask("DrugManor_QueryStealList", { type: 3 });
   expect([id, ememyList.map((enemy) => enemy.playerId)]).toEqual([7, [playerId]]);
+});
+
+test("however many players have a garden, who looks again finds others, those who still play first, and fellows", () => {
+  const world = new TestWorld();
+  for (let account = 2; account <= 20; account++) newcomer(world, `oneHour${account}`).leave();
+  world.skip(7 * DAY);
+  const hero = newcomer(world);
+  const friend = newcomer(world, "oneHour21");
+  const look = () =>
+    (hero.ask("DrugManor_QueryStealList", { type: 2 }).nearbyList ?? []).map(({ playerId }) => playerId);
+  const [first, second] = [look(), look()];
+  const isReal = (id: number) => !hero.player.world.player(id)!.isFellow;
+  for (const list of [first, second])
+    expect([list.length, list.filter(isReal).length, list[0]]).toEqual([12, 6, friend.player.id]);
+  expect(second.filter((id) => first.includes(id))).toEqual([friend.player.id]);
+});
+
+test("word of a thief isn't lost under the owner's own work, nor that work under such words", () => {
+  const world = new TestWorld();
+  const [owner, thief] = [newcomer(world), newcomer(world, "oneHour2")];
+  owner.act((player) => grant(player, [item(COMMON.seed, 50), item(MANURE.common, 100)], "Test_Panel"));
+  const rob = () => {
+    world.skip(plant(owner, 1));
+    thief.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
+    world.skip(COMMON.sneak * MINUTE);
+    own(owner);
+  };
+  rob();
+  expect(entries(owner)).toContain(Entry.WasRobbed);
+  for (let harvest = 0; harvest < 12; harvest++) {
+    plant(owner, 2);
+    owner.ask("DrugManor_SpeedUp", { id: 2, code: MANURE.common, amount: 5 });
+    owner.ask("DrugManor_PluckDrug", { id: 2 });
+    owner.ask("DrugManor_GainDrug", { id: 2 });
+  }
+  expect(entries(owner)).toContain(Entry.WasRobbed);
+  owner.act((player) => {
+    for (let theft = 0; theft < 40; theft++) note(player, Entry.WasRobbed, [], player.second());
+  });
+  plant(owner, 2);
+  expect(entries(owner)[0]).toBe(Entry.Sowing);
 });
 
 test("there is always a neighbour to rob, and what the garden promises is what arrives", () => {

@@ -279,3 +279,13 @@ test("there is always room for one more mount, and what a player has missed is t
     [],
   );
 });
+
+test("the yards of all friends are listed, however many there are", () => {
+  const hero = newcomer(new TestWorld());
+  const playerIds = hero.player.realm.players
+    .filter((other) => other.isFellow && memories.hasYard(other))
+    .map(({ id }) => id);
+  expect(playerIds.length).toBeGreaterThan(35);
+  const { parkingInfos = [] } = hero.ask("Parking_GetFriendParkingInfo", { playerIds });
+  expect(parkingInfos).toHaveLength(playerIds.length);
+});

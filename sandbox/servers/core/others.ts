@@ -7,6 +7,8 @@ import type { Player } from "./Player";
 
 /** Fellows come one after another at even distances, those of like strength hours apart, and each day at other hours. */
 const TURN = { fellow: 11 / FELLOWS, day: 0.618 };
+/** Who hasn't come for so long has probably left for good. */
+const GIVEN_UP = 3 * DAY;
 
 /** The nearest first. */
 export function nearestTo(player: Player, count: number, among: readonly Player[] = player.realm.players) {
@@ -41,6 +43,21 @@ function hasLeft({ stay, record, world }: Player) {
 
 /** When a real player has last left the game, also if they are back by now. */
 export const leftBefore = ({ record }: Pick<Player, "record">) => record.online?.until ?? record.lastLogin;
+
+/** So many of a list, and with each turn the next ones. */
+export function dealt<One>(all: readonly One[], count: number, turn: number) {
+  const from = (turn * count) % Math.max(1, all.length);
+  return [...all.slice(from), ...all.slice(0, from)].slice(0, count);
+}
+
+/** So many of the real players among others: by turns, and whoever has given the game up after those who play. */
+export function realOnes(players: readonly Player[], count: number, turn: number) {
+  const real = players.filter(({ isFellow }) => !isFellow);
+  const plays = (player: Player) => isThere(player) || player.now() - awaySince(player) < GIVEN_UP;
+  const playing = dealt(real.filter(plays), count, turn);
+  const others = real.filter((player) => !plays(player));
+  return [...playing, ...dealt(others, count - playing.length, turn)];
+}
 
 /** A moment of the day in which a time lies at which a fellow plays: from 0, as they first come, to 1. */
 export function playingAt(fellow: Player, time: number, share: number) {

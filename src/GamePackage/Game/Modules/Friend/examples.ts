@@ -1,16 +1,19 @@
 import { RelationshipType } from "#game";
-import { MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { DAY, MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
 
 const { ApplyFriend } = RelationshipType;
 
 /** Some have accepted, sent their first hearts, and asked to be friends. */
-export async function makeFriends(client: Visitor) {
+export async function makeFriends(client: Visitor, patience = 7 * MINUTE) {
   const { playerDatas = [] } = await client.ask("Relationship_ReqRecommend", { reqLast: false });
   for (const { playerId, serverId } of playerDatas)
     await client.ask("Relationship_AddOrDelete", { shipType: ApplyFriend, serverId, playerId, add: true });
-  await client.skip(7 * MINUTE);
+  await client.skip(patience);
   await client.comeBack(1);
 }
+
+/** Within a day all who were asked have come. */
+export const makeManyFriends = (client: Visitor) => makeFriends(client, DAY);
 
 export default {
   "FriendMainView:empty": {},

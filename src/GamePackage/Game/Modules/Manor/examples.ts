@@ -1,7 +1,7 @@
 import { serverTime } from "#game";
 import { PLANTS } from "../../../../../sandbox/features/Manor/garden";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
-import { makeFriends } from "../Friend/examples";
+import { makeFriends, makeManyFriends } from "../Friend/examples";
 
 const player = "everything";
 
@@ -81,6 +81,7 @@ export default {
   StealListView: { player },
   "StealListView:new": { before: (client) => client.command("Chapters", 70) },
   ManorFriendView: { player, before: makeFriends },
+  "ManorFriendView:many": { player, before: makeManyFriends },
   "ManorFriendView:empty": { player },
   PlantStealingView: { player, args: caught, strip: { frames: 6, every: 0.1 } },
   ManorFightView: {

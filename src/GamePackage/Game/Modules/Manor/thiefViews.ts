@@ -138,6 +138,7 @@ export class ManorFriendView extends windowOf("Manor/ManorFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
+    this.ui.friendList.setArrow({ bottomArrowp: this.ui.more });
     ModelManager.ManorModel.reqQueryFriendList(
       this.whileOpen((friends = []) => {
         this.turn({ emptyCtrl: friends.length > 0 ? "some" : "none" });

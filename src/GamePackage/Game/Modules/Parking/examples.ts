@@ -1,6 +1,6 @@
 import { ModelManager } from "#game";
 import { MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
-import { makeFriends } from "../Friend/examples";
+import { makeFriends, makeManyFriends } from "../Friend/examples";
 
 const player = "everything";
 
@@ -81,11 +81,14 @@ export default {
   },
   "ParkingMsgView:empty": { before: (client) => client.command("Chapters", 103) },
   ParkingFriendView: { player, before: makeFriends },
+  "ParkingFriendView:many": { player, before: makeManyFriends },
   "ParkingFriendView:alone": { before: (client) => client.command("Chapters", 103) },
   "ParkingFriendView:others": {
     player,
     async before(client) {
-      await client.ask("Parking_OpCollect", { type: 1, playerId: await host(client) });
+      const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+      for (const { miniPlayer } of spareParkingList.slice(0, 2))
+        await client.ask("Parking_OpCollect", { type: 1, playerId: miniPlayer.playerId ?? 0 });
     },
   },
   ParkingShopView: { player },

@@ -35,9 +35,11 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     const { ui } = this;
     ui.tab_1.addClickListener(() => this.choose("friends"));
     ui.tab_2.addClickListener(() => this.choose("others"));
-    const { btn_refresh, list_idle, more } = ui.page2Comp.ui;
+    const { btn_refresh, list_idle, more, list_collect, moreCollected } = ui.page2Comp.ui;
     btn_refresh.addClickListener(() => this.loadSpare());
+    ui.list_friend.setArrow({ bottomArrowp: ui.more });
     list_idle.setArrow({ bottomArrowp: more });
+    list_collect.setArrow({ bottomArrowp: moreCollected });
     ModelManager.FriendModel.reqFriendInfo();
     this._onUIShowAgain();
   }

@@ -230,6 +230,8 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
 
   override _initUI() {
     const { ui } = this;
+    ui.list_msg.setArrow({ bottomArrowp: ui.moreNews });
+    ui.list_record.setArrow({ bottomArrowp: ui.moreFights });
     if (this.model.getParkingRecords().length > 0) this.showLogs();
     RedManager.register("M_PARKING_NEW_RECORD", ui.tab_2.ui.img_red);
     ui.tab_1.addClickListener(() => this.show("yard"));
