@@ -7,8 +7,20 @@ import { Mistakes } from "./content/Mistake";
 /** The client from its sources. A change of code or content shows itself in the pages that are open. */
 export async function fromSources(stateFile: string): Promise<Page> {
   await updateContent();
-  return async (server) => {
+  return async (server, doorkeeper) => {
     const vite = await createServer({
+      plugins: [
+        {
+          name: "own-editor",
+          // Who opens the game from another device shall start no editor here.
+          configureServer({ middlewares }) {
+            middlewares.use("/__open-in-editor", (request, response, next) => {
+              if (doorkeeper.senderOf(request).isAtMachine) next();
+              else response.writeHead(403).end();
+            });
+          },
+        },
+      ],
       server: {
         middlewareMode: true,
         hmr: { server },

@@ -1,4 +1,5 @@
 import type { Socket } from "../../src/host";
+import { OWN_PROCESS } from "./Doorkeeper";
 import type { Connection } from "./game/Connection";
 import type { GameServer } from "./game/GameServer";
 
@@ -35,6 +36,7 @@ export class LocalSocket implements Socket {
     }
     this.readyState = 1;
     this.connection = this.server.accept({
+      sender: OWN_PROCESS,
       send: (packet, mark) => queueMicrotask(() => this.receive(packet, mark)),
       close: () => queueMicrotask(() => this.close()),
     });

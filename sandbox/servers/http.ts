@@ -1,8 +1,11 @@
+import type { Sender } from "./Doorkeeper";
+
 /** A request as it reaches the servers, over the network or from the same process. */
 export interface Ask {
   method: string;
   url: URL;
   body: Uint8Array;
+  sender: Sender;
 }
 
 export interface Answer {

@@ -2,26 +2,24 @@ import { createServer, type IncomingMessage, type RequestListener, type Server }
 import type { AddressInfo } from "node:net";
 import { WebSocketServer } from "ws";
 import { MINUTE } from "./core/calendar";
+import { Doorkeeper, refusalFor, type Sender } from "./Doorkeeper";
 import { answerFile } from "./files";
 import type { GameServer } from "./game/GameServer";
 import { type Answer, type Ask, answerText } from "./http";
 import { send } from "./sending";
-import { isForLoopback, isFromStranger, isLinkedFromElsewhere, refusalFor } from "./strangers";
 
 const LARGEST_BODY = 8_000_000;
 const LARGEST_PACKET = 65_536;
 
 /** What the servers answer, by the start of its path; the rest is the page's. */
 const SERVERS = ["v1", "v2", "content", "sandbox"];
-/** These change something. */
-const DOERS = ["v1", "v2", "sandbox"];
 const GAME = /^\/game\b/;
 
 /** A hidden page speaks once a minute; whoever says nothing for so long has gone without hanging up. */
 const LONGEST_SILENCE = 3 * MINUTE;
 
 /** Serves the client itself. */
-export type Page = (server: Server) => RequestListener | Promise<RequestListener>;
+export type Page = (server: Server, doorkeeper: Doorkeeper) => RequestListener | Promise<RequestListener>;
 
 /** The client as it was built into a folder. */
 export function builtClient(folder: string): Page {
@@ -45,20 +43,15 @@ export interface NetworkOptions {
 
 /** Puts the servers on a port of this machine, or on the next free one when it is taken. */
 export async function openNetwork({ port, host, names = [], page, answer, game }: NetworkOptions) {
-  const ownNames = [host, ...names];
+  const doorkeeper = new Doorkeeper(host, names);
   const server = createServer();
-  const lines = acceptLines(server, ownNames, game);
-  const showPage = await page?.(server);
+  const lines = acceptLines(server, doorkeeper, game);
+  const showPage = await page?.(server, doorkeeper);
   server.on("request", (request, response) => {
     const service = addressOf(request)?.pathname.split("/")[1] ?? "";
-    if (
-      isFromStranger(request, ownNames) ||
-      (DOERS.includes(service) && isLinkedFromElsewhere(request, ownNames)) ||
-      (service === "sandbox" && !isForLoopback(request))
-    )
-      return send(request, response, refusalFor(request));
+    if (doorkeeper.isStranger(request)) return send(request, response, refusalFor(request));
     if (showPage && !SERVERS.includes(service)) return showPage(request, response);
-    readAsk(request)
+    readAsk(request, doorkeeper.senderOf(request))
       .then((ask) => (ask ? answer(ask) : answerText(413, "too much")))
       .then((found) => send(request, response, found))
       .catch(() => response.destroy());
@@ -74,16 +67,17 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
   };
 }
 
-function acceptLines(server: Server, ownNames: readonly string[], game: GameServer) {
+function acceptLines(server: Server, doorkeeper: Doorkeeper, game: GameServer) {
   const lines = new WebSocketServer({ noServer: true, maxPayload: LARGEST_PACKET });
   server.on("upgrade", (request, socket, head) => {
     socket.on("error", () => socket.destroy());
     const isForGame = GAME.test(request.url!);
     // The page's tools have lines of their own.
     if (!isForGame && server.listenerCount("upgrade") > 1) return;
-    if (!isForGame || isFromStranger(request, ownNames) || game.faults.now.gone) return void socket.destroy();
+    if (!isForGame || doorkeeper.isStranger(request) || game.faults.now.gone) return void socket.destroy();
     lines.handleUpgrade(request, socket, head, (line) => {
       const connection = game.accept({
+        sender: doorkeeper.senderOf(request),
         send(packet, mark) {
           line.send(packet);
           if (mark !== undefined) line.ping(mark);
@@ -109,7 +103,7 @@ function acceptLines(server: Server, ownNames: readonly string[], game: GameServ
 }
 
 /** Of a body that is too large nothing is kept. */
-async function readAsk(request: IncomingMessage): Promise<Ask | undefined> {
+async function readAsk(request: IncomingMessage, sender: Sender): Promise<Ask | undefined> {
   const parts: Buffer[] = [];
   let size = 0;
   for await (const part of request) {
@@ -117,7 +111,7 @@ async function readAsk(request: IncomingMessage): Promise<Ask | undefined> {
     if (size <= LARGEST_BODY) parts.push(part);
   }
   if (size > LARGEST_BODY) return undefined;
-  return { method: request.method!, url: addressOf(request)!, body: Buffer.concat(parts) };
+  return { method: request.method!, url: addressOf(request)!, body: Buffer.concat(parts), sender };
 }
 
 /** As the servers read it, which is not always as it was written. */

@@ -12,7 +12,7 @@ import {
   writeFileSync,
 } from "node:fs";
 import { request } from "node:http";
-import { tmpdir } from "node:os";
+import { networkInterfaces, tmpdir } from "node:os";
 import { join } from "node:path";
 import { brotliCompressSync } from "node:zlib";
 import { afterEach, expect, test, vi } from "vitest";
@@ -252,6 +252,54 @@ test("behind a proxy it answers under the names that it was given, and tells a p
   expect(await ask({ origin: "https://play.example" })).toBe("hello");
   expect(await ask({ host: "other.example" })).toContain("goes into NAMES");
   expect(await ask({ origin: "https://other.example", "sec-fetch-dest": "script" })).toContain("textContent");
+  await sandbox.close();
+});
+
+const outside = Object.values(networkInterfaces())
+  .flatMap((addresses) => addresses ?? [])
+  .find(({ family, internal }) => family === "IPv4" && !internal)?.address;
+
+test.skipIf(!outside)(
+  "only this machine sets faults, whatever others call it, and nobody behind a proxy",
+  async () => {
+    const statusAt = async (sandbox: Sandbox, host: string, called: string) => {
+      const { port } = new URL(sandbox.address);
+      const [reply] = await once(
+        request({ host, port, path: "/sandbox/faults?slow=1", headers: { host: called } }).end(),
+        "response",
+      );
+      return reply.resume().statusCode;
+    };
+    const sandbox = await startSandbox({ schema, port: 0, host: "0.0.0.0" });
+    for (const name of ["localhost", "127.0.0.1", "[::1]", outside!])
+      expect(await statusAt(sandbox, outside!, name), name).toBe(403);
+    expect(await statusAt(sandbox, "127.0.0.1", "localhost")).toBe(200);
+    await sandbox.close();
+
+    const proxied = await startSandbox({ schema, port: 0, host: "127.0.0.1", names: ["play.example"] });
+    expect(await statusAt(proxied, "127.0.0.1", "localhost")).toBe(403);
+    await proxied.close();
+  },
+);
+
+test("what changes something comes by POST, or from the game's own page", async () => {
+  const sandbox = await startSandbox({ schema, port: 0 });
+  const home = "http://192.168.1.2:4080"; // where browsers don't say which site asks
+  const statusOf = async (method: string, action: string, referer?: string) => {
+    const headers = { host: new URL(home).host, ...(referer && { referer }) };
+    const [reply] = await once(
+      request(`${sandbox.address}/v1/client/${action}?title=a`, { method, headers }).end(),
+      "response",
+    );
+    return reply.resume().statusCode;
+  };
+  for (const action of ["feedBack", "feedBackUpdate", "mvOrder"]) {
+    expect(await statusOf("GET", action, `${home}/`), action).toBe(200);
+    expect(await statusOf("GET", action), action).toBe(403);
+    expect(await statusOf("HEAD", action), action).toBe(403);
+  }
+  expect(await statusOf("GET", "activation", `${home}/`)).toBe(403);
+  expect(await statusOf("POST", "activation")).toBe(200);
   await sandbox.close();
 });
 

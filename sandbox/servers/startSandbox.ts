@@ -4,6 +4,7 @@ import { Backend } from "./backend/Backend";
 import { machineClock, type ServerClock } from "./clock";
 import { Content } from "./content";
 import type { Rules } from "./core";
+import { OWN_PROCESS } from "./Doorkeeper";
 import { FaultBox, type Faults, readFaults } from "./faults";
 import { loadFeatures } from "./features";
 import { GameServer } from "./game/GameServer";
@@ -78,7 +79,10 @@ export async function startSandbox(options: SandboxOptions = {}) {
   /** Rejected when nobody answers. */
   async function answer(ask: Ask): Promise<Answer> {
     const [, service, ...path] = ask.url.pathname.split("/");
-    if (service === "sandbox") return control(ask.url.searchParams);
+    if (service === "sandbox")
+      return ask.sender.isAtMachine
+        ? control(ask.url.searchParams)
+        : answerText(403, "only on the machine on which the sandbox runs, at localhost and without NAMES");
     await faults.delay();
     if (faults.now.gone) throw new Error("the servers are gone");
     if (faults.fails()) return answerText(503, "try again");
@@ -129,7 +133,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
     /** A host's `request`, without a network. */
     async request({ address, method = "GET", body = "", timeout }: HttpRequest): Promise<HttpResponse> {
       const bytes = typeof body === "string" ? new TextEncoder().encode(body) : body;
-      const answered = answer({ method, url: new URL(address), body: bytes });
+      const answered = answer({ method, url: new URL(address), body: bytes, sender: OWN_PROCESS });
       return timeout ? within(timeout, answered) : answered;
     },
 

@@ -19,9 +19,13 @@ export async function askWeb(
   const sign = createHash("md5")
     .update(`${text.join("&")}sandbox-key-1`)
     .digest("hex");
-  const query = entries.map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
-  const address = `${sandbox.address}/v1/client/${action}?${[...query, `sign=${sign}`].join("&")}`;
-  const { body } = await sandbox.request(file ? { address, method: "POST", body: file } : { address });
+  const fields = entries.map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
+  const form = [...fields, `sign=${sign}`].join("&");
+  const address = `${sandbox.address}/v1/client/${action}`;
+  const { body } = await sandbox.request({
+    method: "POST",
+    ...(file ? { address: `${address}?${form}`, body: file } : { address, body: form }),
+  });
   return JSON.parse(new TextDecoder().decode(unzlibSync(body)));
 }
 

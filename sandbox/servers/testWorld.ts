@@ -82,8 +82,12 @@ export class Visitor {
   /** Both halves of the login data in one. */
   readonly baseData: Records["PlayerBaseData"];
 
-  constructor(readonly player: Player) {
+  constructor(
+    readonly player: Player,
+    isAtMachine = true,
+  ) {
     player.world.logIn(player, {
+      isAtMachine,
       send: (packet) => {
         const { name, result } = codec.dispatchRequest(packet);
         this.packets.push({ name, body: result });

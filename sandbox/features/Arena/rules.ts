@@ -13,6 +13,7 @@ import {
   pay,
   power,
   refuse,
+  requireMachine,
   requireOpen,
   rules,
   SECOND,
@@ -265,6 +266,7 @@ export default rules({
   commands: {
     Arena(player, { value1: command, value2: dan }) {
       const { league } = player.world;
+      if (command <= Command.EndSeason) requireMachine(player);
       if (command === Command.Settle || command === Command.Fight)
         tested(league).settles = command === Command.Settle;
       if (command === Command.EndDay || command === Command.EndSeason)

@@ -16,6 +16,7 @@ import {
   pay,
   type Realm,
   refuse,
+  requireMachine,
   requireOpen,
   rules,
   typedName,
@@ -400,6 +401,7 @@ export default rules({
   commands: {
     Guild(player, { value1, value2 }) {
       if (value1 === 1) {
+        requireMachine(player);
         gainGuildExp(player.realm, needGuild(player), clamp(value2, 0, 100_000));
         tellGuild(player.realm, homeOf(player));
       }

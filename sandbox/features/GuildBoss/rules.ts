@@ -8,6 +8,7 @@ import {
   onAgenda,
   type Player,
   refuse,
+  requireMachine,
   requireOpen,
   rules,
   SECOND,
@@ -122,6 +123,7 @@ export default rules({
   commands: {
     /** Boxes for the guild, as if the player had brought them. */
     GuildBossBoxAdd(player, { value1 }) {
+      requireMachine(player);
       if (!guildOf(player)) return "请先加入宗门";
       const kind = value1 === Box.High ? Box.High : Box.Normal;
       boxesOf(player.realm, homeOf(player)).push({

@@ -7,6 +7,7 @@ import {
   type Player,
   RunChampionshipStatus,
   refuse,
+  requireMachine,
   requireOpen,
   rules,
   SECOND,
@@ -167,6 +168,7 @@ export default rules({
 
   commands: {
     RunChampionship(player, { value1: command, value2: metres }) {
+      if (command !== Command.SetMetres) requireMachine(player);
       if (command === Command.Rest) endEarly(player.realm);
       if (command === Command.Start) settle(player.realm, player.now());
       if (command === Command.SpurFellows) spurFellows(player.realm, clamp(metres, 0, MOST_SPURRED));

@@ -1,5 +1,5 @@
 import { zlibSync } from "fflate";
-import type { Answer, Ask } from "../http";
+import { type Answer, type Ask, answerText } from "../http";
 import { feedbackActions } from "./feedback";
 import { loginActions } from "./login";
 import { isSigned, parseForm } from "./signature";
@@ -17,6 +17,11 @@ const RECORDED = 200;
 /** Characters of a form, as it is sent. What actions store and what is recorded can't be more. */
 const LARGEST_FORM = 32_000;
 
+/** What clients read by an address. All that they send comes by POST alone, */
+const READ = ["get_version", "feedBackMy", "MakePlatSign"];
+/** but for these. As a picture or a link on any page can name an address too, the game's own has to say that it asks. */
+const SENT_BY_ADDRESS = ["feedBack", "feedBackUpdate", "mvOrder"];
+
 /** The web backend: signed form requests in, deflated JSON out. */
 export class Backend {
   /** The last requests, newest last: for tests, and for a look at what clients report. */
@@ -33,6 +38,7 @@ export class Backend {
 
   answer(ask: Ask): Answer {
     const action = ask.url.pathname.split("/").pop()!;
+    if (!isDueTo(ask, action)) return answerText(403, "only by POST, or for the game's own page");
     const { form, upload } = read(ask);
     const fits = form.length <= LARGEST_FORM;
     const params = fits ? parseForm(form) : {};
@@ -55,6 +61,11 @@ export class Backend {
       return failure(WebCode.ServerError, "服务器错误");
     }
   }
+}
+
+function isDueTo({ method, sender }: Ask, action: string) {
+  if (method !== "GET") return method === "POST";
+  return READ.includes(action) || (SENT_BY_ADDRESS.includes(action) && sender.isOnOwnPage);
 }
 
 /** Callers show either field. */

@@ -76,6 +76,8 @@ export class Realm extends Owner {
 /** The way to a client. */
 export interface Listener {
   send(packet: Uint8Array): void;
+  /** Whether it runs on the machine on which the world does, too. */
+  readonly isAtMachine: boolean;
   /** When its line was lost: it may come back for what it has missed, or never. */
   lostAt?: number;
 }
@@ -117,6 +119,11 @@ export class Player extends Owner {
   /** Hears for sure what is pushed now. */
   get isListening() {
     return this.stay !== undefined && this.stay.client.lostAt === undefined;
+  }
+
+  /** Whose world it is: they may change it for everybody. */
+  get isAtMachine() {
+    return this.stay?.client.isAtMachine === true;
   }
 
   /** Run by the computer. */

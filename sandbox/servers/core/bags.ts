@@ -60,15 +60,21 @@ export function stacksOf(player: Player, code: number) {
   return contents(player, itemRow(player, code).category).filter((item) => item.code === code);
 }
 
-export function addItems(player: Player, code: number, amount: number): Change[] {
-  const row = itemRow(player, code);
-  const { roll } = waysOf(player, row);
-  const type = GameResType.Item;
-  if (!roll) return [store(player, row.category, { type, code, amount })];
-  if (amount > MOST_PIECES_AT_ONCE) refuse("NotEnoughSpace");
-  return Array.from({ length: amount }, () => {
-    const uuid = `${player.id}-${newId(player)}`;
-    return store(player, row.category, { type, code, amount: 1, uuid, specialData: roll(player, row) });
+/** Whether each one is a piece by itself. */
+export const isSingle = (player: Player, row: Tables["t_item"]) => waysOf(player, row).roll !== undefined;
+
+export function addItems(player: Player, things: { code: number; amount: number }[]): Change[] {
+  const pieces = things.filter(({ code }) => isSingle(player, itemRow(player, code)));
+  if (pieces.reduce((sum, { amount }) => sum + amount, 0) > MOST_PIECES_AT_ONCE) refuse("NotEnoughSpace");
+  return things.flatMap(({ code, amount }) => {
+    const row = itemRow(player, code);
+    const { roll } = waysOf(player, row);
+    const type = GameResType.Item;
+    if (!roll) return store(player, row.category, { type, code, amount });
+    return Array.from({ length: amount }, () => {
+      const uuid = `${player.id}-${newId(player)}`;
+      return store(player, row.category, { type, code, amount: 1, uuid, specialData: roll(player, row) });
+    });
   });
 }
 

@@ -40,7 +40,10 @@ export function grant(player: Player, lines: readonly Line[], reason: Reason) {
   const arrived = unpacked(player, lines);
   const { moneys, items, experience } = sorted(arrived);
   changeMoneys(player, moneys, reason);
-  const changes = items.flatMap(({ code, amount }) => addItems(player, code, Number(amount)));
+  const changes = addItems(
+    player,
+    items.map(({ code, amount }) => ({ code, amount: Number(amount) })),
+  );
   announce(player, changes, reason);
   for (const { amount } of experience) gainExp(player, Number(amount));
   for (const { item } of changes) {

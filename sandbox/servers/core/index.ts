@@ -12,7 +12,7 @@ export { type Dice, dice, newId, seededDice } from "./dice";
 export * from "./enums";
 export { chapterAt, chapterOf, fellowPlace, nameFor, preferred, spurFellows, tasteOf } from "./fellows";
 export { BURST_SECONDS, battleClock, checkFight, LONGEST_FIGHT, mostDamage } from "./fights";
-export { isOpen, meets, requireOpen } from "./gates";
+export { isOpen, meets, requireMachine, requireOpen } from "./gates";
 export { claim, claimable, doneSince, records, restart } from "./goals";
 export { amountOf, canPay, contentsOf, grant, pay, showReward } from "./goods";
 export * from "./hooks";

@@ -1,9 +1,10 @@
 import { agendaBells, wait } from "./agenda";
 import { attribute, giveAttribute, power, strengthOf } from "./attributes";
-import { ALL_BAGS, announce, emptyBag, removeItems } from "./bags";
+import { ALL_BAGS, announce, emptyBag, isSingle, removeItems } from "./bags";
 import { DAY, HOUR, MINUTE, nextMidnight, SECOND } from "./calendar";
 import { serverDay } from "./days";
 import { FightAttrType, GameResType, ItemType, TestType } from "./enums";
+import { requireMachine } from "./gates";
 import { amountOf, grant, pay } from "./goods";
 import { type Command, rules } from "./hooks";
 import { levelOf, setLevel } from "./level";
@@ -96,7 +97,7 @@ export const ownRules = rules({
     BatchAddItem(player, { value1: which, value2: type, value3 }) {
       const rows = player.rows("t_item").filter((row) => row.type !== ItemType.Money);
       const wanted = rows.filter((row) => which === ALL_ITEMS || row.type === type);
-      const lines = wanted.map(({ code }) => item(code, value3 || 1));
+      const lines = wanted.map((row) => item(row.code, isSingle(player, row) ? 1 : value3 || 1));
       grant(player, lines, "Test_Panel");
     },
 
@@ -114,6 +115,7 @@ export const ownRules = rules({
     },
 
     ServerSpeedup(player, { value1: unit, value2: seconds, value3: minutes, msg: hours }) {
+      requireMachine(player);
       const now = player.now();
       const times = [
         now + Number(hours) * HOUR,
@@ -132,6 +134,7 @@ export const ownRules = rules({
     SaveServerTime: () => "拨快的时间总会保存，不能拨回",
 
     UpdateOpenDt(player, { value1: day }) {
+      requireMachine(player);
       const daysAgo = Math.min(Math.max(1, day) - 1, LONGEST_JUMP / DAY);
       player.world.setTime("openedAt", player.now() - daysAgo * DAY);
       return "开服时间已修改，重新登录后生效";

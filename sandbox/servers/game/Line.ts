@@ -1,8 +1,10 @@
 import type { ServerClock } from "../clock";
+import type { Sender } from "../Doorkeeper";
 import type { FaultBox } from "../faults";
 
 /** The server's end of a socket. */
 export interface Wire {
+  sender: Sender;
   /** The connection hears of the mark once the packet has reached the client. */
   send(packet: Uint8Array, mark?: number): void;
   close(): void;
@@ -21,6 +23,10 @@ export class Line {
     private clock: ServerClock,
     private faults: FaultBox,
   ) {}
+
+  get sender() {
+    return this.wire.sender;
+  }
 
   send(packet: Uint8Array, mark?: number) {
     if (this.isFrozen) return;

@@ -33,6 +33,10 @@ export class Session {
     this.kept = this.kept.filter(({ id }) => id > last);
   }
 
+  get isAtMachine() {
+    return this.line.sender.isAtMachine;
+  }
+
   get isBeyondRepair() {
     return this.kept.length > MOST_KEPT;
   }
