@@ -46,8 +46,16 @@ export interface RealmRecord {
   fellows: PlayerRecord[];
 }
 
+/** What has come without a login. */
+export interface Sent {
+  /** Older ones don't know. */
+  createdAt?: number;
+  /** The address of the device. */
+  from?: string;
+}
+
 /** A problem report of a player, as the web backend hands it out. */
-export interface Feedback {
+export interface Feedback extends Sent {
   id: number;
   /** An account, or the device of somebody who was not logged in. */
   owner: string;
@@ -75,7 +83,7 @@ export interface WorldState {
 }
 
 /** A purchase that a platform is to take the money for. `expand` names the offer; diamonds need none. */
-export interface Order {
+export interface Order extends Sent {
   id: string;
   playerId: number;
   product: string;

@@ -53,11 +53,12 @@ export async function startSandbox(options: SandboxOptions = {}) {
   const store = new Store(clock, options.state);
   const faults = new FaultBox(clock, options.faults);
   const features = await loadFeatures();
-  const backend = new Backend(signingKey, features.web, (origin) => ({
+  const backend = new Backend(signingKey, features.web, ({ url, sender }) => ({
     store,
     clock,
     world: game.world,
-    origin,
+    origin: url.origin,
+    sender,
     contentVersion: content.version,
   }));
   const game: GameServer = new GameServer({

@@ -266,7 +266,8 @@ export default rules({
   commands: {
     Arena(player, { value1: command, value2: dan }) {
       const { league } = player.world;
-      if (command <= Command.EndSeason) requireMachine(player);
+      // Whoever changes rooms changes the places of others.
+      if (command !== Command.ClearPurchases) requireMachine(player);
       if (command === Command.Settle || command === Command.Fight)
         tested(league).settles = command === Command.Settle;
       if (command === Command.EndDay || command === Command.EndSeason)

@@ -11,6 +11,7 @@ import {
   pay,
   power,
   refuse,
+  requireMachine,
   requireOpen,
   rules,
   SECOND,
@@ -254,7 +255,9 @@ export default rules({
         career(player).dan = clamp(value, 1, dans.length);
       }
       const { room } = career(player);
-      if (command === Command.Score && room) rooms(player.world.league, room).won[player.id] = value;
+      if (command !== Command.Score || !room) return;
+      requireMachine(player);
+      rooms(player.world.league, room).won[player.id] = value;
     },
   },
 });

@@ -3,6 +3,7 @@ import { randomInt } from "node:crypto";
 import { memory, money, type Player, Refusal } from "#rules";
 import { settings } from "../../../src/settings";
 import { ownPlayer } from "../../servers/backend/login";
+import { post } from "../../servers/backend/postbox";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
 import type { Order } from "../../servers/Store";
 import { sendMail } from "../Email/rules";
@@ -34,21 +35,16 @@ function chargeList(platform: string) {
 export const web: Record<string, WebAction> = {
   get_gold_tag: ({ platform = "" }) => ({ data: chargeList(platform) }),
 
-  mvOrder(params, { store, clock, world }) {
+  mvOrder(params, call) {
+    const { store, clock, world } = call;
     const { platform = "", product_id, money_num, order_expand: expand = "" } = params;
     const player = world.player(ownPlayer({ ...params, playerId: params.player_id }, store).id);
     const product = chargeList(platform).find(({ productId }) => productId === product_id);
     if (!player || !product || product.money !== Number(money_num) || !isSoldAs(player, expand, product))
       refuseWeb(WebCode.BadParameter, "商品不存在或已售罄");
     const id = `${clock.now()}${randomInt(1e6)}`;
-    store.state.orders.push({
-      id,
-      playerId: player.id,
-      product: product.productId,
-      money: product.money,
-      expand,
-    });
-    store.changed();
+    const { productId, money: price } = product;
+    post("orders", { id, playerId: player.id, product: productId, money: price, expand }, call);
     return { data: { order_id: id } };
   },
 };

@@ -31,7 +31,7 @@ export class Backend {
   constructor(
     private key: string,
     featureActions: Record<string, WebAction>,
-    private context: (origin: string) => WebCall,
+    private context: (ask: Ask) => WebCall,
   ) {
     this.actions = new Map(Object.entries({ ...loginActions, ...feedbackActions, ...featureActions }));
   }
@@ -43,7 +43,7 @@ export class Backend {
     const fits = form.length <= LARGEST_FORM;
     const params = fits ? parseForm(form) : {};
     const reply = fits
-      ? this.reply(action, params, { ...this.context(ask.url.origin), upload })
+      ? this.reply(action, params, { ...this.context(ask), upload })
       : failure(WebCode.BadParameter, "内容过长");
     this.calls.push({ action, params, code: reply.code });
     if (this.calls.length > RECORDED) this.calls.shift();

@@ -1,6 +1,7 @@
 import { createHash } from "node:crypto";
 import { expect, test } from "vitest";
 import { ManualClock } from "../clock";
+import { DAY, HOUR } from "../core";
 import { startSandbox } from "../startSandbox";
 import { askWeb, GameClient, schema } from "../testClient";
 import { isSigned, parseForm } from "./signature";
@@ -97,11 +98,51 @@ test("a problem report is listed, and answered after a while", async () => {
   expect((await list()).has_reply[1].read).toBe(0);
   await askWeb(sandbox, "feedBackUpdate", { id: 1, username: "yun" });
   expect((await list()).has_reply[1]).toMatchObject({ rep_flag: 1, read: 1 });
-  for (let count = 0; count < 60; count++)
-    await askWeb(sandbox, "feedBack", { username: "mo", title: `${count}`, content: "不热" });
-  const { no_reply } = (await askWeb(sandbox, "feedBackMy", { username: "mo" })).data;
-  expect(Object.keys(no_reply)).toHaveLength(50);
-  expect(Object.keys((await list()).has_reply)).toEqual(["1"]);
   for (const other of [{ username: "qing" }, undefined])
     expect((await askWeb(sandbox, "feedBackMy", other)).data).toEqual({ no_reply: {}, has_reply: {} });
 });
+
+/** Each letter takes six in the world's file. */
+const LONG = "\u0001".repeat(10_000);
+
+test.each([
+  [
+    "problem reports under invented names",
+    "feedBack",
+    (name: number) => ({ username: `${name}`, title: "t", content: LONG }),
+  ],
+  [
+    "orders that nobody pays",
+    "mvOrder",
+    (_name: number, player_id: number) => ({
+      platform: "test",
+      username: "oneHour",
+      player_id,
+      product_id: "diamonds6",
+      money_num: 6,
+      order_expand: `0_0_6_${LONG}`,
+    }),
+  ],
+] as const)(
+  "however many %s come, the file stays small and keeps those of others, for a while",
+  async (_what, action, paramsOf) => {
+    const clock = new ManualClock();
+    const sandbox = await startSandbox({ schema, clock, commands: true });
+    const client = await new GameClient(sandbox).enter("oneHour");
+    const { playerId } = client.last("Login_PlayerData").baseData;
+    await client.close();
+    clock.advance(HOUR);
+    const { state } = sandbox.store;
+    const earlier = { id: 1, owner: "yun", title: "炉子", content: "不热", isRead: false, hasPicture: false };
+    state.feedback.push({ ...earlier, createdAt: clock.now(), from: "192.168.1.2" });
+
+    const send = async (name: number) => (await askWeb(sandbox, action, paramsOf(name, playerId))).code;
+    expect(await send(1)).toBe(WebCode.Success);
+    for (let name = 2; name < 30; name++) await send(name);
+    expect(await send(30)).toBe(WebCode.BadParameter);
+    expect(JSON.stringify([state.feedback, state.orders]).length).toBeLessThan(300_000);
+    expect(state.feedback[0].owner).toBe("yun");
+    clock.advance(100 * DAY);
+    expect(await send(31)).toBe(WebCode.Success);
+  },
+);

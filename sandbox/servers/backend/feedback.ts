@@ -1,34 +1,23 @@
 import { wordTime } from "../core/calendar";
 import type { Feedback } from "../Store";
+import { post } from "./postbox";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
 
 const ANSWER_AFTER = 60_000;
 const LARGEST_PICTURE = 5_000_000;
-/** Of each owner; an older report goes when one more comes. */
-const MOST_REPORTS = 50;
 
 /** First bytes of PNG, JPEG, GIF and WebP files. */
 const PICTURES = ["89504e47", "ffd8ff", "47494638", "52494646"];
 
 /** Problem reports: sent, listed and marked as read. Customer service answers each after a minute. */
 export const feedbackActions: Record<string, WebAction> = {
-  feedBack({ title, content, ...params }, { store, clock, upload }) {
+  feedBack({ title, content, ...params }, call) {
+    const { store, upload } = call;
     if (!title || !content) refuseWeb(WebCode.BadParameter, "标题与内容不可为空");
     if (upload && !isPicture(upload)) refuseWeb(WebCode.BadParameter, "图片格式错误");
-    const { feedback } = store.state;
+    const id = (store.state.feedback.at(-1)?.id ?? 0) + 1;
     const owner = ownerOf(params);
-    const own = feedback.filter((report) => report.owner === owner);
-    if (own.length >= MOST_REPORTS) feedback.splice(feedback.indexOf(own[0]), 1);
-    feedback.push({
-      id: (feedback.at(-1)?.id ?? 0) + 1,
-      owner,
-      title,
-      content,
-      createdAt: clock.now(),
-      isRead: false,
-      hasPicture: upload !== undefined,
-    });
-    store.changed();
+    post("feedback", { id, owner, title, content, isRead: false, hasPicture: upload !== undefined }, call);
     return {};
   },
 

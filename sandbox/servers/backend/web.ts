@@ -1,5 +1,6 @@
 import type { ServerClock } from "../clock";
 import type { World } from "../core/World";
+import type { Sender } from "../Doorkeeper";
 import type { Store } from "../Store";
 
 export type Params = Record<string, string>;
@@ -13,6 +14,7 @@ export interface WebCall {
   origin: string;
   /** Changes with the content that clients download. */
   contentVersion: string;
+  sender: Sender;
   /** An uploaded file. */
   upload?: Uint8Array;
 }

@@ -90,7 +90,7 @@ export const ownRules = rules({
     PrintAttr(player) {
       const { attrs, combat } = strengthOf(player);
       const lines = Object.values(attrs).map(({ id, value }) => `${FightAttrType[id]} ${value}`);
-      console.log(`the attributes of ${player.id}:`, lines.join(", "));
+      if (player.isAtMachine) console.log(`the attributes of ${player.id}:`, lines.join(", "));
       return `战力 ${combat}，攻击 ${attribute(player, "finalAttack")}，生命 ${attribute(player, "finalHp")}`;
     },
 
