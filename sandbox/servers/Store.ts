@@ -72,8 +72,10 @@ export interface WorldState {
   secret: string;
   /** When the world began. */
   openedAt: number;
-  /** Milliseconds by which testers have put its clock forward. */
+  /** Milliseconds by which its clock is ahead of the machine's. */
   ahead: number;
+  /** The latest time that its clock has shown. */
+  latest: number;
   /** All dice come from it. */
   seed: string;
   players: PlayerRecord[];
@@ -115,6 +117,7 @@ const STATE: { [Field in keyof WorldState]: Shape } = {
   secret: "string",
   openedAt: "number",
   ahead: "number",
+  latest: "number",
   seed: "string",
   players: "list",
   realms: "list",
@@ -173,6 +176,7 @@ export class Store {
       secret: randomBytes(32).toString("hex"),
       openedAt: clock.now(),
       ahead: 0,
+      latest: 0,
       // A world that is forgotten again is a test's, and has the same luck every time.
       seed: file ? randomBytes(8).toString("hex") : "",
       players: [],

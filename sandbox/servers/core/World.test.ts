@@ -293,6 +293,18 @@ test("a late alarm rings once after an absence, at the present, and the others b
   ).toEqual(["tea", "beat"]);
 });
 
+test("once a machine that was a year ahead is set right, days and alarms go on, on the true weekday", () => {
+  const world = new TestWorld({ Mill: { alarms: { tea: note("tea") }, newDay: note("day") } });
+  const start = world.enter().player.now();
+  world.restart(365 * DAY);
+  world.enter().act((player) => setAlarm(player, "tea", player.now() + HOUR));
+  world.restart(-365 * DAY);
+  const { player } = world.enter();
+  world.skip(DAY);
+  expect(diary(player).lines).toEqual(["day", "day", "tea", "day", "day"]);
+  expect((player.now() - start - DAY) % (7 * DAY)).toBe(0);
+});
+
 test("an agenda is worked off while somebody is there to see it", () => {
   const log = silenced();
   const world = new TestWorld({});

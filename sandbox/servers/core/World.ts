@@ -7,6 +7,7 @@ import { Action, forget } from "./Action";
 import { nextAlarm, ringAlarms } from "./alarms";
 import { power, tellAttributes } from "./attributes";
 import { beBorn } from "./birth";
+import { DAY, HOUR } from "./calendar";
 import { endOfDay, turnDay } from "./days";
 import { grow, newFellows } from "./fellows";
 import { tellOpenings } from "./gates";
@@ -26,6 +27,10 @@ const FIRST_OF_LEAGUE = 950_000;
 
 /** Servers on which the league's fellows may live. */
 const INHABITED = [Health.Full, Health.Smooth];
+
+/** A machine that mistakes its time zone, or asks for the time only after its start, is no further ahead. */
+const USUAL_MISTAKE = 12 * HOUR;
+const WEEK = 7 * DAY;
 
 /** Milliseconds until a day change that has failed is tried again. */
 const RETRY = 1000;
@@ -61,7 +66,10 @@ export class World {
     this.book = new RuleBook({ core: ownRules, ...options.rules });
     this.tables = options.tables;
     this.takesCommands = options.commands ?? false;
-    const { players, realms } = options.store.state;
+    const { state } = options.store;
+    const { players, realms, ahead } = state;
+    // An older version has only kept when its players came.
+    state.latest ||= Math.max(0, ...players.map(({ lastLogin }) => lastLogin + ahead));
     for (const record of players) this.add(record);
     if (realms.some(({ id }) => id === LEAGUE)) this.found(LEAGUE);
   }
@@ -79,7 +87,21 @@ export class World {
   }
 
   now() {
-    return this.action?.time ?? this.options.clock.now() + this.ahead;
+    return this.action?.time ?? this.goOn();
+  }
+
+  /**
+   * Days that have begun and alarms that were set for a wrong date would hold until it comes. So when the machine's date
+   * is set right, the world goes on from where it was, at the true hour of the true weekday.
+   */
+  private goOn() {
+    const { clock, store } = this.options;
+    const { state } = store;
+    const back = state.latest - clock.now() - state.ahead;
+    if (back > USUAL_MISTAKE) state.ahead += Math.ceil((back - USUAL_MISTAKE) / WEEK) * WEEK;
+    const now = clock.now() + state.ahead;
+    state.latest = Math.max(state.latest, now);
+    return now;
   }
 
   /** A tester moves the world's clock, or the day on which it began. */

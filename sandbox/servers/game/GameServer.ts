@@ -85,9 +85,9 @@ export class GameServer {
       if (other.line === line) this.leave(other);
       else if (other.player.record.account === player.record.account) this.kick(other, ReasonType.ReLogin);
     }
-    player.record.lastLogin = this.clock.now();
+    player.record.lastLogin = this.world.now();
     this.store.changed();
-    const session = new Session(++this.handles, player, line, this.clock.now());
+    const session = new Session(++this.handles, player, line, this.world.now());
     this.sessions.set(player.id, session);
     return session;
   }
@@ -122,7 +122,7 @@ export class GameServer {
 
   /** The player may come back soon. */
   private lose(session: Session) {
-    const lostAt = this.clock.now();
+    const lostAt = this.world.now();
     session.lostAt = lostAt;
     this.clock.after(PATIENCE, () => {
       if (session.lostAt === lostAt) this.leave(session);
@@ -130,7 +130,7 @@ export class GameServer {
   }
 
   private leave(session: Session) {
-    const { player, since, lostAt = this.clock.now() } = session;
+    const { player, since, lostAt = this.world.now() } = session;
     if (this.sessions.get(player.id) !== session) return;
     this.sessions.delete(player.id);
     this.world.logOut(player);

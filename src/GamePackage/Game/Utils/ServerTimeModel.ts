@@ -1,6 +1,6 @@
 import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
-import { attempt, deviceTime } from "#engine";
-import { DAY, HOUR } from "./durations";
+import { attempt } from "#engine";
+import { DAY, HOUR, MINUTE } from "./durations";
 
 /** Hours of the server's day whose beginning is an event. */
 const eventOfHour: Record<number, string> = {
@@ -11,6 +11,9 @@ const eventOfHour: Record<number, string> = {
 
 /** On servers that ask for it, the first reset after the opening comes at this second of the day. */
 const firstReset = 5 * HOUR;
+
+/** In milliseconds. The clock is looked at more often, and whoever sets a date by hand is hardly more exact. */
+const SMALL_LEAP = MINUTE * 1000;
 
 /**
  * The game's one clock: the server's time as of login, carried on by the device's. It raises an event when
@@ -23,6 +26,11 @@ export class ServerTimeModel extends BaseModel {
   private tick?: ScheduleHandle;
   /** Milliseconds that the server is ahead of the device. */
   private ahead = 0;
+  /** The device's date when it was last looked at, and how far it has leapt last. */
+  private lastDate = 0;
+  private lastLeap = 0;
+  /** Milliseconds by which somebody has set it back. */
+  private setBack = 0;
   private openTime = 0;
   private createTime = 0;
   /** Hours to subtract from UTC: -8 is UTC+8. */
@@ -37,7 +45,9 @@ export class ServerTimeModel extends BaseModel {
   }
 
   startClock(serverMs: number) {
-    this.ahead = serverMs - deviceTime();
+    this.lastDate = Date.now();
+    this.lastLeap = this.setBack = 0;
+    this.ahead = serverMs - this.lastDate;
     this.lastDay ??= this.localTime.day;
     Scheduler.unschedule(this.tick);
     this.tick = Scheduler.schedule(() => this.raiseEvents(), 1);
@@ -45,13 +55,14 @@ export class ServerTimeModel extends BaseModel {
 
   override clear() {
     Scheduler.unschedule(this.tick);
+    this.tick = undefined;
     this.ahead = 0;
     this.openTime = 0;
     this.timeZone = -8;
   }
 
   getServerTimeMS() {
-    return deviceTime() + this.ahead;
+    return this.deviceDate() + this.ahead;
   }
 
   /** In seconds, rounded up. */
@@ -140,6 +151,23 @@ export class ServerTimeModel extends BaseModel {
   /** Seconds that a clock at the server's place has counted. */
   private local(seconds: number) {
     return seconds - this.timeZone * HOUR;
+  }
+
+  /**
+   * The device's date, which may leap while one plays. Ahead it leaps when the device has slept, so the clock goes along;
+   * back only when somebody sets it, so the clock stays. The same leap the other way puts the date right again.
+   */
+  private deviceDate() {
+    const date = Date.now();
+    if (!this.tick) return date;
+    const leap = date - this.lastDate;
+    this.lastDate = date;
+    if (Math.abs(leap + this.lastLeap) < SMALL_LEAP) this.lastLeap = this.setBack = 0;
+    else if (leap < 0 || leap > SMALL_LEAP) {
+      this.lastLeap = leap;
+      this.setBack -= Math.min(leap, 0);
+    }
+    return date + this.setBack;
   }
 
   private get localTime() {

@@ -161,7 +161,8 @@ export class TimeLib {
     _alsoUnused?: boolean,
     formatted = true as Formatted,
   ) {
-    const end = OsUtil.time() + duration;
+    const now = () => ServerTimeModel.current.getServerTimeMS() / 1000;
+    const end = now() + duration;
     const tick = onTick as (left: string | number) => void;
     const handle = Scheduler.schedule(evaluate, 1);
     TimeLib.timeHandleT.set(handle.sign, handle);
@@ -169,7 +170,7 @@ export class TimeLib {
     return handle.sign;
 
     function evaluate() {
-      const left = end - OsUtil.time();
+      const left = end - now();
       if (left > 0) return tick(formatted ? TimeLib.formatTime(left) : left);
       TimeLib.clearCountDown(handle.sign);
       onEnd?.();
