@@ -273,6 +273,7 @@ test("there is always room for one more mount, and what a player has missed is t
   const { records = [] } = yardOf(hero);
   expect(records.length).toBeGreaterThan(0);
   expect(yardOf(hero).records).toEqual(records);
+  expect(yardOf(newcomer(world, "oneHour2"), hero).records).toBeUndefined();
   // Whoever was here can be called on.
   for (const { opPlayerId } of records) hero.ask("Parking_Info", { playerId: opPlayerId });
   expect(records.filter(({ opPlayerName, mountPlayerName }) => !opPlayerName || !mountPlayerName)).toEqual(

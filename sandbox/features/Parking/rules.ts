@@ -93,7 +93,12 @@ export default rules({
   },
   profile: (player) => ({ parkingOpen: hasYard(player) }),
 
-  Parking_Info: (player, { playerId }) => ({ parkingInfo: lotOf(ownerOf(player, playerId)) }),
+  /** What has happened in a yard is its owner's to read. */
+  Parking_Info(player, { playerId }) {
+    const owner = ownerOf(player, playerId);
+    const parkingInfo = lotOf(owner);
+    return { parkingInfo: owner === player ? { ...parkingInfo, records: stable(player).logs } : parkingInfo };
+  },
 
   Parking_MountInfo(player) {
     entered(player);

@@ -232,7 +232,7 @@ export function lotOf(owner: Player): Records["ParkingLotRecord"] {
   const parking = Object.fromEntries(SLOTS.map((pos) => [pos, slotOf(owner, pos)]));
   const lot = { playerId: owner.id, miniPlayer: miniOf(owner), parking, manage: manageOf(owner) };
   if (owner.isFellow) return lot;
-  const { plunders, pauseUntil, logs } = stable(owner);
+  const { plunders, pauseUntil } = stable(owner);
   const buff = buffOf(BuffType.Tired, plunders, owner.second());
-  return { ...lot, buff, plunderFailCd: pauseUntil, records: logs };
+  return { ...lot, buff, plunderFailCd: pauseUntil };
 }

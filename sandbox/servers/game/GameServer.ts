@@ -12,7 +12,7 @@ import { Session } from "./Session";
 
 /** How long a player whose line was lost can take the session up again: a phone may be laid aside for a message. */
 const PATIENCE = 10 * MINUTE;
-/** Anybody can send broken packets, as many as they like: only so many are told of in the log. */
+/** Anybody can send nonsense, as much as they like: of each kind the log tells only so often. */
 const TOLD = 5;
 
 export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
@@ -33,6 +33,7 @@ export class GameServer {
   readonly clientVersion?: number;
   /** Packets that nobody could read. */
   broken = 0;
+  private readonly complaints = new Map<string, number>();
   private sessions = new Map<number, Session>();
   private connections = new Set<Connection>();
   private encode;
@@ -65,7 +66,15 @@ export class GameServer {
 
   /** A client has sent what nobody can read. */
   noteBroken({ message }: Error) {
-    if (++this.broken <= TOLD) console.error("a packet can't be read:", message);
+    this.broken++;
+    this.complain("a packet can't be read:", message);
+  }
+
+  /** What a client may have caused. */
+  complain(kind: string, ...details: unknown[]) {
+    const times = (this.complaints.get(kind) ?? 0) + 1;
+    this.complaints.set(kind, times);
+    if (times <= TOLD) console.error(kind, ...details);
   }
 
   /** The players of all accounts, also those who are away. */

@@ -9,6 +9,8 @@ const utf8 = new TextDecoder("utf-8", { ignoreBOM: true });
 
 /** Reads records from bytes that a peer has sent; whatever doesn't add up ends in an error. */
 export class RecordDecoder {
+  /** The lists that could not be read in the last record, the innermost first. */
+  brokenLists: string[] = [];
   private bytes: Uint8Array = new Uint8Array(0);
 
   constructor(private types: ReadonlyMap<string, SchemaType>) {}
@@ -16,6 +18,7 @@ export class RecordDecoder {
   /** Fills a record from an offset of the bytes; the result is the number of bytes that it spans. */
   decode(type: SchemaType, bytes: Uint8Array, at: number, record: object): number {
     this.bytes = bytes;
+    this.brokenLists = [];
     return this.ldecode(type, at, bytes.length, record, 0);
   }
 
@@ -56,7 +59,7 @@ export class RecordDecoder {
       try {
         return this.decodeArray(field, start, end, depth);
       } catch (error) {
-        console.error(`decode array filed(${field.name}) error`);
+        this.brokenLists.push(field.name);
         throw error;
       }
     }

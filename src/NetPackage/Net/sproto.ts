@@ -231,6 +231,8 @@ export class Sproto {
     try {
       return decode();
     } catch (error) {
+      for (const name of this.decoder.brokenLists.splice(0))
+        console.error(`decode array filed(${name}) error`);
       console.error("decode error", (error as Error).message);
       return undefined;
     }
