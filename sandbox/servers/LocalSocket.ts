@@ -12,7 +12,10 @@ export class LocalSocket implements Socket {
   onclose: Socket["onclose"] = null;
   private connection?: Connection;
 
-  constructor(private server: GameServer) {
+  constructor(
+    private server: GameServer,
+    private sender = OWN_PROCESS,
+  ) {
     queueMicrotask(() => this.open());
   }
 
@@ -36,7 +39,7 @@ export class LocalSocket implements Socket {
     }
     this.readyState = 1;
     this.connection = this.server.accept({
-      sender: OWN_PROCESS,
+      sender: this.sender,
       send: (packet, mark) => queueMicrotask(() => this.receive(packet, mark)),
       close: () => queueMicrotask(() => this.close()),
     });

@@ -27,6 +27,8 @@ export interface PlayerRecord {
   homeId: number;
   name: string;
   createdAt: number;
+  /** The address of the device on which it was made, if that is another than this machine. */
+  madeAt?: string;
   lastLogin: number;
   /** A tester has put the character aside: its account doesn't see it. */
   isDeleted?: boolean;

@@ -2,8 +2,11 @@ import { expect, test } from "vitest";
 import {
   attribute,
   BagType,
+  ChatShareType,
+  ChatTypeI,
   experienceOf,
   grant,
+  HOUR,
   ItemType,
   item,
   itemsIn,
@@ -221,3 +224,27 @@ test.each([0, 28, 140])(
     expect(wealthOf(world.enter("cheat").player)).toEqual(wealth);
   },
 );
+
+const words = {
+  chatType: ChatTypeI.World,
+  playerId: 0,
+  serverId: 1,
+  content: "a",
+  shareParams: [],
+  exInfo: [{}],
+};
+
+test.each([
+  ["half a point of damage", "Copy_GetReward", { id: 4, level: 1, damage: "1.5", num: 7, battleTime: 6 }],
+  ["damage in letters", "Copy_GetReward", { id: 4, level: 1, damage: "甲乙", num: 7, battleTime: 6 }],
+  ["a call for help with nothing", "Chat_SendMessage", { ...words, shareType: ChatShareType.GuildHelpShare }],
+  ["a fish without a name", "Chat_SendMessage", { ...words, shareType: ChatShareType.ObtainFish }],
+  ["help that doesn't say with what", "Guild_Help", undefined],
+] as const)("%s is refused, and no error of the server", (_what, name, body) => {
+  const world = new TestWorld();
+  world.enter("everything");
+  world.skip(10 * HOUR);
+  const hero = world.enter("everything");
+  const mates = hero.player.realm.players.map(({ id: playerId }) => [playerId, { playerId }]);
+  expect(isAnswered(hero, name, body ?? { helpList: Object.fromEntries(mates) })).toBe(false);
+});

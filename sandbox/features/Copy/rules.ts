@@ -14,6 +14,7 @@ import {
   type Reason,
   refuse,
   rules,
+  whole,
 } from "#rules";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { OFFERED } from "../../../src/GamePackage/Game/Modules/Copy/agreed";
@@ -51,7 +52,8 @@ function levelOf(player: Player, id: number, level = 0) {
 /** The stage of the trial to which so much damage leads. */
 function stageOf(player: Player, damage: string) {
   const stages = player.rows("t_LampTrials");
-  return stages.find(({ healthValue }) => BigInt(healthValue) > BigInt(damage)) ?? stages[stages.length - 1];
+  const dealt = whole(damage);
+  return stages.find(({ healthValue }) => BigInt(healthValue) > dealt) ?? stages[stages.length - 1];
 }
 
 function setRecord(player: Player, damage: string) {

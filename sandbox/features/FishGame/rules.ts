@@ -186,7 +186,7 @@ export default rules({
   /** The best of the kind that the player has asked for. */
   shares: {
     ObtainFish(player, { exInfo }) {
-      const [, id] = exInfo?.[0]?.data.match(/"fishId":(\d+)/) ?? [];
+      const [, id] = exInfo?.[0]?.data?.match(/"fishId":(\d+)/) ?? [];
       const fish = angler(player).best[Number(id)] ?? refuse("Chat_DataError");
       return { exInfo: [{ data: JSON.stringify(fish) }] };
     },

@@ -64,8 +64,10 @@ const THANKS_AFTER = 4 * SECOND;
 /** By guild: what its real members have asked for. */
 const asked = entries("Guild.help", () => ({ open: [] as Ask[] }));
 
-const runs = (player: Player | undefined, { helpId, level }: Ask) =>
-  player !== undefined && kinds[helpId]?.running(player)?.level === level;
+function runs(player: Player | undefined, { helpId, level }: Ask) {
+  const running = player && kinds[helpId]?.running(player);
+  return running !== undefined && running.level === level;
+}
 
 /** A fellow's request of the day in which a time lies. */
 export function askOf(fellow: Player, time: number): Ask {
@@ -122,7 +124,7 @@ function add(map: HelpMap, { playerId, helpId, level }: Ask) {
 }
 
 const isIn = (map: HelpMap, { playerId, helpId, level }: Ask) =>
-  !!map[playerId]?.helpValue[helpId]?.status.some(({ key }) => key === level);
+  !!map[playerId]?.helpValue?.[helpId]?.status?.some(({ key }) => key === level);
 
 /** Every open request, so that the others leave the lists. */
 export function tellHelp(player: Player) {

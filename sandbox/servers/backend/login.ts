@@ -9,6 +9,9 @@ import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
 /** The agent code of builds whose players type their account's name. */
 const TYPED_ACCOUNTS = "test";
 
+/** Letters that a character's strength and picture may take in the server list. */
+const LONGEST_SUMMARY = 300;
+
 /** Reports that are only noted. */
 const noted: WebAction = () => ({});
 
@@ -77,6 +80,7 @@ export const loginActions: Record<string, WebAction> = {
   update_player(params, { store }) {
     const player = ownPlayer(params, store);
     const { combat = "", level, sex, photo = "" } = params;
+    if (combat.length + photo.length > LONGEST_SUMMARY) refuseWeb(WebCode.BadParameter, "内容过长");
     player.summary = { combat, level: Number(level) || 1, sex: Number(sex) || 0, photo };
     store.changed();
     return {};

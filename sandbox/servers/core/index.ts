@@ -17,7 +17,7 @@ export { claim, claimable, doneSince, records, restart } from "./goals";
 export { amountOf, canPay, contentsOf, grant, pay, showReward } from "./goods";
 export * from "./hooks";
 export { experienceOf, gainExp, levelOf } from "./level";
-export { item, type Line, money, type Reason, resEntries, scaled, summed } from "./lines";
+export { item, type Line, money, type Reason, resEntries, scaled, summed, whole } from "./lines";
 export { entries, memory, shared, told } from "./memory";
 export { looksLike, typedName } from "./names";
 export { awaySince, dealt, isThere, leftBefore, nearestTo, playingAt, realOnes } from "./others";

@@ -36,6 +36,9 @@ enum Character {
 /** The command `BatchAddItem` gives these, or else those of one type. */
 const ALL_ITEMS = 2;
 
+/** Of the money that the command `AddRas` gives: more than a hero who has won everything earns in a year. */
+const MOST_DIGITS = 30;
+
 const LONGEST_JUMP = 366 * DAY;
 
 /** What the core answers as if it were a feature. */
@@ -66,6 +69,7 @@ export const ownRules = rules({
 
   commands: {
     AddRas(player, { value1: type, value2: code, value3, msg }) {
+      if (msg.length > MOST_DIGITS) refuse("ParamError");
       const amount = type === GameResType.Money && Number(msg) > 0 ? whole(msg) : value3;
       grant(player, [{ type, code, amount }], "Test_Panel");
     },

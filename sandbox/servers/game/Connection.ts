@@ -1,7 +1,7 @@
 import { randomBytes } from "node:crypto";
 import { Health } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
-import { ErrorCode, Refusal, refuse } from "../core";
+import { DAY, ErrorCode, Refusal, refuse } from "../core";
 import { belongsTo } from "../Store";
 import { checkToken } from "../tokens";
 import { gameServers, SaveTip } from "../world";
@@ -14,6 +14,9 @@ enum Switch {
   Entered = 0,
   TakenUpAgain = 1,
 }
+
+/** Characters that another device may make in a day. */
+const MOST_NEW = 100;
 
 /** One client's connection: the steps of its login, then its requests. */
 export class Connection {
@@ -99,8 +102,20 @@ export class Connection {
       .find(({ homeId }) => homeId === regServerId);
     if (!record && server.health === Health.Full) refuse("RegisterLimitCount");
     this.account = account;
-    const { id: playerId, name } = record ?? this.server.world.create(account, serverId, regServerId);
+    const { id: playerId, name } = record ?? this.create(account, serverId, regServerId);
     return { isNew: !record, userDataSeq: [{ playerId, name, serverId }] };
+  }
+
+  /** Any name will do for a new character, and the world keeps all of them. */
+  private create(account: string, serverId: number, homeId: number) {
+    const { world, store } = this.server;
+    const { address, isAtMachine } = this.line.sender;
+    const yesterday = world.now() - DAY;
+    const today = store.state.players.filter((one) => one.madeAt === address && one.createdAt > yesterday);
+    if (!isAtMachine && today.length >= MOST_NEW) refuse("CreatRoleMax");
+    const { record } = world.create(account, serverId, homeId);
+    if (!isAtMachine) record.madeAt = address;
+    return record;
   }
 
   private enter({ playerId }: Requests["DoLogin"]["request"]) {

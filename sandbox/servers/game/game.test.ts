@@ -1,7 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ErrorCode } from "../../../src/GamePackage/Configs/GameDefType/ErrorCode";
+import { pack, unpack } from "../../../src/NetPackage/Net/packing";
+import { Sproto } from "../../../src/NetPackage/Net/sproto";
 import { ManualClock } from "../clock";
 import { HOUR, MINUTE } from "../core";
+import { LocalSocket } from "../LocalSocket";
 import { type Sandbox, startSandbox } from "../startSandbox";
 import { GameClient, schema } from "../testClient";
 import { issueToken, type TokenKind } from "../tokens";
@@ -174,6 +177,35 @@ test("requests that make no sense are refused and leave the line open", async ()
   await client.sendBytes(new Uint8Array([0xff, 9, 1]));
   expect(client.last("Error")).toMatchObject({ code: ErrorCode.ProtoIsInvalid });
   expect((await client.ask("Heartbeat"))!.error).toBeUndefined();
+});
+
+test("however much nonsense comes, the log tells of a few of each kind", async () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const client = await new GameClient(sandbox).enter("yun");
+  const send = new Sproto(schema).attach();
+  const marker = 0x01020304;
+  const packet = unpack(send("Relationship_GetPrivateMsg", { playerList: [marker, 5] }, 1)!)!;
+  // The size of the list's numbers stands before the first of them.
+  packet[Buffer.from(packet).indexOf(Buffer.from([4, 4, 3, 2, 1]))] = 3;
+  for (let times = 0; times < 100; times++) {
+    await client.sendBytes(pack(packet));
+    await client.ask("Login_PlayerDataFinished");
+  }
+  expect(sandbox.game.broken).toBe(100);
+  expect(log).toHaveBeenCalledTimes(10);
+});
+
+test("a device of the house makes only so many characters a day, and goes on with those it has", async () => {
+  const guest = { address: "192.168.1.2", isAtMachine: false, isOnOwnPage: false };
+  const phone = new GameClient({ ...sandbox, openSocket: () => new LocalSocket(sandbox.game, guest) });
+  const attempt = async (client: GameClient, name: number) =>
+    (await client.authenticate(`yun${name}`))!.error;
+  for (let name = 1; name <= 100; name++) expect(await attempt(phone, name)).toBeUndefined();
+  expect(await attempt(phone, 101)).toBe(ErrorCode.CreatRoleMax);
+  expect(await attempt(phone, 100)).toBeUndefined();
+  expect(await attempt(new GameClient(sandbox), 101)).toBeUndefined();
+  clock.advance(24 * HOUR);
+  expect(await attempt(phone, 102)).toBeUndefined();
 });
 
 test("without the option there are no test commands, and no ready-made players", async () => {
