@@ -13,6 +13,7 @@ import { startClient as startFirstScene } from "../src/main/start";
 import { sharedValues, traces } from "./traces";
 import { Complaints, type Pattern } from "./visitor/Complaints";
 import { DeviceTime, START_TIME } from "./visitor/DeviceTime";
+import { pictureSize } from "./visitor/pictureSize";
 import { OPENING, type Outside, type ReadyPlayer, Visitor } from "./visitor/Visitor";
 
 export { DAY, HOUR, MINUTE } from "./visitor/Visitor";
@@ -163,7 +164,7 @@ export class Client extends Visitor {
     this.complaints.begin();
     LoadingConfig.errorFuc = console.error;
     Math.random = random(1);
-    useImages(async () => blankSource(64, 64));
+    useImages(async (bytes) => blankSource(...pictureSize(bytes)));
     const openSocket = () => this.sandbox.openSocket();
     const request: Host["request"] = (ask) => this.sandbox.request(ask);
     const storage = memoryStore();

@@ -1,6 +1,6 @@
 import type { Texture } from "pixi.js";
 import { type Fill, type Insets, Picture, reportError, reportMissing } from "#engine";
-import { SHARE } from "./alignment";
+import { isSquashed, SHARE } from "./alignment";
 import { createItem } from "./factory";
 import type { ChildData } from "./format";
 import { textureOf, UIPackage } from "./packages";
@@ -159,6 +159,14 @@ export class UILoader extends UIObject {
     this.arrange();
   }
 
+  /** It shows a painting at other proportions than its own, which its design doesn't allow. */
+  get isSquashed() {
+    const { fill, mayStretch, keeps } = this.design;
+    const texture = this._picture?.texture;
+    const isPainting = !!texture?.width && !this.url.startsWith("ui://");
+    return isPainting && fill === "scaleFree" && !mayStretch && !keeps && isSquashed(texture, this);
+  }
+
   setAlign(align: NonNullable<Design["align"]>, valign: NonNullable<Design["valign"]>) {
     this.design = { ...this.design, align, valign };
     this.arrange();
@@ -175,9 +183,10 @@ export class UILoader extends UIObject {
     const natural = content
       ? { width: content.sourceWidth, height: content.sourceHeight }
       : { width: picture?.texture.width ?? 0, height: picture?.texture.height ?? 0 };
-    const { fill = "none", align = "left", valign = "top", shrinkOnly, autoSize } = this.design;
+    const { fill = "none", align = "left", valign = "top", shrinkOnly, autoSize, keeps } = this.design;
     if (autoSize) this.setSize(natural.width, natural.height);
     if (!natural.width || !natural.height) return;
+    if (picture && keeps) return this.arrangeKept(picture, keeps);
     let scaleX = this.width / natural.width;
     let scaleY = this.height / natural.height;
     if (fill === "none" || autoSize) scaleX = scaleY = 1;
@@ -195,6 +204,14 @@ export class UILoader extends UIObject {
       picture?.setSize(size.width, size.height);
       picture?.setPosition(x, -y);
     }
+  }
+
+  /** As wide as the loader, head and foot in their shape. */
+  private arrangeKept(picture: Picture, [head, foot]: readonly [number, number]) {
+    const { texture } = picture;
+    const zoom = this.width / texture.width;
+    picture.show(texture, [0, head / zoom, 0, foot / zoom], texture.width, this.height / zoom);
+    picture.setScale(zoom);
   }
 
   protected override onResize() {

@@ -95,6 +95,10 @@ export type ChildData = {
     valign?: VerticalAlign;
     shrinkOnly?: boolean;
     autoSize?: boolean;
+    /** Its picture may be drawn wider or higher than it is. */
+    mayStretch?: boolean;
+    /** So much of its picture's head and foot keeps its shape, and only what lies between them gives way. */
+    keeps?: Pair;
   };
   fillAmount?: { method: "horizontal" | "vertical" | "radial"; amount: number; reverse?: boolean };
   list?: ListData;

@@ -3,7 +3,7 @@ import { Dispatcher, type ScheduleHandle, Scheduler, type View, ViewManager } fr
 import { MutiWindow, ViewGroup } from "#game";
 import { featureOf } from "../../tools/picture/features";
 import { playing } from "../client";
-import { rawTexts, shownViews } from "../visitor/sight";
+import { rawTexts, shownViews, squashedPaintings } from "../visitor/sight";
 import { allStops, pages, type Stop, Tour } from "../visitor/Tour";
 
 /** Seconds within which a closed screen has given back all that it took. */
@@ -70,7 +70,9 @@ export function visitScreens(part: number, parts: number) {
   describe.each(own)("%s", (feature) => {
     for (const stop of stops.filter((one) => one.feature === feature))
       test(`${stop.name} opens, can be read, and leaves nothing behind`, async () => {
-        const views = await explore(stop, () => expect(rawTexts()).toEqual([]));
+        const views = await explore(stop, () =>
+          expect({ raw: rawTexts(), squashed: squashedPaintings() }).toEqual({ raw: [], squashed: [] }),
+        );
         if (["MainUIView", "LoginView"].includes(stop.screen)) return;
 
         const window = views[0]._parentWin ?? views[0];

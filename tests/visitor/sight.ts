@@ -1,7 +1,7 @@
 import { View, ViewManager } from "#core";
 import { Label, type Node, type Point } from "#engine";
 import { MutiWindow, ViewGroup } from "#game";
-import { UIComponent, UIList, UIObject } from "#uikit";
+import { UIComponent, UIList, UILoader, UIObject } from "#uikit";
 import { stage } from "../../src/main/stage";
 
 /** What no player should read: a value that wasn't there, a placeholder, the key of a text. */
@@ -92,6 +92,20 @@ export function textsBelow(node: Node): string[] {
   const pieces = node instanceof Label ? node.layout.lines.flatMap((line) => line.pieces) : [];
   const own = pieces.map(({ text }) => text).join("");
   return [...(own ? [own] : []), ...node.children.flatMap(textsBelow)];
+}
+
+/** Paintings in sight that are squashed, by the path of each. */
+export function squashedPaintings(): string[] {
+  const below = (node: Node): string[] => {
+    if (!node.active || node.opacity === 0) return [];
+    const { owner } = node;
+    const own =
+      owner instanceof UILoader && owner.isSquashed
+        ? [`${owner.url} in ${owner.width} x ${owner.height}`]
+        : [];
+    return [...own, ...node.children.flatMap(below)];
+  };
+  return below(stage.scene);
 }
 
 /** Texts in sight that were not meant for players. */

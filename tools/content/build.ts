@@ -74,11 +74,12 @@ async function build(options: ContentOptions) {
     const protocol = new Protocol(sources, mistakes);
     const tables = await readTables(sources, mistakes);
     const allTexts = new Map([...loginTexts, ...texts]);
-    const { pictures, files } = await readPictures(sources, mistakes);
+    const drawings = await readPictures(sources, mistakes);
+    const { pictures, files } = drawings;
     const skeletons = await readSkeletons(sources, mistakes);
     const code = clientCode();
     checkPlaceholders(code, allTexts, mistakes);
-    const screens = readScreens(sources, pictures, allTexts, mistakes);
+    const screens = readScreens(sources, drawings, allTexts, mistakes);
     mistakes.check();
 
     const output = new Output();

@@ -3,7 +3,7 @@ import { packAtlas } from "./atlas";
 import type { Gathered } from "./Mistake";
 import type { Output } from "./Output";
 import type { Painter } from "./Painter";
-import { addPicture } from "./pictures";
+import { addPicture, type readPictures } from "./pictures";
 import { CLASS_OF_ROLE, CLASS_OF_TYPE } from "./screens/component";
 import { ScreenSet } from "./screens/ScreenSet";
 import type { SourceFile } from "./sources";
@@ -14,7 +14,7 @@ import type { SourceFile } from "./sources";
  */
 export function readScreens(
   sources: SourceFile[],
-  pictures: Record<string, Picture>,
+  { pictures, files: paintings }: Awaited<ReturnType<typeof readPictures>>,
   texts: ReadonlyMap<string, string>,
   mistakes: Gathered,
 ) {
@@ -24,7 +24,7 @@ export function readScreens(
       const folders = path.split("/").slice(1, -1);
       return { packageName: folders[0] ?? feature, file, source: read() };
     });
-  const screens = new ScreenSet(files, pictures, texts, mistakes);
+  const screens = new ScreenSet(files, pictures, texts, mistakes, paintings);
   screens.compileAll();
   return screens;
 }

@@ -7,7 +7,7 @@ import { stage } from "../../src/main/stage";
 import { startClient } from "../../src/main/start";
 import { Complaints } from "../../tests/visitor/Complaints";
 import { DeviceTime } from "../../tests/visitor/DeviceTime";
-import { rawTexts } from "../../tests/visitor/sight";
+import { rawTexts, squashedPaintings } from "../../tests/visitor/sight";
 import { allStops, pageOf, type Stop, Tour } from "../../tests/visitor/Tour";
 import { OPENING, Visitor } from "../../tests/visitor/Visitor";
 import { FarServers } from "./FarServers";
@@ -71,6 +71,7 @@ async function shoot(order: Order) {
   const take = async (name: string, page?: string) => {
     shots.push({ name, page, ...(await film(stop)) });
     for (const text of rawTexts()) console.error(`a player reads "${text}" in ${name}`);
+    for (const painting of squashedPaintings()) console.error(`${painting} is squashed in ${name}`);
   };
   try {
     await tour.approach(stop);

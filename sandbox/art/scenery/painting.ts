@@ -25,6 +25,17 @@ export const outline = (points: number[][]) =>
 export const glow = (x: number, y: number, rx: number, ry: number, color: string) =>
   draw(`glow ${color} ${x} ${y} ${rx} ${ry}`);
 
+/** Light in rays around a point. */
+export function sunbeams(x: number, y: number, reach: number, count: number, color: string) {
+  const at = (angle: number) =>
+    `${(x + Math.cos(angle) * reach).toFixed(1)} ${(y + Math.sin(angle) * reach).toFixed(1)}`;
+  const beams = times(count, (i) => {
+    const angle = (i * 2 * Math.PI) / count;
+    return `M${x} ${y}L${at(angle - 0.06)}L${at(angle + 0.06)}Z`;
+  });
+  return `<path d="${beams.join("")}" fill="${color}" fill-opacity=".34"/>`;
+}
+
 /** Something at x, and once more at the other end of the map if it reaches over an edge. */
 export function around(x: number, reach: number, body: string) {
   const visible = [x - MAP_WIDTH, x, x + MAP_WIDTH].filter((at) => at + reach > 0 && at - reach < MAP_WIDTH);

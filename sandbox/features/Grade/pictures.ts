@@ -1,8 +1,9 @@
 import { draw } from "../../art/figures/notation";
 import { IN_GOLD, sitter } from "../../art/figures/sitter";
 import { drawn, type Picture, painted } from "../../art/Picture";
-import { backdrop, cloudSea } from "../../art/scenery/framed";
-import { glow, range, scatter, stars, wash } from "../../art/scenery/painting";
+import { stroke } from "../../art/scenery/edged";
+import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
+import { glow, range, scatter, stars, sunbeams, wash } from "../../art/scenery/painting";
 import { crane, pine } from "../../art/scenery/things";
 import { box, COLOR, disc, fade, line, mirrored, mix, paint, place, scaled } from "../../art/svg";
 
@@ -35,7 +36,12 @@ const crag = (rock: string, depth: number) =>
       0: `${COLOR.night}/35`,
       100: `${COLOR.night}/0`,
     }),
-    `<g opacity=".35">${line("M-62 30L-54 74L-66 108M-16 40L-8 66M-104 120L-70 132M-24 118L-32 168M48 60L90 76", mix(rock, "#FFFFFF", 0.35), 2.5)}</g>`,
+    stroke(
+      "M-62 30L-54 74L-66 108M-16 40L-8 66M-104 120L-70 132M-24 118L-32 168M48 60L90 76",
+      mix(rock, "#FFFFFF", 0.35),
+      2.5,
+      0.35,
+    ),
     draw("patch top M-100 0L-82 -14L-30 -20L40 -19L88 -12L100 0L84 14L36 21L-34 20L-84 13Z", {
       top: mix(rock, "#FFF3D9", 0.4),
     }),
@@ -65,6 +71,22 @@ function ascent() {
     place(502, 196, perch("#6E4A62", 0.86, false)),
     place(146, 850, perch("#4E3650", 0.84, true)),
     cloudSea(664, 930, 1012, "#FBE7CE"),
+  ];
+}
+
+/** The rock that was left behind, and the golden one above it that has been reached. */
+function risen() {
+  const haze = "#FFDFB4";
+  return [
+    wash("M0 0H548V260H0Z", { 0: "#4A4680", 34: "#A87A9C", 68: "#F2B090", 100: "#FFE0AC" }),
+    stars(548, 90, 24),
+    glow(388, 96, 250, 170, "#FFF0C0/95"),
+    sunbeams(388, 96, 460, 16, "#FFF6D0"),
+    range("20 170 150, 230 150 120, 540 170 190", 270, { color: "#9A7292", haze }, 33),
+    scatter("250 66 0.42, 214 88 0.3", crane),
+    place(388, 168, perch("#6E4A62", 0.74, false)),
+    place(136, 214, perch("#4E3650", 0.5, true)),
+    cloudSea(548, 214, 260, "#FBE7CE"),
   ];
 }
 
@@ -98,5 +120,6 @@ export const files: Record<string, Picture> = {
     REALMS.map((color, i) => [`UI/Grade/plaque_${i + 1}.png`, drawn(200, 52, () => plaque(color, i))]),
   ),
   "Bg/GradeView_bg.png": painted(664, 1012, () => ascent().join(""), 1.25),
+  "UI/Grade/risen.png": framed(548, 260, risen),
   "Bg/duty_bg.jpg": backdrop("#0E1630", "#8C88B0", summit),
 };

@@ -166,6 +166,9 @@ export const files: Record<string, Picture> = {
   "Icon/module/guildShop.png": drawn(88, 88, () => icon("shop", 88)),
   "Icon/module/guildTrial.png": drawn(88, 88, () => icon("bell", 88)),
   "UI/Guild/chamber.png": painted(616, 336, () => chamber(616, 336), 1.5),
+  "UI/Guild/chamberDay.png": painted(616, 240, () => chamber(616, 240), 1.5),
+  "UI/Guild/chamberOffering.png": painted(548, 280, () => chamber(548, 280), 1.5),
+  "UI/Guild/chamberFlag.png": painted(548, 230, () => chamber(548, 230), 1.5),
   "UI/Guild/archive.png": framed(
     616,
     964,

@@ -208,9 +208,9 @@ export const pictures: Record<string, Picture> = {
   manorCaught: caught,
   manorBehind: behind,
   manorStolen: drawn(
-    180,
-    30,
-    box(180, 30, 1, 8, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink)),
+    204,
+    32,
+    box(204, 32, 1, 8, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink)),
   ),
   /** Nobody gets past him. */
   manorGuard: drawn(84, 84, () => scaled(42, 82, 0.3, scarecrow)),

@@ -9,7 +9,7 @@ import { pet } from "../../art/figures/pets";
 import { drawn, type Picture } from "../../art/Picture";
 import { roof } from "../../art/scenery/buildings";
 import { backdrop, framed } from "../../art/scenery/framed";
-import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { glow, range, scatter, stars, sunbeams, times, wash } from "../../art/scenery/painting";
 import { onlookers } from "../../art/scenery/ring";
 import { lantern, pine } from "../../art/scenery/things";
 import { type IconName, icon } from "../../art/skin/icons";
@@ -19,17 +19,6 @@ import { allRaces, type Race, titles } from "./races";
 
 const clip = (id: string, shape: string, body: string) =>
   `<clipPath id="${id}">${shape}</clipPath><g clip-path="url(#${id})">${body}</g>`;
-
-/** Light in rays around a point. */
-function rays(x: number, y: number, reach: number, count: number, color: string) {
-  const at = (angle: number) =>
-    `${(x + Math.cos(angle) * reach).toFixed(1)} ${(y + Math.sin(angle) * reach).toFixed(1)}`;
-  const beams = times(count, (i) => {
-    const angle = (i * 2 * Math.PI) / count;
-    return `M${x} ${y}L${at(angle - 0.06)}L${at(angle + 0.06)}Z`;
-  });
-  return `<path d="${beams.join("")}" fill="${color}" opacity=".34"/>`;
-}
 
 // The stage
 
@@ -110,7 +99,7 @@ const CROWD = [
 
 const stage = () => [
   wash("M0 -170H720V640H0Z", { 0: "#4A1E3E", 50: "#B8404A", 85: "#F59A5A" }),
-  rays(360, 300, 620, 26, "#FFE19A"),
+  sunbeams(360, 300, 620, 26, "#FFE19A"),
   glow(360, 290, 330, 300, "#FFD878/100"),
   ...fan(),
   ...confetti(),
@@ -217,7 +206,7 @@ const banner = ({ type }: Race) => {
   const { sky, show } = BANNERS[type];
   const scene = () => [
     wash("M0 0H624V300H0Z", { 0: sky[0], 100: sky[1] }),
-    rays(450, 170, 560, 20, "#FFF3C8"),
+    sunbeams(450, 170, 560, 20, "#FFF3C8"),
     range(
       "90 170 120, 300 150 90, 560 200 150",
       262,

@@ -104,7 +104,7 @@ const building = (height: number, drawing: () => string) =>
   drawn(224, height, () => place(112, height - 32, drawing()));
 
 export const pictures: Record<string, Picture> = {
-  placeName: drawn(136, 48, plaque),
+  placeName: drawn(136, 48, plaque, [40, 20, 40, 20]),
 };
 
 export const files: Record<string, Picture> = {

@@ -43,6 +43,8 @@ export class ScreenSet {
     private readonly pictures: Record<string, Picture>,
     private readonly texts: ReadonlyMap<string, string>,
     private readonly mistakes: Gathered,
+    /** Pictures in files of their own, by path. */
+    private readonly paintings: Record<string, Picture> = {},
   ) {
     this.pictureNames = Object.keys(pictures);
     for (const { packageName, file, source } of files)
@@ -162,9 +164,9 @@ export class ScreenSet {
     return text.replaceAll("\\n", "\n");
   }
 
-  pictureSize(name: string) {
-    const picture = this.pictures[name];
-    return picture && [picture.width, picture.height];
+  /** By its name, or by the path of a file. */
+  pictureOf(address?: string): Picture | undefined {
+    return address === undefined ? undefined : (this.pictures[address] ?? this.paintings[address]);
   }
 
   /** A picture's address for somebody in a package; nothing without such a picture. */

@@ -1,5 +1,6 @@
 import { Edge, MeasureMode, PositionType } from "yoga-layout";
 import { buttonStyles } from "../../../sandbox/styles";
+import { isSquashed } from "../../../src/uikit/alignment";
 import type {
   ChildData,
   ComponentData,
@@ -76,6 +77,8 @@ export class ComponentCompiler {
   private readonly placed: Placed[] = [];
   private readonly controllers: ControllerData[];
   private readonly classes: Record<string, string> = {};
+  /** It has a size of its own; a part that only fills its place gets it from there. */
+  private isSized = true;
 
   constructor(
     private readonly screens: ScreenSet,
@@ -107,6 +110,7 @@ export class ComponentCompiler {
     if (!this.screens.isInline(element)) element.finish();
 
     const needed = root.layOut(width, height);
+    this.isSized = needed.width > 0 && needed.height > 0;
     // A part that only fills its place is laid out as large as the screen, for its edges need room between them.
     const designed = root.layOut(needed.width || (width ?? 720), needed.height || (height ?? 1280));
     data.size = [Math.round(designed.width), Math.round(designed.height)];
@@ -188,7 +192,7 @@ export class ComponentCompiler {
 
   readImage(element: Element, surroundings: Surroundings) {
     const src = element.needed("src");
-    const natural = this.screens.pictureSize(src) ?? this.noPicture(element, src);
+    const natural = this.screens.pictureOf(src) ?? this.noPicture(element, src);
     const change = element.children.find(({ name, attributes }) => name === "when" && attributes.src);
     if (change) change.fail("an <image> keeps its picture; take a <loader>");
     const child = this.common(element, "image");
@@ -197,13 +201,13 @@ export class ComponentCompiler {
     const method = element.choice("filling", ["horizontal", "vertical", "radial"]);
     if (method)
       child.fillAmount = { method, amount: element.number("amount") ?? 1, reverse: element.flag("reverse") };
-    this.put(element, child, surroundings, { width: natural[0], height: natural[1] });
+    element.flag("mayStretch");
+    this.put(element, child, surroundings, { width: natural.width, height: natural.height });
   }
 
   readLoader(element: Element, surroundings: Surroundings) {
     const child = this.common(element, "loader");
-    const src = element.attributes.src;
-    const natural = src === undefined ? undefined : this.screens.pictureSize(src);
+    const natural = this.screens.pictureOf(element.attributes.src);
     child.src = this.icon(element, "src");
     child.color = readColor(element, "color");
     child.loader = {
@@ -212,8 +216,10 @@ export class ComponentCompiler {
       valign: element.choice("valign", ["top", "middle", "bottom"]),
       shrinkOnly: element.flag("shrinkOnly"),
       autoSize: element.flag("autoSize"),
+      mayStretch: element.flag("mayStretch"),
+      keeps: element.numbers("keeps", 2) as [number, number] | undefined,
     };
-    this.put(element, child, surroundings, { width: natural?.[0] ?? 0, height: natural?.[1] ?? 0 });
+    this.put(element, child, surroundings, { width: natural?.width ?? 0, height: natural?.height ?? 0 });
   }
 
   readGraph(element: Element, surroundings: Surroundings) {
@@ -418,6 +424,7 @@ export class ComponentCompiler {
       for (const side of ["width", "height"] as const)
         if (element.attributes[side] === "fill" && rect[side] <= 0)
           element.fail(`${side}="fill" finds no room: give what holds it a ${side}`);
+      if (child.type === "image" || child.loader?.fill === "scaleFree") this.checkProportions(element, rect);
       return [
         ...visible.gears,
         ...whens(rect, {
@@ -429,6 +436,19 @@ export class ComponentCompiler {
       ];
     });
     return box;
+  }
+
+  /** A picture in a frame of another shape looks squashed. Only soft things, such as mist and shadows, may stretch. */
+  private checkProportions(element: Element, { width, height }: Rect) {
+    const { mayStretch, keeps } = element.attributes;
+    if (mayStretch === "true" || keeps || !this.isSized) return;
+    for (const { attributes } of [element, ...element.children]) {
+      const picture = this.screens.pictureOf(attributes.src);
+      if (!picture || picture.slice || !isSquashed(picture, { width, height })) continue;
+      element.fail(
+        `"${attributes.src}" is ${picture.width} x ${picture.height} and would be squashed into ${width} x ${height}: give it a frame of its own shape, or mayStretch="true" if nobody would see it`,
+      );
+    }
   }
 
   private add(

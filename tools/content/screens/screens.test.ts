@@ -218,6 +218,11 @@ test.each([
     'a button with opaque="false" hears a finger only on',
   ],
   [
+    "a picture in a frame of another shape",
+    '<image src="padlock" size="48 48"/>',
+    '"padlock" is 26 x 32 and would be squashed into 48 x 48',
+  ],
+  [
     "a height beside two edges that give one",
     '<rect size="4 4" top="0" bottom="0"/>',
     "top and bottom already give the height",

@@ -20,7 +20,7 @@ const lessons = {
     "uikit_ver/SkillEquip",
   ],
   taskGot15: ["uikit_ver/Stove", "Sound/ui/lost"],
-  levelUpgrade: ["uikit_ver/MainTask", "Bg/GradeView_bg", "Spine/UI/p7_touxian_shengji"],
+  levelUpgrade: ["uikit_ver/MainTask", "UI/Grade/risen", "Spine/UI/p7_touxian_shengji"],
   petLock: ["uikit_ver/Pet", "Sound/ui/drawPet"],
   taskGot27: ["uikit_ver/Chapter", "Bg/world_bg"],
 };
