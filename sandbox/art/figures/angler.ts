@@ -6,21 +6,31 @@ import { carried, cycle, type Key, type Motion, mapped, matrix, wave } from "./m
 import { PALETTE, type Pair } from "./notation";
 
 /** The feet on the fishing screen, from its lower left, and where the float lies there. */
-const FEET = { x: 168, y: 792 };
+export const FEET = { x: 168, y: 792 };
 const FLOAT = { x: 506, y: 716 };
 /** Steps of the screen for a unit of the figure. */
-const SIZE = 1.34;
+export const ANGLER_SIZE = 1.34;
 /** The rod is so many sticks in a row, each a little thinner than the one before. */
 const STICKS = 9;
 const STICK = 36;
 /** A line of this length is drawn, and stretched. */
 const LINE = 100;
 
+/** What a rod is made of. */
+export interface Rod {
+  wood: string;
+  light: string;
+  grip: string;
+  /** Rings around its joints, if it has any. */
+  ring?: string;
+}
+export const BAMBOO: Rod = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" };
+
 const widthOf = (stick: number) => 7.5 - (5 * stick) / STICKS;
 const inRow = (make: (stick: number) => string) => times(STICKS, make).join("");
 
 /** First all edges, then all sticks: no joint shows. */
-const ROD = `
+const rodOf = ({ wood, light, grip, ring }: Rod) => `
     line: root 0 0 0
       rod #FFFFFF 1.6 M0 0L${LINE} 0
     hook: root 0 0 0
@@ -40,8 +50,9 @@ const ROD = `
     ${inRow(
       (stick) => `
     wood${stick}: rod${stick} 0 ${stick ? -stick * STICK : 0} 0
-      line ${stick ? "#D8A04A" : "#B4452C"} ${widthOf(stick)} M0 ${stick ? 0 : 26}L0 ${-STICK}
-      ${stick ? `line #FFE2A0 ${widthOf(stick) / 3} M-1 0L-1 ${-STICK}` : ""}`,
+      line ${stick ? wood : grip} ${widthOf(stick)} M0 ${stick ? 0 : 26}L0 ${-STICK}
+      ${stick ? `line ${light} ${widthOf(stick) / 3} M-1 0L-1 ${-STICK}` : ""}
+      ${ring ? `line ink ${widthOf(stick) + 7} M0 ${3 - STICK}L0 ${-3 - STICK}\n line ${ring} ${widthOf(stick) + 2} M0 ${3 - STICK}L0 ${-3 - STICK}` : ""}`,
     )}
     tip: rod${STICKS - 1} 0 ${-STICKS * STICK} 0
     `;
@@ -73,7 +84,7 @@ interface Scene {
   floatsFrom?: number;
 }
 
-const float: Pair = [(FLOAT.x - FEET.x) / SIZE, (FLOAT.y - FEET.y) / SIZE];
+const float: Pair = [(FLOAT.x - FEET.x) / ANGLER_SIZE, (FLOAT.y - FEET.y) / ANGLER_SIZE];
 const hanging: Hook = (share, [x, y]) => [x + 5 * Math.sin(2 * Math.PI * share), y + 92];
 const bobbing: Hook = (share) => [float[0], float[1] + 3 * Math.sin(2 * Math.PI * share * 2)];
 const tugging: Hook = (share) => [
@@ -208,18 +219,18 @@ const COLORS = {
   eye: PALETTE.ink,
 };
 
-export function angler(): Figure {
+export function angler(rod = BAMBOO): Figure {
   const limbs = human({
     style: "strawhat",
     weapon: "sword",
     colors: COLORS,
-    behind: ROD,
+    behind: rodOf(rod),
     extra: "yv: root 0 0 0",
   });
   const made = figure(
     limbs.filter(({ name }) => !UNUSED.includes(name)),
     mapped(SCENES, ({ motion }) => motion),
-    { skins: EXPRESSION, size: SIZE / PUPPET_SCALE, density: 1.6 },
+    { skins: EXPRESSION, size: ANGLER_SIZE / PUPPET_SCALE, density: 1.6 },
   );
   const tied = Object.entries(made.animations).map(([name, motion]) => [
     name,

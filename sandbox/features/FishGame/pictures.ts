@@ -1,4 +1,6 @@
 import { random } from "../../art/chance";
+import { ANGLER_SIZE, angler, BAMBOO, FEET, type Rod } from "../../art/figures/angler";
+import { posed } from "../../art/figures/figure";
 import { bounds, draw, type Pair } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { framed } from "../../art/scenery/framed";
@@ -155,31 +157,23 @@ const mist = (width: number, height: number) =>
   ).join("")}</g>`;
 
 /** The rod grows with its levels. */
-const RODS = {
-  bamboo: { wood: "#D8A04A", grip: "#B4452C", ring: "#8A5A34" },
-  lacquer: { wood: "#C8443A", grip: "#33181A", ring: COLOR.bronzeLight },
-  jade: { wood: "#5FBFA0", grip: "#FFD76A", ring: "#FFF3D9" },
-};
+const RODS: Rod[] = [
+  BAMBOO,
+  { wood: "#C8443A", light: "#FFB49A", grip: "#33181A", ring: COLOR.bronzeLight },
+  { wood: "#4FB59A", light: "#D8FFE8", grip: "#E8A83A", ring: "#FFF3D9" },
+];
 
-function rod({ wood, grip, ring }: (typeof RODS)[keyof typeof RODS], grade: number) {
-  const way = "M40 168C180 150 330 116 462 34";
-  const rings = ["M150 146l5 14", "M250 118l7 14", "M345 80l8 13", "M420 44l7 10"]
-    .slice(0, 2 + grade)
-    .join("");
-  return [
-    line(way, COLOR.ink, 15),
-    line(way, wood, 9),
-    line("M44 165C180 147 330 113 458 33", "#FFFFFF80", 2.5),
-    line("M24 172L128 154", COLOR.ink, 25),
-    line("M24 172L128 154", grip, 18),
-    line(rings, COLOR.ink, 12),
-    line(rings, ring, 7),
-    line("M462 34V120", COLOR.ink, 4),
-    line("M462 34V120", "#FFFFFF", 2),
-    place(462, 140, scaled(0, 0, 0.6, float)),
-    disc(98, 178, 17, paint(ring, COLOR.ink, 4)) + disc(98, 178, 7, paint(grip, COLOR.ink, 3)),
-    grade > 1 ? line("M24 172q-12 12 -4 26M24 172q4 14 -2 24", "#E8452E", 5) : "",
-  ].join("");
+/** The pier at the near water, as near as the rod's window shows it. */
+const PIER = { width: 548, height: 340, above: 376, zoom: 548 / SEA.width };
+const atPier = (body: string) => scaled(0, -PIER.above * PIER.zoom, PIER.zoom, body);
+
+function waiting(rod: Rod) {
+  const figure = angler(rod);
+  // The hook is under water.
+  const parts = figure.parts.filter(({ slot }) => slot !== "barb");
+  return drawn(PIER.width, PIER.height, () =>
+    atPier(scaled(FEET.x, FEET.y, ANGLER_SIZE, posed({ ...figure, parts }, "diaoyv"))),
+  );
 }
 
 const seaFiles = Object.entries(SEAS).flatMap(([id, hours]): [string, Picture][] => [
@@ -225,7 +219,8 @@ export const files: Record<string, Picture> = Object.fromEntries([
   ...seaFiles,
   ["UI/Fish/depths.png", framed(656, 812, () => [depths(656, 812)])],
   ["UI/Fish/pool.png", framed(548, 300, () => [scaled(0, -130, 0.84, depths(656, 520))])],
-  ...Object.values(RODS).map((look, i) => [`UI/Fish/rod${i + 1}.png`, drawn(500, 210, () => rod(look, i))]),
+  ["UI/Fish/pier.png", framed(PIER.width, PIER.height, () => [atPier(SEAS[1].day())])],
+  ...RODS.map((look, i) => [`UI/Fish/rod${i + 1}.png`, waiting(look)]),
   ["UI/Fish/shared.png", framed(374, 116, () => [scaled(-20, -30, 0.6, depths(700, 246))])],
   ["Icon/item/baitWorm.png", drawn(80, 80, () => icon("bait", 80))],
   ["Icon/item/baitHopper.png", drawn(80, 80, () => place(37, 46, scaled(0, 0, 0.92, grasshopper)))],
