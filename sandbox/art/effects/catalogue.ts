@@ -3,6 +3,7 @@ import type { Figure } from "../figures/figure";
 import { COLOR, QUALITY } from "../svg";
 import { BATTLE_EFFECTS } from "./battle";
 import { orbit } from "./battle/staging";
+import { newCareer } from "./career";
 import { effect, type Show, show } from "./effect";
 import {
   during,
@@ -119,11 +120,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/juese_shengji": () => effect({ sj_up: show(1, levelUp(GOLD)) }),
   "Spine/UI/tupo_texiao": () =>
     effect({ animation: show(1.4, burst(GOLD, 420)), up: show(1.4, levelUp(JADE)) }, { zi: [0, 0] }),
-  "Spine/UI/p7_juese_jinjie01": () =>
-    effect({
-      fx_down: show(1.6, wave(GOLD, 420, 0.35), during(0.2, 1, wave(VIOLET, 420, 0.35))),
-      fx_up: show(2.4, levelUp(GOLD), during(0.8, 1, moved(0, -150, flash(GOLD, 760)))),
-    }),
+  "Spine/UI/p7_juese_jinjie01": newCareer,
   "Spine/UI/p7_touxian_shengji": () => effect({ animation: show(1, burst(GOLD, 520)) }),
   "Spine/UI/p7_ronglu_shengji": () => effect({ animation: show(1, gleam(520, 36), sparks(FIRE, 160, 5)) }),
   "Spine/UI/zhujiemian_texiao": () =>

@@ -38,6 +38,7 @@ export class CareerUpView extends windowOf("Career/CareerUpView") {
       if (animation === "fx_down") return this.closeView();
       this.unschedule(this.vanish);
       this.showCareer(this._args.toCareer);
+      playEffect(this.ui.rays, LIGHT, "fx_rays", true);
       this.play("named");
       effect.setAnimation(0, "fx_down", false);
     });

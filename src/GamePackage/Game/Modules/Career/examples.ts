@@ -24,6 +24,10 @@ export default {
     args: { isUp: true, fromCareer: 1141, toCareer: 1151 },
     after: (client) => client.pass(2.6),
   },
+  "CareerUpView:light": {
+    args: { isUp: true, fromCareer: 1141, toCareer: 1151 },
+    strip: { frames: 16, every: 0.3 },
+  },
   CareerPreView: {},
   "CareerPreView:end": { player: "everything" },
   CareerDetailView: {
