@@ -42,20 +42,11 @@ function paper() {
   ].flat();
 }
 
-/** Cords before the premium side. */
-const cords = () =>
-  [
-    [0, 30, 244, 530],
-    [244, 30, 0, 530],
-  ]
-    .map(([a, b, c, d]) => `M${a} ${b}L${c} ${d}`)
-    .map(
-      (d) =>
-        line(d, COLOR.ink, 13) +
-        line(d, COLOR.cinnabar, 8) +
-        `<path d="${d}" stroke="#FFD98F" stroke-width="2" stroke-dasharray="8 7"/>`,
-    )
-    .join("");
+/** One of the two cords that close the premium side, 600 long. */
+const cord = () =>
+  line("M9 9V591", COLOR.ink, 13) +
+  line("M9 9V591", COLOR.cinnabar, 8) +
+  `<path d="M9 9V591" stroke="#FFD98F" stroke-width="2" stroke-dasharray="8 7"/>`;
 
 const padlock = draw(`line ink 30 M-30 -26L-30 -50C-30 -92 30 -92 30 -50L30 -26
   line #FFF0B8 18 M-30 -26L-30 -50C-30 -92 30 -92 30 -50L30 -26
@@ -90,7 +81,8 @@ function roller(height: number, isThick: boolean) {
 
 /** The colour into which all of them sink. */
 const DEEP = "#16262F";
-const VIEW = { width: 720, height: 560 };
+/** With some sky for tall screens. */
+const VIEW = { width: 720, height: 660 };
 
 interface View {
   sky: [top: string, low: string];
@@ -122,21 +114,21 @@ const view = ({ sky, hills, isNight, thing }: View): Picture =>
     () =>
       [
         wash(`M0 0H720V${VIEW.height}H0Z`, { 0: sky[0], 52: sky[1], 100: DEEP }),
-        isNight ? stars(720, 200, 60) : glow(360, 120, 360, 140, "#FFF3CC/60"),
+        isNight ? stars(720, 270, 80) : glow(360, 190, 360, 150, "#FFF3CC/60"),
         range(
           "60 220 190, 250 150 130, 560 210 170, 700 220 220",
-          300,
+          370,
           { color: hills[0], haze: sky[1] },
           128,
         ),
-        thing ? scaled(610, 250, 0.9, thing) : "",
+        thing ? scaled(610, 320, 0.9, thing) : "",
         range(
           "-10 200 130, 160 180 90, 470 190 110, 690 220 150",
-          330,
+          400,
           { color: hills[1], haze: mix(sky[1], hills[0], 0.4), tree: pine(mix(hills[1], COLOR.ink, 0.25)) },
           140,
         ),
-        wash(`M0 220H720V${VIEW.height}H0Z`, { 0: `${DEEP}/0`, 60: `${DEEP}/80`, 100: DEEP }),
+        wash(`M0 290H720V${VIEW.height}H0Z`, { 0: `${DEEP}/0`, 60: `${DEEP}/80`, 100: DEEP }),
       ]
         .flat()
         .join(""),
@@ -217,7 +209,7 @@ export const files: Record<string, Picture> = {
 };
 
 export const pictures: Record<string, Picture> = {
-  passCords: drawn(244, 560, cords),
+  passCord: drawn(18, 600, cord),
   passLock: drawn(100, 120, () => place(50, 74, scaled(0, 0, 0.8, padlock))),
   passRayed: painted(480, 480, () => light(240, 240, 480, "#FFFBE0"), 1),
   passRollerTop: drawn(704, 28, () => place(352, 14, roller(22, false))),

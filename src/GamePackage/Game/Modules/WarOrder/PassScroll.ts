@@ -40,6 +40,8 @@ const AHEAD = 2;
 const INVITING = 4;
 /** Seconds. */
 const UNROLLING = 0.4;
+/** The premium side's cords begin so far below its corners, and meet in its middle where the lock hangs, a little above the roll. */
+const CORDS = { top: 40, reach: 113, lock: 10 };
 /** How the lock falls off a pass that is bought. */
 const FALL = { seconds: 0.6, depth: 420, turn: 50 };
 
@@ -122,17 +124,31 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     for (const part of [sheet, roll]) Tween.stopTarget(part);
     sheet.height = height;
     roll.y = sheet.y + height - 6;
-    if (this.isLocked !== false) btn_lock.y = Math.max(HEAD, sheet.y + (height - btn_lock.height) / 2);
+    this.tie(height);
+    if (this.isLocked === false) return;
+    Tween.stopTarget(btn_lock);
+    btn_lock.y = roll.y - CORDS.lock;
+  }
+
+  /** However long the paper is, the cords run down to the lock. */
+  private tie(height: number) {
+    const { cord1, cord2 } = this.ui.sheet.ui.lock.ui;
+    const depth = height - CORDS.top;
+    const slant = (Math.atan(CORDS.reach / depth) * 180) / Math.PI;
+    cord1.height = cord2.height = Math.hypot(depth, CORDS.reach);
+    cord1.rotation = -slant;
+    cord2.rotation = slant;
   }
 
   private unroll() {
-    const { sheet, roll } = this.ui;
+    const { sheet, roll, btn_lock } = this.ui;
     const runner = PlayerFigure.addOwnBody(roll.ui.figure, "run");
     const rest = () => runner.isValid && runner.setAnimation(0, "stand", true);
     tween(sheet).from(UNROLLING, { height: HEAD }, "quadOut").start();
-    tween(roll)
-      .from(UNROLLING, { y: sheet.y + HEAD }, "quadOut")
-      .start();
+    for (const part of [roll, btn_lock])
+      tween(part)
+        .from(UNROLLING, { y: sheet.y + HEAD }, "quadOut")
+        .start();
     this.scheduleOnce(rest, UNROLLING);
   }
 
