@@ -21,26 +21,29 @@ const marks = new Map<RedMarker, Mark>();
 
 /**
  * Takes a dot of the home screen into its budget: of those that are lit only the most urgent show, and the others
- * when these have gone out. Hang what it answers on the key.
+ * when these have gone out. Hang what it answers on the key. A dot on something that can be turned down says whether it
+ * is up, and only counts then.
  */
-export function homeDot(dot: RedMarker, kind: HomeDot): RedMarker {
+export function homeDot(dot: RedMarker, kind: HomeDot, isUp?: () => boolean): RedMarker {
   const mark = dot instanceof Mark ? dot : (marks.get(dot) ?? new Mark(dot));
   // A button that is used again may stand for something else, and so may a dot that is lit.
   mark.kind = kind;
+  mark.isUp = isUp ?? mark.isUp;
   marks.set(mark.dot, mark);
-  if (mark.isLit) share();
+  if (mark.isLit) shareHomeDots();
   return mark;
 }
 
 class Mark implements RedMarker {
   isLit = false;
   kind = HomeDot.Ready;
+  isUp = () => true;
 
   constructor(readonly dot: RedMarker) {}
 
   setVisible(isLit = true) {
     this.isLit = isLit;
-    share();
+    shareHomeDots();
   }
 
   get isDisposed() {
@@ -55,9 +58,10 @@ class Mark implements RedMarker {
   }
 }
 
-function share() {
+/** Lights those that show; asked for also when something has been turned up or down. */
+export function shareHomeDots() {
   for (const [dot] of marks) if (dot.isDisposed) marks.delete(dot);
-  const lit = [...marks.values()].filter(({ isLit }) => isLit).sort((a, b) => a.kind - b.kind);
+  const lit = [...marks.values()].filter((mark) => mark.isLit && mark.isUp()).sort((a, b) => a.kind - b.kind);
   const shown = lit.slice(0, MOST_HOME_DOTS);
   for (const mark of marks.values()) mark.dot.setVisible(shown.includes(mark));
 }

@@ -4,7 +4,7 @@ import { Clock } from "#engine";
 import { memoryStore, useStorage } from "#host";
 import { ModuleId } from "../Consts/ModuleId";
 import type { RedKey } from "../Consts/RedConst";
-import { HomeDot, homeDot, MOST_HOME_DOTS } from "./HomeDots";
+import { HomeDot, homeDot, MOST_HOME_DOTS, shareHomeDots } from "./HomeDots";
 import { RedManager } from "./RedManager";
 
 declare global {
@@ -254,5 +254,20 @@ test("of the home screen's dots the five most urgent show, and the next when one
   RedManager.updateValue("test_home3", false);
   frames(1);
   expect(shown()).toEqual([true, true, true, false, true, true]);
+  for (const dot of dots) dot.isDisposed = true;
+});
+
+test("a dot on what is turned down takes no other's place on the home screen", () => {
+  let isUp = false;
+  const dots = Array.from({ length: MOST_HOME_DOTS + 1 }, (_, i) => {
+    const dot = { isDisposed: false, visible: false, setVisible: (isOn = true) => void (dot.visible = isOn) };
+    homeDot(dot, HomeDot.Ready, i === 0 ? () => isUp : undefined).setVisible();
+    return dot;
+  });
+  const shown = () => dots.map(({ visible }) => visible);
+  expect(shown()).toEqual([false, true, true, true, true, true]);
+  isUp = true;
+  shareHomeDots();
+  expect(shown()).toEqual([true, true, true, true, true, false]);
   for (const dot of dots) dot.isDisposed = true;
 });

@@ -24,6 +24,7 @@ import {
   ModuleUtil,
   RedManager,
   SpineUtil,
+  shareHomeDots,
   windowOf,
 } from "#game";
 import { LoginUtil } from "#login";
@@ -316,6 +317,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     magicEquipPanel.visible = showsMagic;
     this.ui.equipPanel.turn({ showEquip: showsMagic ? 0 : 1 });
     btn_equipState.text = DynamicConfigData.Desc[showsMagic ? "GodEquip_Equip" : "GodEquip_God"];
+    shareHomeDots();
   }
 
   /** Pieces were sold. */

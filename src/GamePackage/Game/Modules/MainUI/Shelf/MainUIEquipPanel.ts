@@ -53,7 +53,7 @@ export class MainUIEquipPanel extends Shelf {
     const { ui } = this;
     for (const type of EQUIP_SLOTS) {
       ui[`equip${type}`].ui.default.url = PathConfiger.getEquipItemDefIcon(type);
-      RedManager.register(`M_EquipItem${type}`, homeDot(ui[`equip${type}`].ui.img_red, HomeDot.Growth));
+      this.registerSlot(`M_EquipItem${type}`, ui[`equip${type}`].ui.img_red);
     }
     ui.equipTemp1.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.treasure);
     ui.equipTemp2.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.spirit);
@@ -84,8 +84,12 @@ export class MainUIEquipPanel extends Shelf {
     this.refresh();
   }
 
+  protected isUp() {
+    return this.view.pageOf("showEquip") === "1";
+  }
+
   protected drawSlots(isFirst: boolean) {
-    const showsNews = !isFirst && this.view.pageOf("showEquip") === "1";
+    const showsNews = !isFirst && this.isUp();
     for (const type of EQUIP_SLOTS) {
       const slot = this.ui[`equip${type}`];
       const cell = BindManager.bindEquipItemCell(slot.ui.itemCell);

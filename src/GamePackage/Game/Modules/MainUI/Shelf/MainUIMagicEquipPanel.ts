@@ -27,7 +27,7 @@ export class MainUIMagicEquipPanel extends Shelf {
   }
 
   override _initUI() {
-    for (const type of EQUIP_SLOTS) RedManager.register(redKeyOf(type), this.ui[`equip${type}`].ui.img_red);
+    for (const type of EQUIP_SLOTS) this.registerSlot(redKeyOf(type), this.ui[`equip${type}`].ui.img_red);
     this.module_open();
     RedManager.addMap("M_MagicEquip", EQUIP_SLOTS.map(redKeyOf));
     // The login data may have come before the main screen.
@@ -51,6 +51,10 @@ export class MainUIMagicEquipPanel extends Shelf {
 
   Appearance_UpdateView(_event: string, kind?: AppearanceType) {
     if (kind === AppearanceType.GodEquip1) this.refresh();
+  }
+
+  protected isUp() {
+    return this.view.visible;
   }
 
   protected drawSlots(isFirst: boolean) {

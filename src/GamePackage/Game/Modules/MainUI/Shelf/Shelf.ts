@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { BindView, playEffect } from "#game";
+import { BindView, HomeDot, homeDot, playEffect, RedManager, type RedMarker } from "#game";
 import type { UIObject } from "#uikit";
 
 /** Ten worn pieces on the main screen. What changes behind a window is shown when the player is back to see it. */
@@ -9,6 +9,16 @@ export abstract class Shelf extends BindView {
 
   /** `isFirst` while it has shown nothing yet: what comes then is no news. */
   protected abstract drawSlots(isFirst: boolean): void;
+
+  /** Of the two shelves one is turned up. */
+  protected abstract isUp(): boolean;
+
+  protected registerSlot(redKey: keyof RedDots, dot: RedMarker) {
+    RedManager.register(
+      redKey,
+      homeDot(dot, HomeDot.Growth, () => this.isUp()),
+    );
+  }
 
   view_close() {
     if (this.waitChange) this.refresh();
