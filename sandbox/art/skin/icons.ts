@@ -129,7 +129,7 @@ const ICONS = {
   horseshoe: "horseshoe steel",
   key: "key gold",
   incense: "censer violet",
-  wishKnot: "bowen-knot cinnabar",
+  wishKnot: "luck-knot gold",
   paperCharm: "vertical-banner gold",
   chest: "locked-chest gold",
   openChest: "open-treasure-chest gold",

@@ -42,6 +42,15 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
     round(256, 128, 18),
     "M196 180H316V210H196ZM196 250H316V280H196ZM196 320H280V350H196Z",
   ),
+  /** A plaited knot, as one hangs it up for luck, on its cord and with its tassel. */
+  "luck-knot":
+    cut(round(86, 184, 82, 66), round(74, 184, 38, 28), round(426, 184, 82, 66), round(438, 184, 38, 28)) +
+    cut(
+      "M240 0H272V40H240Z",
+      "M256 24L416 184L256 344L96 184Z",
+      "M256 92L294 130L256 168L218 130ZM202 146L240 184L202 222L164 184ZM310 146L348 184L310 222L272 184ZM256 200L294 238L256 276L218 238Z",
+    ) +
+    cut("M216 344H296V372H216Z", "M206 386H306L326 512H276L256 450L236 512H186Z"),
   /** Round and full, tied with a cord, a blossom on its front. */
   "lucky-bag": cut(
     "M176 20L336 20L310 120C430 170 490 280 470 390C456 480 390 500 256 500C122 500 56 480 42 390C22 280 82 170 202 120Z",

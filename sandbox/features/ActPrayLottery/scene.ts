@@ -13,7 +13,7 @@ export interface Season {
   before: [leaf: string, light: string];
   far: { color: string; haze: string };
   near: { color: string; haze: string; tree: string };
-  /** Hangs in the leaves beside the slips. */
+  /** Grows before the leaves. */
   fruit?: string;
 }
 
@@ -72,26 +72,34 @@ export const slip = (long: number, isPale = false) =>
   `<path d="M-6.5 2H6.5V${long}L0 ${long - 7}L-6.5 ${long}Z" fill="${isPale ? fade("#FF9A70", "#E0503A") : fade("#F0583E", "#B8261E")}"/>
     <path d="M0 8V${long - 14}" stroke="#FFD98A" stroke-width="2" stroke-dasharray="5 3"/>`;
 
-const FRUIT = "oval #E8453A 0 6 9\nline #5A3A22 2.5 M0 -3L2 -9\ndot #FFB8A0/80 -3 3 3";
+/** A ripe persimmon. */
+const FRUIT = draw(`
+  patch #B8401E M-15 1C-16 -11 -9 -15 0 -14C9 -15 16 -11 15 1C14 12 8 15 0 15C-8 15 -14 12 -15 1Z
+  patch #F2702C M-14 0C-15 -11 -8 -14 0 -13C8 -14 14 -11 13 -1C12 8 6 11 -1 11C-8 11 -13 9 -14 0Z
+  dot #FFC890/85 -6 -5 4 3
+  patch #4E6A3C M0 -19L4 -14L12 -13L5 -9L0 -5L-5 -9L-12 -13L-4 -14Z`);
 
 export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
   const chance = random(9);
-  const hung = ([x, y, size]: number[], count: number) =>
+  /** Things along a cushion of leaves, so far below its middle. */
+  const along = ([x, y, size]: number[], count: number, below: number, thing: () => string, spread = 10) =>
     times(count, (i) => {
       const at = ((i + 0.5) / count) * 2 - 1;
-      const px = x + at * 88 * size + (chance() - 0.5) * 10;
-      const py = y + (26 - 18 * at * at) * size - 8 + chance() * 10;
-      const drawing = fruit && chance() < 0.4 ? draw(FRUIT) : slip(38 + chance() * 44, chance() < 0.28);
+      const px = x + at * 88 * size + (chance() - 0.5) * spread;
+      const py = y + (below - 18 * at * at) * size - 8 + chance() * spread;
+      const drawing = thing();
       const turn = (chance() - 0.5) * 14;
       const isFree = Math.hypot(px - CROWN.x, py - CROWN.y) > CROWN.radius && px > 12 && px < 708;
       return isFree
         ? `<g transform="translate(${px.toFixed(0)} ${py.toFixed(0)}) rotate(${turn.toFixed(0)})">${drawing}</g>`
         : "";
     }).join("");
+  const wish = () => slip(38 + chance() * 44, chance() < 0.28);
+  const ripe = () => scaled(0, 0, 0.8 + chance() * 0.4, fruit ?? "");
   const leaves = (places: number[][], colors: [string, string], slips: number) =>
     places.map((place) => {
       const [x, y, size] = place;
-      return hung(place, Math.round(slips * size)) + scaled(x, y, size, cushion(colors));
+      return along(place, Math.round(slips * size), 26, wish) + scaled(x, y, size, cushion(colors));
     });
   const bark =
     "M352 866C362 800 362 730 356 660M392 866C380 800 384 740 392 690M334 700C326 680 312 664 296 652";
@@ -119,6 +127,7 @@ export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
     line(bark, "#3A202866", 5),
     line("M322 868C338 820 336 750 312 700", "#D8A07899", 5),
     leaves(BEFORE, before, 10),
+    fruit ? BEFORE.map((place) => along(place, Math.round(3.6 * place[2]), -4, ripe, 34)) : [],
     // They have come to look.
     guest({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 522, 924, 0.6),
     guest({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 590, 930, 0.46),

@@ -79,6 +79,12 @@ export function showEventFigure(holder: UIObject, picture: UILoader, figure: Eve
   if (skin) attempt(`there is no skin ${skin}`, () => shown?.setSkin(skin));
 }
 
+/** A prize as its plaque names it: its figure doesn't tell how many pieces one wins. */
+export function prizeName({ code, type, amount }: ResEntry) {
+  const name = ItemConfiger.getItemNameByCode(code, type);
+  return amount > 1 ? `${name} ×${amount}` : name;
+}
+
 /** What so many draws bring. */
 export interface Stage {
   time: number;

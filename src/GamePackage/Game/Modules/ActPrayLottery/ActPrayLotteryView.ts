@@ -5,6 +5,7 @@ import {
   type EventArgs,
   eventWindowOf,
   ItemConfiger,
+  prizeName,
   type ResEntry,
   RollTips,
   StageBar,
@@ -175,12 +176,12 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     ui.btn_chose.visible = pond !== undefined && pond === this.model.getWishPond()?.id;
     if (pond === undefined || !prize) return;
     this.model.updateBigLeftCount(ui.txt_times_big, pond);
-    ui.sign.text = ItemConfiger.getItemNameByCode(prize.code, prize.type);
+    ui.sign.text = prizeName(prize);
     this.refrshModel(prize);
   }
 
   /** A title stands over the player's own head; another prize without a figure is shown by its icon. */
-  private refrshModel({ code, type, amount }: ResEntry) {
+  private refrshModel({ code, type }: ResEntry) {
     const { itemCellBig, modeLoader, modelPic, title, wearer } = this.ui.tree.ui.crown.ui;
     const figure = this.model.getFigure(code);
     showEventFigure(modeLoader, modelPic, figure);
@@ -188,7 +189,6 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     wearer.visible = title.visible;
     itemCellBig.visible = !figure && !title.visible;
     itemCellBig.ui.icon.url = ItemConfiger.getItemIconByCode(code, type);
-    itemCellBig.ui.title.text = amount > 1 ? `×${amount}` : "";
   }
 
   private choose() {

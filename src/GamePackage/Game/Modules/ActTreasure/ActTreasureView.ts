@@ -5,8 +5,8 @@ import {
   type EventArgs,
   eventWindowOf,
   holdDrawnBoxes,
-  ItemConfiger,
   playEffect,
+  prizeName,
   RedManager,
   RollTips,
   StageBar,
@@ -226,7 +226,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
       scaleAndPos: [{ p1: x, p2: y, size: scale }],
       animationAndSkin: [{ s1: animation, s2: skin }],
     } = place;
-    sign.text = ItemConfiger.getItemNameByCode(prize.code, prize.type);
+    sign.text = prizeName(prize);
     showEventFigure(holder, modelPic, { ...place, animation, skin, pos: { x, y }, scale });
   }
 
