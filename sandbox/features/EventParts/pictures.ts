@@ -1,13 +1,14 @@
 import { hero } from "../../art/figures/humans";
 import { drawn, named, type Picture, painted } from "../../art/Picture";
 import { boardHead } from "../../art/scenery/board";
-import { glow, range, scatter, wash } from "../../art/scenery/painting";
+import { glow, range, scatter, sunbeams, wash } from "../../art/scenery/painting";
 import { shopFront } from "../../art/scenery/shopFront";
 import { house, lantern, maple, pine } from "../../art/scenery/things";
-import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, notchedLine, paint, scaled } from "../../art/svg";
-import { STILL_LIFES } from "../Gift/stillLifes";
+import { type IconName, icon } from "../../art/skin/icons";
+import { box, COLOR, disc, fade, notchedLine, paint, place, scaled } from "../../art/svg";
+import { heaps, STILL_LIFES, thing } from "../Gift/stillLifes";
 import { PARCELS } from "./parcels";
+import { TOKEN } from "./tokens";
 
 /** Evening in the market, where parcels are sold. */
 const parcelBoard = () =>
@@ -57,7 +58,26 @@ const inkwash = (width: number, height: number, front = "") =>
     1,
   );
 
+/** What one draws with at each event, and the cloth that it is sold in. */
+const DRAWS: [token: number, icon: IconName, cloth: string][] = [
+  [TOKEN.hunt, "huntToken", "#7A52A8"],
+  [TOKEN.wish, "wishSlip", "#3E7A8A"],
+  [TOKEN.hammer, "goldenHammer", "#B4432E"],
+  [TOKEN.key, "casketKey", "#3A5E9A"],
+  [TOKEN.flip, "flipToken", "#2E7F74"],
+  [TOKEN.lamp, "paperLamp", "#C8506A"],
+];
+
+/** Ever larger heaps of them, as they lie in the packs. */
+const heapsOfDraws = DRAWS.flatMap(([token, name, cloth]) =>
+  heaps((x, y, size) => thing(name, x, y, size), cloth).map((heap, i): [string, Picture] => [
+    `UI/Packs/${token}_${i + 1}.png`,
+    drawn(180, 144, () => place(90, 132, heap)),
+  ]),
+);
+
 export const files: Record<string, Picture> = {
+  ...Object.fromEntries(heapsOfDraws),
   "UI/ActTreasure/banner_1.png": parcelBoard(),
   "UI/ActTreasure/banner_2.png": innBoard(),
   "UI/ActTreasure/bg2.png": inkwash(584, 228),
@@ -76,6 +96,18 @@ export const files: Record<string, Picture> = {
 export const pictures: Record<string, Picture> = {
   ...named("eventTab", ["gift", "task", "shop", "pass"] as const, (name) =>
     drawn(56, 56, () => icon(name, 56, "gold")),
+  ),
+  /** On it lies the dearest pack. */
+  packGold: drawn(616, 136, (width, height) =>
+    [
+      `<clipPath id="packGold">${box(width, height, 1, 10, "")}</clipPath><g clip-path="url(#packGold)">`,
+      `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#FFF0B4", "#F3B84C")}"/>`,
+      sunbeams(90, 74, 640, 22, "#FFFBE6"),
+      glow(90, 74, 120, 90, "#FFFDF0/90"),
+      "</g>",
+      box(width, height, 1.5, 10, paint("none", COLOR.ink, 3)),
+      notchedLine(width, height, 7, 8, "#B8701E"),
+    ].join(""),
   ),
   /** A day on which the player has come, and one that is still to come. */
   daySeal: drawn(

@@ -78,6 +78,26 @@ export function drawPack(
   for (const button of [btn_buy, btn_cost, btn_buyed]) button.addClickListener(buy);
 }
 
+/** The heaps by what their packs cost at least, in yuan; those for nothing and for things are smaller still. */
+const HEAPS = [
+  { price: 68, heap: 6 },
+  { price: 30, heap: 4 },
+  { price: 6, heap: 3 },
+];
+
+/**
+ * A pack of an event's draws shows how many one gets for it. `isFirst` of the list and free, it is what most players
+ * want next.
+ */
+export function showHeap(row: Part<"UIPublic/EventPack">, pack: EventPack, isFirst: boolean) {
+  const { price, cost = [], reward } = pack;
+  const { btn_free, pic_heap } = row.ui;
+  const heap = HEAPS.find((one) => price >= one.price)?.heap ?? (cost.length > 0 ? 2 : 1);
+  pic_heap.url = `UI/Packs/${reward[0]?.code}_${heap}.png`;
+  row.turn({ heap: heap === HEAPS[0]?.heap ? "most" : "some" });
+  btn_free.turn({ calls: isFirst && btn_free.ui.img_red.visible ? "yes" : "no" });
+}
+
 /** Draws packs of the gift tables, which are bought there and then. */
 export const fillPacks = (
   list: ListOf<"UIPublic/EventPack">,

@@ -14,7 +14,7 @@ import { atOnce } from "../UI/lists";
 import { RollTips } from "../UI/RollTips";
 import { MoneyUtil } from "../Utils/MoneyUtil";
 import { eventWindowOf } from "./BaseActView";
-import { drawPack, type EventPack, leftOf } from "./packs";
+import { drawPack, type EventPack, leftOf, showHeap } from "./packs";
 
 /** A row of a task table. */
 export interface EventTask {
@@ -110,13 +110,14 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
   }
 
   refreshGifts() {
-    this.ui.win.ui.list_gift.fill(this.packs(), (row, pack) => {
+    this.ui.win.ui.list_gift.fill(this.packs(), (row, pack, index) => {
       const left = leftOf(pack, (id) => this.timesBought(id));
       row.turn({ ground: "board" });
       drawPack(row, pack, left, {
         buy: () => this.buy(pack, left),
         take: () => this.take(pack, left),
       });
+      showHeap(row, pack, index === 0);
     });
   }
 

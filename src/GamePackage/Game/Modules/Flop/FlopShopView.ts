@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { ActivityType, drawPack, eventWindowOf, ModelManager } from "#game";
+import { ActivityType, drawPack, eventWindowOf, ModelManager, showHeap } from "#game";
 
 /** Packs with more cards to turn. */
 export class FlopShopView extends eventWindowOf("Flop/FlopShopView") {
@@ -18,11 +18,12 @@ export class FlopShopView extends eventWindowOf("Flop/FlopShopView") {
   }
 
   FlopShopView_update() {
-    this.ui.win.ui.list_gift.fill(this.flop.gifts, (row, gift) => {
+    this.ui.win.ui.list_gift.fill(this.flop.gifts, (row, gift, index) => {
       const left = Math.max(0, gift.limit - this.flop.getGiftBuyTimes(gift.id));
       drawPack(row, { ...gift, name: gift.name.replace("\\n", "\n") }, left, {
         buy: () => ModelManager.GiftModel.buy(gift, left),
       });
+      showHeap(row, gift, index === 0);
     });
   }
 }
