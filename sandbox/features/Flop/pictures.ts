@@ -101,14 +101,17 @@ function pavilion() {
       box(CLOTH.width, CLOTH.height, 9, 19, paint("none", "#E8C070", 3)),
       box(CLOTH.width, CLOTH.height, 16, 13, paint("none", "#C8586466", 2)),
     ),
-    // Only tall screens see the near end of the table.
-    scaled(176, 1404, 1, STILL_LIFES.scrolls),
-    scaled(360, 1410, 1, TEA),
-    scaled(556, 1404, 1.1, CAKES),
     scaled(58, 1216, 0.86, resting(pet("rabbit"))),
     scaled(646, 1214, 0.66, STILL_LIFES.lamp),
   ];
 }
+
+/** What stands at the near end of the table, where a tall screen shows it. */
+const supper = () => [
+  scaled(80, 152, 1, STILL_LIFES.scrolls),
+  scaled(264, 156, 1, TEA),
+  scaled(460, 152, 1.1, CAKES),
+];
 
 const SIZE = 150;
 const card = (edge: string, face: string) =>
@@ -144,6 +147,7 @@ export const files: Record<string, Picture> = {
   ...awardPictures(titles),
   ...bannerOf("Flop", "flipToken", dealt, { x: 20, y: 300, width: 690 }),
   "Bg/Flop_bg.jpg": backdrop("#14203E", "#4A2A1E", () => [place(0, 160, ...pavilion().flat())]),
+  "UI/Flop/supper.png": drawn(560, 164, () => supper().join("")),
   "UI/Activity/Info/rankActivityBg.png": vista(616, 208, "night", 0.24, () =>
     [
       scatter("336 120 0.4", lantern),

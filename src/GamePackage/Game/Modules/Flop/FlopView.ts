@@ -17,11 +17,13 @@ import {
   TaskState,
   upTo,
 } from "#game";
-import { createPart, type Part, type UIComponent } from "#uikit";
+import { createPart, KitEvent, type Part, type UIComponent } from "#uikit";
 import { CELLS } from "./agreed";
 
 /** Seconds from the server's word to the card's turn, and for which a big reward shines there before all see it. */
 const [FLIP, BREATH] = [0.3, 0.7];
+/** On a screen of this height there is room below the cards. */
+const TALL = 1440;
 /** Layers take turns with so many backs. */
 const BACKS = 4;
 
@@ -48,6 +50,8 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     const { btn_close, btn_hint, btn_shop, costItem, icon_title, loader_bg, rewardBtn, txt_time } = this.ui;
     const [{ type, code }] = this.flop.getCostList();
     loader_bg.url = this.scenery;
+    this.view.on(KitEvent.SizeChanged, this.layTable);
+    this.layTable();
     icon_title.text = this.eventName;
     RedManager.updateValue("V_ACTIVITY_23_FIRST", false);
     RedManager.register("V_ACTIVITY_23_FREE", btn_shop.ui.img_red);
@@ -68,6 +72,10 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     this.showRemaining(txt_time);
     if (!this.flop.chosen && !ModelManager.GuideModel.IsGuiding()) raiseGuide("flopCards");
   }
+
+  private readonly layTable = () => {
+    this.ui.supper.url = this.view.height >= TALL ? "UI/Flop/supper.png" : "";
+  };
 
   private cell(place: number) {
     return this.ui.grid.getItem(place - 1) as Part<"Flop/FlopCell">;
