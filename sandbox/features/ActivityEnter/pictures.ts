@@ -3,8 +3,9 @@ import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
 import { drawn, type Picture, painted } from "../../art/Picture";
-import { glow, range, scatter, wash } from "../../art/scenery/painting";
-import { bamboo, crane, pine } from "../../art/scenery/things";
+import { lamp, stroke } from "../../art/scenery/edged";
+import { glow, rows, scatter, wash } from "../../art/scenery/painting";
+import { bamboo, crane } from "../../art/scenery/things";
 import { COLOR, fade, line, mix, paint, place, scaled } from "../../art/svg";
 import { STILL_LIFES, shadow, thing } from "../Gift/stillLifes";
 import { stall, vista } from "../Gift/vistas";
@@ -44,8 +45,7 @@ const rolled = (silk: string) =>
     shape red M0 14L-22 4L-20 24ZM0 14L22 4L20 24Z`);
 
 /** A painting on silk between two rods, hanging from a nail. Its name is written below it. */
-function hanging(pass: PaintedPass) {
-  const { silk, art } = paintings[pass];
+function hanging({ silk, art }: { silk: string; art: () => string[] }) {
   const frame = `M0 0H${WIDTH}V${HEIGHT}H0Z`;
   return place(
     109,
@@ -65,6 +65,12 @@ function hanging(pass: PaintedPass) {
   );
 }
 
+/** What a painting that is still to come is sketched on. */
+const blank = {
+  silk: "#C9B48A",
+  art: () => [wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#FFF8E6", 100: "#EAD9B4" })],
+};
+
 const wall = () => [
   wash("M0 0H664V1084H0Z", { 0: "#F2DDB0", 60: "#DCBE8C", 100: "#BE9C70" }),
   ...[scaled(30, 1100, 3, bamboo("#CDB98C")), scaled(640, 1130, 3.1, bamboo("#CAB588"))],
@@ -73,19 +79,18 @@ const wall = () => [
   line("M0 1010H664", "#D8A468", 3),
 ];
 
-/** A round window on the mountains, where the wall would be bare. */
-const moonWindow = () => [
-  `<clipPath id="moon"><circle cx="190" cy="190" r="166"/></clipPath><g clip-path="url(#moon)">`,
-  wash("M0 0H380V380H0Z", { 0: "#6FA9AC", 80: "#FBE7BE" }),
-  glow(226, 150, 130, 130, "#FFFBEA/80"),
-  `<circle cx="226" cy="146" r="44" fill="#FFFDF0"/>`,
-  ...range("70 110 190, 150 90 120, 300 120 170", 380, { color: "#9CC3BC", haze: "#F2E8CC" }, 71),
-  ...range("20 120 130, 350 130 120", 384, { color: "#5C9490", haze: "#F2E8CC", tree: pine("#2F6A54") }, 93),
-  scatter("150 92 0.5, 112 124 0.36", crane),
-  "</g>",
-  `<circle cx="190" cy="190" r="171" ${paint("none", COLOR.ink, 20)}/>`,
-  `<circle cx="190" cy="190" r="171" ${paint("none", "#8A4630", 14)}/>`,
-  `<circle cx="190" cy="190" r="175" ${paint("none", "#D89A5E", 2)}/>`,
+const cordTo = (length: number) =>
+  stroke(`M0 0V${length}`, COLOR.ink, 5) + stroke(`M0 0V${length}`, "#E0483A", 2.4);
+
+/** Lanterns and lucky knots below a beam: where there is one offer alone, they fill the wall above it. */
+const garland = () => [
+  ...rows("64 44 1.5, 206 92 1.8, 360 64 2.1, 504 104 1.7, 612 36 1.4").map(([x, length, size]) =>
+    place(x, 14, cordTo(length), place(0, length, lamp(size))),
+  ),
+  ...rows("134 60 66, 284 34 60, 438 46 64, 562 66 62").map(([x, length, size]) =>
+    place(x, 14, cordTo(length), thing("wishKnot", 0, length + size / 2 - 4, size)),
+  ),
+  draw("shape #8A4630 M-4 -4L668 -4L668 16L-4 16Z\nline #D89A5E 2.5 M0 2L664 2"),
 ];
 
 const POINTER = `pointer: arm_far -4 48 132
@@ -169,12 +174,12 @@ export const files: Record<string, Picture> = {
   ...Object.fromEntries(
     (Object.keys(paintings) as PaintedPass[]).map((pass) => [
       `UI/Activity/WarOrderChapter/${PLACES[pass]}.png`,
-      drawn(218, 350, () => hanging(pass)),
+      drawn(218, 350, () => hanging(paintings[pass])),
     ]),
   ),
   "UI/ActivityEnter/wall.png": painted(664, 1084, () => wall().join(""), 1),
   "UI/ActivityEnter/sideboard.png": drawn(560, 320, sideboard),
-  "UI/ActivityEnter/moonWindow.png": drawn(380, 380, () => moonWindow().join("")),
+  "UI/ActivityEnter/garland.png": drawn(664, 250, () => garland().join("")),
   "UI/ActivityEnter/keeper.png": painted(360, 550, keeper, 1.5),
   "UI/Activity/WarOrderChapter/dayGift.png": vista(616, 244, "morning", 0.3, teaStall),
   "UI/Activity/WarOrderChapter/banner_waroder4.png": vista(616, 244, "dusk", 0.24, stairs),
@@ -182,6 +187,7 @@ export const files: Record<string, Picture> = {
 
 export const pictures: Record<string, Picture> = {
   noticeBoard: drawn(360, 200, noticeBoard),
+  passBlank: drawn(218, 350, () => hanging(blank)),
   /** With room for three paintings. */
   passRail: drawn(664, 72, () =>
     [

@@ -50,6 +50,8 @@ const slot = () => [
 
 export const files: Record<string, Picture> = {
   "UI/ActTreasure/banner_4.png": vista(616, 228, "dusk", 0.5, scene),
+  // Among the offers of the hub.
+  "UI/ActTreasure/pedlar.png": vista(616, 244, "dusk", 0.5, scene),
   "UI/ActTreasure/bg1.png": painted(664, 1012, () => inside().join(""), 1),
 };
 

@@ -51,7 +51,7 @@ const OFFERS: Partial<Record<number, string>> = {
   [ActivityType.AccRecharge]: `${BANNERS}banner_waroder4.png`,
   [ActivityType.DayGift]: `${BANNERS}dayGift.png`,
   [ActivityType.NewAccRecharge]: "UI/AccRecharge/stairs.png",
-  [ActivityType.SelectBuy]: "UI/ActTreasure/banner_4.png",
+  [ActivityType.SelectBuy]: "UI/ActTreasure/pedlar.png",
 };
 
 /** What is sold by the day, or for some days. */
@@ -63,7 +63,9 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
       [ActivityType.DayGift]: () => AccRecharge_desc10,
     };
     const offers = ModelManager.ActivityEnterModel.getRechargeActMainViewData();
-    this.ui.window.visible = offers.length < 2;
+    // One alone hangs where the keeper points to.
+    if (offers.length === 1) this.ui.garland.url = "UI/ActivityEnter/garland.png";
+    this.turn({ offers: offers.length === 1 ? "one" : "many" });
     this.ui.keeper.visible = offers.length < 3;
     this.ui.list_info.fill(offers, (row, { type, name = "", showContent }) => {
       row.turn({ discountCtrl: showContent.discount ? "some" : "none", timeCtrl: "yes" });
