@@ -161,9 +161,13 @@ export class Visitor {
     return this.until(() => shownView(name), awaited(name));
   }
 
-  /** Closes all that stands before the main screen, also the sign-in, which waits until the rest has gone. */
+  /**
+   * Closes all that stands before the main screen, also the sign-in, which waits until the rest has gone: once it has
+   * signed, or its reward would come over the next window.
+   */
   async goHome() {
     do {
+      if (this.isSeen("SevenDaySignView")) await this.until(() => ModelManager.SevenDaySignModel.status);
       ViewManager.showMainView();
       ViewManager.backToMainView();
       await this.pass(REACTION);

@@ -141,6 +141,8 @@ test("whoever comes to the gate from another window finds the way out of it", as
   await client.ask("Guild_LeaveGuild", {});
   // The command of the chapters counts from the next login on.
   await client.comeBack();
+  await client.pass(1);
+  await client.goHome();
   await client.open("ArenaMainView");
   ModuleUtil.openModule(ModuleId.Guild.id);
   await client.screen("GuildListView");

@@ -42,7 +42,7 @@ describe("with three slots open", () => {
   test("without a free slot the player chooses one, from the list or from the details; a new fragment calls that off", async () => {
     await openPage();
     await client.tap(PAGE, "board.list_all.2.add");
-    await client.tap(PAGE, "board.list_equip.1.add");
+    await client.tap(PAGE, "board.list_equip.1");
     expect(worn()[1]).toBe(scrolls()[2].id);
     await client.tap(PAGE, "board.list_all.3");
     await client.tap(DETAIL, "foot.btn_equip");
