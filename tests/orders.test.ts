@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { Dispatcher } from "#core";
+import { Dispatcher, ViewManager } from "#core";
+import { withinTap } from "#engine";
 import {
   ActivityMap,
   ActivityType,
@@ -16,11 +17,18 @@ import { playing } from "./client";
 const client = playing("oneHour");
 
 /** Answers take longer than the next taps. */
-const slow = () => client.sandbox.setFaults({ slow: 1500 });
+const slow = (milliseconds = 1500) => client.sandbox.setFaults({ slow: milliseconds });
+/** Longer than a screen waits for them. */
+const DELAYS = [1500, 5000];
 async function settle() {
-  await client.pass(4);
+  await client.pass(6);
   client.sandbox.setFaults({ slow: 0 });
   await client.pass(1);
+}
+/** It comes with the answer, or at last without. */
+async function reopen(window: "PlayerRoleStageView" | "SexEditView" | "NameEditView", args = {}) {
+  ViewManager.openByName(window, args);
+  await client.screen(window);
 }
 /** Says yes if there is a question. */
 async function yes() {
@@ -134,28 +142,31 @@ test("a gem that was replaced isn't said to have risen", async () => {
   expect(toast.mock.calls.flat()).not.toContain(DynamicConfigData.Desc.Roll_Tip7);
 });
 
-test("a hero's stage costs what its window says, also if that was opened before the last one was answered", async () => {
-  const POPUP = "PlayerRoleStageView";
-  const pill = DynamicConfigData.t_HeroConst[0].item;
-  await client.enterNew("oneHour");
-  await client.stopFighting();
-  await client.command("RoleLevel", 100);
-  await client.give(pill, 5000);
-  await client.give(DynamicConfigData.t_Hero[1].heroPieceId, 500);
-  await client.open(POPUP, { curHeroId: 1 });
-  slow();
-  await client.tap(POPUP, "btn_stage");
-  await client.close(POPUP);
-  await client.open(POPUP, { curHeroId: 1 });
-  await settle();
-  const [shown, price] = client.text(POPUP, "costList").match(/\d+/g)!.map(Number);
-  const before = client.held(pill);
-  await client.tap(POPUP, "btn_stage");
-  await client.pass(1);
-  expect([before, before - client.held(pill)]).toEqual([shown, price]);
-});
+test.each(DELAYS)(
+  "a hero's stage costs what its window says, also if that was opened before the last one was answered, after %s ms",
+  async (delay) => {
+    const POPUP = "PlayerRoleStageView";
+    const pill = DynamicConfigData.t_HeroConst[0].item;
+    await client.enterNew("oneHour");
+    await client.stopFighting();
+    await client.command("RoleLevel", 100);
+    await client.give(pill, 5000);
+    await client.give(DynamicConfigData.t_Hero[1].heroPieceId, 500);
+    await client.open(POPUP, { curHeroId: 1 });
+    slow(delay);
+    await client.tap(POPUP, "btn_stage");
+    await client.close(POPUP);
+    await reopen(POPUP, { curHeroId: 1 });
+    await settle();
+    const [shown, price] = client.text(POPUP, "costList").match(/\d+/g)!.map(Number);
+    const before = client.held(pill);
+    await client.tap(POPUP, "btn_stage");
+    await client.pass(1);
+    expect([before, before - client.held(pill)]).toEqual([shown, price]);
+  },
+);
 
-test("a change of sex that is called free is free", async () => {
+test.each(DELAYS)("a change of sex that is called free is free, with answers after %s ms", async (delay) => {
   const WINDOW = "SexEditView";
   await client.enterNew("oneHour");
   await client.holdExactly("Diamond", 5000);
@@ -164,10 +175,10 @@ test("a change of sex that is called free is free", async () => {
     await client.tap(WINDOW, "sureBtn");
   };
   await client.open(WINDOW);
-  slow();
+  slow(delay);
   await choose();
   await client.close(WINDOW);
-  await client.open(WINDOW);
+  await reopen(WINDOW);
   await settle();
   const isFree = client.text(WINDOW).includes("免费");
   await choose();
@@ -175,23 +186,24 @@ test("a change of sex that is called free is free", async () => {
   expect(isFree && client.money("Diamond") < 5000).toBe(false);
 });
 
-test("a change of name that is called free is free", async () => {
+test.each(DELAYS)("a change of name that is called free is free, with answers after %s ms", async (delay) => {
   const WINDOW = "NameEditView";
   await client.enterNew("oneHour");
   await client.holdExactly("Diamond", 5000);
   const { PlayerModel } = ModelManager;
-  PlayerModel.reqRename("青崖");
+  PlayerModel.reqRename(`甲${delay}`);
   await client.open(WINDOW);
   await client.close(WINDOW);
-  slow();
-  PlayerModel.reqRename("青崖客");
-  await client.open(WINDOW);
+  slow(delay);
+  withinTap(() => PlayerModel.reqRename(`乙${delay}`));
+  await reopen(WINDOW);
   await settle();
   const isFree = client.text(WINDOW).includes("免费");
-  await client.type(WINDOW, "edittext.txt_input", "青崖老人");
+  const name = `丙${delay}`;
+  await client.type(WINDOW, "edittext.txt_input", name);
   await client.tap(WINDOW, "Btn");
-  await client.pass(1);
-  expect(isFree && client.money("Diamond") < 5000).toBe(false);
+  await client.until(() => PlayerModel.username === name);
+  expect(client.money("Diamond") === 5000).toBe(isFree);
 });
 
 test("further tries in the contest between servers cost what the window says", async () => {
@@ -218,6 +230,19 @@ test("who buys is heard also while the furnace works by itself", async () => {
   const price = Number(client.text(WINDOW).match(/总价\D*(\d+)/)?.[1]);
   await client.tap(WINDOW, "btn_ok");
   await settle();
+  expect(1000 - client.money("Diamond")).toBe(price);
+});
+
+test("who buys while an earlier answer is lost with its line waits for it, and gets what he has read", async () => {
+  const WINDOW = "CqBuyItemView";
+  await client.holdExactly("Diamond", 1000);
+  await client.open(WINDOW);
+  client.sandbox.setFaults({ lostReplies: 1 }, 1000);
+  withinTap(() => ModelManager.PlayerModel.reqRename("青崖客"));
+  const price = Number(client.text(WINDOW).match(/总价\D*(\d+)/)?.[1]);
+  await client.tap(WINDOW, "btn_ok");
+  expect(ViewManager.loadingSign.isExpecting).toBe(true);
+  await client.pass(15);
   expect(1000 - client.money("Diamond")).toBe(price);
 });
 

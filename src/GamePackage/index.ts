@@ -103,6 +103,7 @@ export * from "./Game/UI/lists";
 export * from "./Game/UI/looks";
 export * from "./Game/UI/MainDoors";
 export * from "./Game/UI/MainMsgBoard";
+export * from "./Game/UI/PriceTag";
 export * from "./Game/UI/players";
 export * from "./Game/UI/podium";
 export * from "./Game/UI/qualities";

@@ -108,15 +108,12 @@ export class RPCReq {
 
   /** Settles once all orders that are under way now are answered, and what screens read holds; nothing if there are none. */
   static get answers() {
-    const numbers = RPCReq.ordersUnderWay().map(({ number }) => number);
-    return numbers.length > 0
-      ? Promise.all(numbers.map((number) => NetWork.getInstance.settled(number)))
-      : undefined;
+    return allAnswered(RPCReq.ordersUnderWay());
   }
 
-  /** What a tap has ordered may still change a price. What goes on by itself, as the furnace does, changes none. */
-  static get hasTapUnderWay() {
-    return RPCReq.ordersUnderWay().some(({ tap }) => tap > 0);
+  /** The same for what taps have ordered: that may change a price. What goes on by itself, as the furnace does, changes none. */
+  static get answersToTaps() {
+    return allAnswered(RPCReq.ordersUnderWay().filter(({ tap }) => tap > 0));
   }
 
   /** For words and news: each goes out at once, whatever else is on its way, and also if it was just said. */
@@ -253,3 +250,8 @@ export class RPCReq {
     NetWork.send(name, body, onOk, onErr);
   }
 }
+
+const allAnswered = (orders: readonly Order[]) =>
+  orders.length > 0
+    ? Promise.all(orders.map(({ number }) => NetWork.getInstance.settled(number)))
+    : undefined;

@@ -1,5 +1,4 @@
 import { LayerDepth, StringUtil } from "#core";
-import { RPCReq } from "#net";
 import { KitEvent } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { BindManager } from "../FMVC/Core/BindManager";
@@ -8,6 +7,7 @@ import type { ResEntry } from "../Types/ResEntry";
 import { BigNumUtil } from "../Utils/BigNumUtil";
 import { ItemsUtil } from "../Utils/ItemsUtil";
 import { clamp, MathUtil } from "../Utils/MathUtil";
+import { PriceTag } from "./PriceTag";
 import { stepWith } from "./steps";
 
 /** Base of the windows in which the player chooses how many to buy. */
@@ -15,8 +15,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   override _rootDepth = LayerDepth.PopWindow;
   protected count = 1;
   private most = 1;
-  /** The total that the player reads. */
-  private shown = "";
+  private readonly tag = new PriceTag(this, () => this.draw());
 
   /** Of one purchase. */
   protected abstract get price(): ResEntry;
@@ -31,18 +30,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     this.setCount(1);
     stepWith(ui, (by) => this.setCount(this.count + by));
     ui.pgBar.addEventListener(KitEvent.StatusChanged, () => this.setCount(Math.round(ui.pgBar.value)));
-    ui.btn_ok.addClickListener(() => this.confirm());
-  }
-
-  /**
-   * Nobody pays what he hasn't read: a price that has changed meanwhile, as at midnight, is shown first, and none is paid
-   * while an answer may change it.
-   */
-  private confirm() {
-    if (RPCReq.hasTapUnderWay) return;
-    const { shown } = this;
-    this.setCount(this.count);
-    if (this.shown === shown) this.buy();
+    ui.btn_ok.addClickListener(() => this.tag.pay(() => this.buy()));
   }
 
   /** How many the player can pay for. */
@@ -61,14 +49,19 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
 
   protected setCount(count: number) {
     this.count = clamp(count, 1, this.most);
+    this.tag.show();
+  }
+
+  private draw() {
     this.ui.txt_num.text = StringUtil.format(DynamicConfigData.Desc.research_buyNum, this.count);
     this.ui.pgBar.value = this.count;
-    const { type, code, amount } = this.total;
-    this.shown = `${amount}`;
+    const { total } = this;
+    const { type, code, amount } = total;
     BindManager.bindCostItem(this.ui.costItem).setData(type, code, amount, true);
     this.ui.txt_held.text = StringUtil.format(
       DynamicConfigData.Desc.bag_owned,
       MathUtil.toMoneyStr(ItemsUtil.held(this.price)),
     );
+    return [total];
   }
 }

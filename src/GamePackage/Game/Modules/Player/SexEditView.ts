@@ -6,6 +6,7 @@ import {
   GameResType,
   ModelManager,
   MoneyType,
+  PriceTag,
   RollTips,
   SexType,
   windowOf,
@@ -16,20 +17,32 @@ export class SexEditView extends windowOf("Player/SexEditView") {
   override _rootDepth = LayerDepth.PopWindow;
   /** Its place in the list, from 1. */
   private choice = 0;
+  private readonly cost = {
+    type: GameResType.Money,
+    code: MoneyType.Diamond,
+    amount: ConstConfiger.getValueByKey("ModifySexCost"),
+  };
+  private readonly tag = new PriceTag(this, () => this.showPrice());
 
   override _initUI() {
-    const { costItem, descText, sexlist, sureBtn } = this.ui;
+    const { sexlist, sureBtn } = this.ui;
     this.choice = ModelManager.PlayerModel.sex;
-    const { player_resexcode1: paid, player_resexcode2: free } = DynamicConfigData.Desc;
-    const cost = ConstConfiger.getValueByKey("ModifySexCost");
-    const left = ConstConfiger.getValueByKey("ModifySexFreeTimes") - ModelManager.PlayerModel.modifySexTimes;
-    BindManager.bindCostItem(costItem).setData(GameResType.Money, MoneyType.Diamond, cost, true);
-    this.turn({ freeCtrl: left > 0 ? "free" : "paid" });
-    descText.text = left > 0 ? StringUtil.format(free, left) : StringUtil.format(paid, cost);
     for (const [place, row] of sexlist.getRows().entries())
       row.addClickListener(() => this.choose(this.choice === place + 1 ? SexType.No : place + 1));
-    sureBtn.addClickListener(() => this.confirm());
+    sureBtn.addClickListener(() => this.tag.pay(() => this.confirm()));
     this.choose(this.choice);
+    this.tag.show();
+  }
+
+  private showPrice() {
+    const { costItem, descText } = this.ui;
+    const { player_resexcode1: paid, player_resexcode2: free } = DynamicConfigData.Desc;
+    const left = ConstConfiger.getValueByKey("ModifySexFreeTimes") - ModelManager.PlayerModel.modifySexTimes;
+    const { type, code, amount } = this.cost;
+    BindManager.bindCostItem(costItem).setData(type, code, amount, true);
+    this.turn({ freeCtrl: left > 0 ? "free" : "paid" });
+    descText.text = left > 0 ? StringUtil.format(free, left) : StringUtil.format(paid, amount);
+    return left > 0 ? [] : [this.cost];
   }
 
   private choose(sex: number) {

@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { BindManager, DynamicConfigData, ModelManager, PathConfiger, windowOf } from "#game";
+import { BindManager, DynamicConfigData, ModelManager, PathConfiger, PriceTag, windowOf } from "#game";
 import { stageGain, stagePrice, stageSkill } from "./heroes";
 import { showHero, showSkill, showStage } from "./heroParts";
 
@@ -7,16 +7,40 @@ import { showHero, showSkill, showStage } from "./heroParts";
 export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageView") {
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;
+  private readonly tag = new PriceTag(this, () => this.draw());
+  /** The height that a skill takes. */
+  private skillRoom = 0;
 
   override _initUI() {
-    const { ui } = this;
-    const { PlayerModel, PlayerRoleModel } = ModelManager;
-    const { Desc, t_Hero, t_HeroStage } = DynamicConfigData;
-    const hero = t_Hero[this._args.curHeroId];
-    const stage = PlayerRoleModel.getRoleStage(hero.id);
+    const { skill, costTitle, btn_stage } = this.ui;
+    this.skillRoom = costTitle.y - skill.y;
+    btn_stage.addClickListener(() => this.tag.pay(() => this.raise()));
+    this.tag.show();
+  }
+
+  private get hero() {
+    return DynamicConfigData.t_Hero[this._args.curHeroId];
+  }
+
+  private get stage() {
+    return ModelManager.PlayerRoleModel.getRoleStage(this.hero.id);
+  }
+
+  /** Nothing once the last stage is reached. */
+  private get price() {
+    const { hero, stage } = this;
+    return stage < hero.maxStage ? stagePrice(hero, stage) : [];
+  }
+
+  private draw() {
+    const { ui, hero, stage, price } = this;
+    const { Desc, t_HeroStage } = DynamicConfigData;
+    if (price.length === 0) {
+      this.closeView();
+      return price;
+    }
     const { needLevel, maxLevel } = t_HeroStage[stage + 1];
     const [gain, skill] = [stageGain(hero, stage + 1), stageSkill(hero, stage + 1)];
-    const price = stagePrice(hero, stage);
     showHero(ui.show.ui.model, hero);
     showStage(ui.show.ui.stagecmp, stage);
     BindManager.bindAttrRow(ui.levelLine).setWords(
@@ -32,24 +56,25 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
         next: gain.value,
       });
     if (skill) showSkill(ui.skill, skill, stage + 1);
-    else this.leaveOutSkill();
+    this.setSkillVisible(!!skill);
     BindManager.bindCostRow(ui.costList).setData(price);
-    ui.btn_stage.addClickListener(() => {
-      if (PlayerModel.isCostEnough(price))
-        PlayerRoleModel.reqRoleStageUp(
-          hero.id,
-          this.whileOpen(() => this.closeView()),
-        );
-    });
+    return price;
   }
 
-  /** The pop-up closes up around its middle. */
-  private leaveOutSkill() {
+  private raise() {
+    const { PlayerModel, PlayerRoleModel } = ModelManager;
+    const close = this.whileOpen(() => this.closeView());
+    if (PlayerModel.isCostEnough(this.price)) PlayerRoleModel.reqRoleStageUp(this.hero.id, close);
+  }
+
+  /** Without a skill the pop-up closes up around its middle. */
+  private setSkillVisible(isVisible: boolean) {
     const { frame, show, levelLine, effectLine, skill, costTitle, costList, btn_stage } = this.ui;
-    const room = costTitle.y - skill.y;
-    skill.visible = false;
-    frame.height -= room;
-    for (const part of [frame, show, levelLine, effectLine]) part.y += room / 2;
-    for (const part of [costTitle, costList, btn_stage]) part.y -= room / 2;
+    if (skill.visible === isVisible) return;
+    const room = isVisible ? this.skillRoom : -this.skillRoom;
+    skill.visible = isVisible;
+    frame.height += room;
+    for (const part of [frame, show, levelLine, effectLine]) part.y -= room / 2;
+    for (const part of [costTitle, costList, btn_stage]) part.y += room / 2;
   }
 }

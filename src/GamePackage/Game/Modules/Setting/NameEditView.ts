@@ -7,6 +7,7 @@ import {
   GameResType,
   ModelManager,
   MoneyType,
+  PriceTag,
   RollTips,
   windowOf,
 } from "#game";
@@ -18,25 +19,35 @@ const LAST_FREE = 1;
 /** Gives the character another name: once for free, then for diamonds. */
 export class NameEditView extends windowOf("Setting/NameEditView") {
   override _rootDepth = LayerDepth.PopWindow;
-  private isFree = false;
   private readonly cost = {
     type: GameResType.Money,
     code: MoneyType.Diamond,
     amount: ConstConfiger.getValueByKey("ReName"),
   };
+  private readonly tag = new PriceTag(this, () => this.showPrice());
 
   override _initUI() {
-    const { edittext, costItem, descText, Btn } = this.ui;
-    const { player_renamecode6: paid, player_renamecode7: free } = DynamicConfigData.Desc;
-    const { type, code, amount } = this.cost;
-    this.isFree = ModelManager.PlayerModel.renameTimes <= LAST_FREE;
+    const { edittext, Btn } = this.ui;
     const input = BindManager.bindTextInput(edittext);
     input.setText(ModelManager.PlayerModel.username);
     input.setMaxLength(LONGEST_NAME);
-    BindManager.bindCostItem(costItem).setData(type, code, amount, true);
-    this.turn({ freeCtrl: this.isFree ? "free" : "paid" });
-    descText.text = this.isFree ? free : StringUtil.format(paid, amount);
     Btn.addClickListener(() => this.confirm(input.getText()));
+    this.tag.show();
+  }
+
+  private get price() {
+    return ModelManager.PlayerModel.renameTimes <= LAST_FREE ? [] : [this.cost];
+  }
+
+  private showPrice() {
+    const { costItem, descText } = this.ui;
+    const { player_renamecode6: paid, player_renamecode7: free } = DynamicConfigData.Desc;
+    const { type, code, amount } = this.cost;
+    const isFree = this.price.length === 0;
+    BindManager.bindCostItem(costItem).setData(type, code, amount, true);
+    this.turn({ freeCtrl: isFree ? "free" : "paid" });
+    descText.text = isFree ? free : StringUtil.format(paid, amount);
+    return this.price;
   }
 
   private confirm(name: string) {
@@ -45,11 +56,14 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     if (!name) return RollTips.show(Desc.input_tips1);
     if (name === PlayerModel.username) return RollTips.show(Desc.input_tips6);
     if (name.length > LONGEST_NAME) return RollTips.show(Desc.input_tips5);
-    const allowed = this.whileOpen(() => {
-      if (!this.isFree && !PlayerModel.isCostEnough([this.cost])) return;
+    const rename = () => {
+      if (!PlayerModel.isCostEnough(this.price)) return;
       PlayerModel.reqRename(name);
       this.closeView();
-    });
-    BanTextUtil.ifAllowed(name, allowed);
+    };
+    BanTextUtil.ifAllowed(
+      name,
+      this.whileOpen(() => this.tag.pay(rename)),
+    );
   }
 }

@@ -6,6 +6,7 @@ import {
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
+  PriceTag,
   RollTips,
   windowOf,
 } from "#game";
@@ -21,6 +22,7 @@ const HEIGHTS = { growing: 812, highest: 764, preview: 664 };
 export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpiritItemView") {
   declare _args: { uid?: string; id?: number; depth?: LayerDepth };
   private readonly model = ModelManager.WarriorSpiritModel;
+  private readonly tag = new PriceTag(this, () => this.draw());
 
   override init({ depth = LayerDepth.PopWindow }: this["_args"]) {
     this._rootDepth = depth;
@@ -29,11 +31,11 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
   override _initUI() {
     const { btn_lv, btn_reset, actions } = this.ui.win.ui;
     const withSpirit = (act: (spirit: WarriorSpiritRecord) => void) => () => this.spirit && act(this.spirit);
-    btn_lv.addClickListener(withSpirit((spirit) => this.raise(spirit)));
+    btn_lv.addClickListener(() => this.tag.pay(withSpirit((spirit) => this.raise(spirit))));
     btn_reset.addClickListener(withSpirit((spirit) => this.reset(spirit)));
     actions.ui.btn_up.addClickListener(withSpirit((spirit) => this.inlay(spirit)));
     actions.ui.btn_down.addClickListener(withSpirit((spirit) => this.takeOff(spirit)));
-    this.draw();
+    this.tag.show();
   }
 
   /** It may wait behind the window of a source while the player looks at another spirit, on another layer. */
@@ -44,7 +46,7 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
   }
 
   WarriorSpirit_LevelUp() {
-    this.draw();
+    this.tag.show();
     this.ui.win.play("raised");
   }
 
@@ -69,12 +71,14 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
       win.ui.list_Attr,
       model.getLvAttrList(id, lv).map((now, i) => ({ ...now, next: next[i]?.value })),
     );
-    if (state === "growing") BindManager.bindCostItem(win.ui.cost).setLine(model.getLvCostList(id, lv)[0]);
+    const price = state === "growing" ? model.getLvCostList(id, lv) : [];
+    if (price[0]) BindManager.bindCostItem(win.ui.cost).setLine(price[0]);
 
     const isInlaid = spirit !== undefined && model.getCellInfoIsUp(spirit);
     win.ui.actions.ui.btn_down.visible = isInlaid;
     win.ui.actions.ui.btn_up.visible = !isInlaid;
     win.ui.btn_reset.visible = lv > 1;
+    return price;
   }
 
   private introduce(id: number) {

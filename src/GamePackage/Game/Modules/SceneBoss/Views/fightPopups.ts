@@ -11,6 +11,7 @@ import {
   ModelManager,
   ModuleUtil,
   nameText,
+  PriceTag,
   playEffect,
   RollTips,
   serverTime,
@@ -29,21 +30,18 @@ const battle = () => ModelManager.SceneBossMainModel.battleModel;
 /** The drum makes the player stronger for the rest of the fight. */
 export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireView") {
   override _rootDepth = LayerDepth.PopWindow;
+  private readonly tag = new PriceTag(this, () => this.draw());
 
   override _initUI() {
     const { btnInspire, chkBox } = this.ui;
-    btnInspire.addClickListener(() =>
-      battle().reqInspire(
-        1,
-        this.whileOpen(() => {
-          this.ui.picture.play("beat");
-          this.draw();
-        }),
-      ),
-    );
+    const beaten = this.whileOpen(() => {
+      this.ui.picture.play("beat");
+      this.tag.show();
+    });
+    btnInspire.addClickListener(() => this.tag.pay(() => battle().reqInspire(1, beaten)));
     chkBox.selected = storage.getItem(AUTO) === "true";
     chkBox.addClickListener(() => storage.setItem(AUTO, `${chkBox.selected}`));
-    this.draw();
+    this.tag.show();
   }
 
   private draw() {
@@ -64,6 +62,7 @@ export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireVi
     picture.ui.lblCount.text = `${count}/${total}`;
     btnInspire.grayed = count >= total;
     btnInspire.touchable = count < total;
+    return row.cost;
   }
 }
 const AUTO = "SceneBossAutoInspire";
