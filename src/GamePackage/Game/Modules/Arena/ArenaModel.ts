@@ -22,7 +22,7 @@ declare global {
   interface EventNames {
     /** The server has told of the player, or of the season. */
     ArenaView_update: [];
-    /** A fight has moved the scores. */
+    /** The scores have moved: a fight has done it, or a new day or season. */
     arena_updateRank: [];
     /** The player has bought a ticket of the ladder. */
     arena_buyTimesChanged: [];
@@ -99,6 +99,8 @@ export class ArenaModel extends BaseModel {
     this.singleStatus = status;
     this.singleNextTime = nextTime;
     this.update();
+    // It comes with each new day, on which the others fare differently.
+    Dispatcher.dispatchEvent("arena_updateRank");
   }
 
   SingleArena_SyncPlayerInfo(_event: string, push: Pushes["SingleArena_SyncPlayerInfo"]) {

@@ -35,6 +35,11 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
     this.ArenaTeamView_updateEquip();
   }
 
+  /** A new season may have brought the player another dan, with other slots. */
+  ArenaView_update() {
+    this.ArenaTeamView_updateEquip();
+  }
+
   ArenaTeamView_updateEquip() {
     const { ui, model } = this;
     const places = [ui.hero1, ui.hero2, ui.hero3, ui.hero4, ui.hero5, ui.hero6];

@@ -98,3 +98,17 @@ test("a season's end calls nobody to the ladder, and an open one goes on to the 
   expect(ModelManager.RankModel.getRankList(RankType.Arena)).not.toBe(before);
   expect(client.text("ArenaView", "arenaTitle.txt_rank")).toBe(DynamicConfigData.t_Arena[6].rank);
 });
+
+test("a line-up that is open at a season's end goes on with the slots of the new dan", async () => {
+  const TEAM = "ArenaTeamView";
+  client.onServer((player) => void (roomOf(player).won[player.id] = -5000));
+  const before = model().getCurBan();
+  await client.open(TEAM);
+  await client.skip(TimeLib.nextWeekBeginTime() - serverTime() + 5);
+  await client.pass(2);
+  expect(model().getCurBan()).toBeLessThan(before);
+  const shown = client.text(TEAM);
+  await client.close(TEAM);
+  await client.open(TEAM);
+  expect(client.text(TEAM)).toBe(shown);
+});

@@ -42,7 +42,6 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
     this.drawTimes();
   }
 
-  /** A fight has moved the scores. */
   arena_updateRank() {
     this.loadOpponents();
   }

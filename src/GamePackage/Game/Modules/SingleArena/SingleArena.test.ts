@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { ChatShareType, ModelManager, RedManager, SexType, serverTime, TimeLib } from "#game";
+import { boardOf, moveScores } from "../../../../../sandbox/features/SingleArena/season";
+import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import type { BattleParam } from "../Battle/BattleParam";
 
@@ -87,6 +89,10 @@ test("in a season's last half hour the clock stands still, and nothing calls to 
     expect.stringContaining("分"),
     true,
   ]);
+  await client.tap("SingleArenaView", "btn_go");
+  const opponents = () => client.text("ArenaSelectBattleView", "list_rank");
+  await client.until(() => opponents(), "opponents");
+  const before = opponents();
   await client.skip(HOUR / 2);
   await client.pass(2);
   expect([client.text("SingleArenaView", "txt_time"), RedManager.getTips("V_SingleArena")]).toEqual([
@@ -96,4 +102,27 @@ test("in a season's last half hour the clock stands still, and nothing calls to 
   await client.skip(DAY);
   await client.pass(2);
   expect(RedManager.getTips("V_SingleArena")).toBe(true);
+  // A list that was open all the while shows those of the new season.
+  expect([opponents() === before, opponents() !== ""]).toEqual([false, true]);
+  await client.close("ArenaSelectBattleView");
+});
+
+test("whoever stands below the board's last place finds their own there, too", async () => {
+  await client.goHome();
+  const serverId = ModelManager.LoginModel.getUnitServerId();
+  for (let account = 1; account <= 16; account++)
+    await new GameClient(client.sandbox).enter(`everything${account}`, serverId);
+  client.onServer((player) => {
+    const last = () => boardOf(player.realm).at(-1)!.player;
+    while (last() !== player) moveScores(last(), player);
+  });
+  await client.open("ArenaMainView", { page: "SingleArenaView" });
+  await client.pass(2);
+  const { mySingleRank } = ModelManager.ArenaModel;
+  expect(mySingleRank).toBeGreaterThan(50);
+  const own = client.find("SingleArenaView", "list_rank").getRows().at(-1)!;
+  expect([own.ui.txt_name.text, own.ui.txt_rank.text]).toEqual([
+    ModelManager.PlayerModel.username,
+    `${mySingleRank}`,
+  ]);
 });

@@ -31,8 +31,6 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
   protected override changeFrameTitle = false;
   protected override readonly onPodium = 0;
   private readonly model = ModelManager.ArenaModel;
-  /** Of the season whose board is on show. */
-  private seasonEnd = this.model.singleNextTime;
 
   override init(args: this["_args"]) {
     args.type = RankType.SingleArena;
@@ -82,9 +80,6 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     const { arena_triesLeft } = DynamicConfigData.Desc;
     this.ui.btn_go.text = StringUtil.format(arena_triesLeft, this.model.getSingleArenaTimes());
     this.drawTime();
-    if (this.seasonEnd === this.model.singleNextTime) return;
-    this.seasonEnd = this.model.singleNextTime;
-    this.updateRankData();
   }
 
   private drawTime() {
@@ -99,11 +94,6 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.updateRankData();
   }
 
-  /** The others fare differently from day to day. */
-  serverTime_crossDay() {
-    this.updateRankData();
-  }
-
   protected override findAndSetMyRank(row: RankRow) {
     super.findAndSetMyRank(row);
     this.model.mySingleRank = this._myRank;
@@ -115,10 +105,9 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
 
   /** The board shows its first rows, the player's own in any case, and glides down to that. */
   protected override updateRankListWithInfo() {
-    const { showNum } = this.board;
-    const rows = this._rankData;
-    const isListed = rows.slice(0, showNum || undefined).some(isOwnRow);
-    this._rankData = rows.filter((row, place) => !showNum || place < showNum || (!isListed && isOwnRow(row)));
+    const rows = this._rankData.slice(0, this.board.showNum || undefined);
+    const isBelow = this._myRank > 0 && !rows.some(isOwnRow);
+    this._rankData = isBelow ? [...rows, ModelManager.RankModel.getMyRank(RankType.SingleArena)] : rows;
     super.updateRankListWithInfo();
     const own = this._rankData.findIndex(isOwnRow);
     if (own > ABOVE) this.ui.list_rank.scrollToView(own - ABOVE, true, true);
