@@ -84,11 +84,8 @@ export function standingsOf(league: Realm, { members, fellows, won }: Room, term
     .map((standing, place) => ({ ...standing, rank: place + 1 }));
 }
 
-/** A duel may outlast its room. No score moves then, but the book still says who has won what among equals. */
-export function unmovedScores(hasWon: boolean, own = 0) {
-  const stake = stakeOf(0);
-  return { points: hasWon ? stake : -stake, own, theirs: 0 };
-}
+/** A duel may outlast its room: nobody gains anything by it then. */
+export const UNMOVED = { points: 0, own: undefined, theirs: undefined };
 
 /** What one gains, the other loses. Answers the challenger's part, and what both have come to. */
 export function moveScores(room: Room, challenger: Player, other: Player, hasWon: boolean, term: Term) {

@@ -84,6 +84,20 @@ test("who has fought claims the day's place and the season's dan once; what was 
   expect(lettersOf(away(7 * DAY))).toEqual(expect.arrayContaining([LadderMail.Day, LadderMail.Season]));
 });
 
+test("a duel that outlasts its season has a winner, and moves no points", () => {
+  const { world, hero } = atTheTower();
+  hero.ask("Arena_StartChallenge", {});
+  world.skip(7 * DAY);
+  const { players } = hero.ask("Arena_EndChallenge", { result: true });
+  const outcome = [1, 2]
+    .map((side) => players[side])
+    .map(({ hasWon, score, pScore }) => [hasWon, score, pScore]);
+  expect(outcome).toEqual([
+    [true, 0, undefined],
+    [false, 0, undefined],
+  ]);
+});
+
 test("only those of the player's own dan can be challenged", () => {
   const { world, hero, fight } = atTheTower();
   const rows = board(hero).rankData ?? [];

@@ -20,14 +20,14 @@ import {
   showReward,
 } from "#rules";
 import { amountOf as lineOf } from "../../catalogue";
-import { boutsOf, duelBook } from "../Battle/bouts";
+import { boutsOf, type DuelNotes, duelBook } from "../Battle/bouts";
 import { duelOf, odds, sideOf } from "../Battle/duels";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import { rowOf } from "../Rank/boards";
 import { DANS } from "./dans";
 import { ASSISTS, FIGHT_PAY, TICKETS } from "./ladder";
-import { isIn, moveScores, unmovedScores } from "./rooms";
+import { isIn, moveScores, UNMOVED } from "./rooms";
 import {
   Claim,
   clearClaim,
@@ -153,13 +153,14 @@ function challenge(player: Player, playerId = 0) {
   return { battleInfo, otherId: other.id, chance: odds(power(player), power(other), true) };
 }
 
-function finish(player: Player, { otherId, sec }: { otherId: number; sec: number }, hasWon: boolean) {
+function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: boolean) {
+  const { otherId } = bout;
   const other = player.world.player(otherId) ?? refuse("Arena_ErrorData");
   const { points, own, theirs } =
     climber(player).room && isIn(roomOf(player), otherId)
       ? moveScores(roomOf(player), player, other, hasWon, termFor(player))
-      : unmovedScores(hasWon);
-  return book.enter({ player, score: own }, { player: other, score: theirs }, points, { sec });
+      : UNMOVED;
+  return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);
 }
 
 /** Whoever runs away has lost. */

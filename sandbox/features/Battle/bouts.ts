@@ -1,5 +1,6 @@
 /** What the contests share: a duel under way, how lucky a player may be, and the books of the last fights. */
-import { faceOf, memory, type Player, power, refuse, SECOND, weekOf } from "#rules";
+import { faceOf, memory, type Player, refuse, SECOND, weekOf } from "#rules";
+import { shownIn } from "./duels";
 import { asWatchable } from "./replays";
 
 /** Two stand face to face for longer than this before the first blow. */
@@ -78,18 +79,31 @@ export function boutsOf(contest: string) {
   };
 }
 
-/** One who has fought, and the score that they have come to. */
+/** One who has fought, and the score that they have come to; none if that was settled before the duel ended. */
 interface Scored {
   player: Player;
-  score: number;
+  score?: number;
+}
+
+/** What is known of a duel besides its outcome. Those that nobody has seen have no `battleInfo`. */
+export interface DuelNotes {
+  recordId?: string;
+  sec?: number;
+  battleInfo?: Records["BattleInfo"];
 }
 
 /** What both players of a contest can read about their last duels. */
 export function duelBook(contest: string) {
   const history = memory(`${contest}.records`, () => ({ records: [] as Records["DuelRecord"][] }));
 
-  function partyOf({ player, score: pScore }: Scored, side: number, score: number): Records["DuelParty"] {
-    const { playerId, name, head, career, useAppearance } = faceOf(player);
+  function partyOf(
+    { player, score: pScore }: Scored,
+    side: 1 | 2,
+    { hasWon, score }: { hasWon: boolean; score: number },
+    battleInfo?: Records["BattleInfo"],
+  ): Records["DuelParty"] {
+    const { playerId, career } = faceOf(player);
+    const { name, head, useAppearance, combat } = shownIn(battleInfo, side, player);
     return {
       side,
       playerId,
@@ -97,8 +111,9 @@ export function duelBook(contest: string) {
       head,
       score,
       pScore,
-      combat: `${power(player)}`,
+      combat,
       model: career,
+      hasWon,
       miniPlayer: { playerId, name, useAppearance },
     };
   }
@@ -106,14 +121,18 @@ export function duelBook(contest: string) {
   return {
     recordsOf: (player: Player) => asWatchable(player, history(player).records),
 
-    /** `points` is what the challenger has won by it; the other has lost as much. */
+    /** `points` is what the challenger has gained by it; the other has lost as much. */
     enter(
       challenger: Scored,
       other: Scored,
+      hasWon: boolean,
       points: number,
-      { recordId, sec = challenger.player.second() }: { recordId?: string; sec?: number } = {},
+      { recordId, sec = challenger.player.second(), battleInfo }: DuelNotes = {},
     ): Records["DuelRecord"]["players"] {
-      const players = { 1: partyOf(challenger, 1, points), 2: partyOf(other, 2, -points) };
+      const players = {
+        1: partyOf(challenger, 1, { hasWon, score: points }, battleInfo),
+        2: partyOf(other, 2, { hasWon: !hasWon, score: -points }, battleInfo),
+      };
       for (const { player } of [challenger, other]) {
         if (player.isFellow) continue;
         const { records } = history(player);

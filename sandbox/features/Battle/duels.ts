@@ -1,5 +1,5 @@
 /** Fights between two players: what the client is told of them, and how they are likely to end. */
-import { AppearanceType, clamp, FightAttrType, type Player, profileOf } from "#rules";
+import { AppearanceType, clamp, FightAttrType, faceOf, type Player, power, profileOf } from "#rules";
 import { attackAt, CHAPTERS, damageAt, upTo } from "../../balance";
 
 export type Side = Records["BattleSide"];
@@ -46,6 +46,15 @@ export function sideOf(player: Player): Side {
     hiddenWeapons: worn(AppearanceType.Artifact),
     back: worn(AppearanceType.Back),
   };
+}
+
+/** A player as a duel has shown them: since it began they may have taken another name, or grown. */
+export function shownIn(duel: Records["BattleInfo"] | undefined, side: 1 | 2, player: Player) {
+  const { name = "", head, useAppearance, combat } = duel?.battleInfos[side] ?? {
+    ...faceOf(player),
+    combat: `${power(player)}`,
+  };
+  return { name, head, useAppearance, combat };
 }
 
 /** One of many who fight side by side: only what shows. */

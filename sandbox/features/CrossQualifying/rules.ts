@@ -17,8 +17,8 @@ import {
   SECOND,
   summed,
 } from "#rules";
-import { isIn, moveScores, roomToLookAt, standingsOf, unmovedScores } from "../Arena/rooms";
-import { boutsOf, duelBook } from "../Battle/bouts";
+import { isIn, moveScores, roomToLookAt, standingsOf, UNMOVED } from "../Arena/rooms";
+import { boutsOf, type DuelNotes, duelBook } from "../Battle/bouts";
 import { duelOf, odds, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { dans, FREE_TRIES } from "./contest";
@@ -118,19 +118,15 @@ function challenge(player: Player, playerId: number) {
 }
 
 /** Only in the room in which the fight has begun, if that still stands. */
-function finish(
-  player: Player,
-  { otherId, sec }: { otherId: number; sec: number },
-  hasWon: boolean,
-  recordId?: string,
-) {
+function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: boolean) {
+  const { otherId } = bout;
   const stage = stageOf(player);
   const other = player.world.player(otherId) ?? refuse("CrossQualifying_EndChallengeErrorData");
   const { points, own, theirs } =
     stage && career(player).room && isIn(roomOf(player), otherId)
       ? moveScores(roomOf(player), player, other, hasWon, termOf(stage, player.now()))
-      : unmovedScores(hasWon, career(player).score);
-  return book.enter({ player, score: own }, { player: other, score: theirs }, points, { recordId, sec });
+      : UNMOVED;
+  return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);
 }
 
 /** Whoever runs away has lost. */
@@ -200,7 +196,7 @@ export default rules({
     const hasWon = result === true;
     const bout = bouts.end(player, hasWon);
     const recordId = keepReplay(player, bout.battleInfo, "CrossQualifying", { result: hasWon, battleRand });
-    const players = finish(player, bout, hasWon, recordId);
+    const players = finish(player, { recordId, ...bout }, hasWon);
     const { qualifyingReward } = player.row("t_CrossQualifyingConst", 0);
     return { players, rewards: grant(player, qualifyingReward, "CrossQualifying_Challenge") };
   },

@@ -98,7 +98,7 @@ function start(player: Player, data: Challenge): Plunder {
 export function abandon(player: Player) {
   const left = plunders.end(player);
   if (!left) return;
-  const { data, defenderId, buff, toMountBuff: toBuff } = left;
+  const { data, battleInfo, defenderId, buff, toMountBuff: toBuff } = left;
   const sec = secondOf(left);
   const owner = player.world.player(data.parkingPlayerId);
   const stay = owner && touched(owner, data.pos);
@@ -106,7 +106,7 @@ export function abandon(player: Player) {
   // Somebody else may be fighting for it by now.
   if (stay.fightUntil === sec + TIME.longest) stay.fightUntil = 0;
   const defender = player.world.player(defenderId) ?? owner;
-  recordFight({ attacker: player, defender, stay, sec, before: stay.hp, buff, toBuff });
+  recordFight({ attacker: player, defender, stay, sec, before: stay.hp, battleInfo, buff, toBuff });
 }
 
 /** It is too late to report a fight that has taken so long. */
@@ -147,7 +147,7 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp - reduceHp));
   stay.fightUntil = 0;
   plunders.end(player);
-  recordFight({ attacker: player, defender, stay, sec: now, before, recordId, buff, toBuff });
+  recordFight({ attacker: player, defender, stay, sec: now, before, recordId, battleInfo, buff, toBuff });
   if (hasWon) return { owner, stay, defender };
   const wary = toBuff[BuffType.Wary]?.num ?? 0;
   stay.attacks = { num: wary + 1, sec: now };

@@ -1,5 +1,6 @@
 /** What players are told of their yards and mounts: how they stand, and what has happened. */
 import { faceOf, type Player, power, resEntries, summed } from "#rules";
+import { shownIn } from "../Battle/duels";
 import { daysOf, findsOf, fire, fireOf, levelOf, todayOf } from "./income";
 import { type Stay, stable, yardOf } from "./memories";
 import { BuffType, MOST_STACKS, STACKS } from "./yard";
@@ -112,6 +113,7 @@ export function recordFight({
   sec,
   before,
   recordId,
+  battleInfo,
   buff,
   toBuff,
 }: {
@@ -121,21 +123,16 @@ export function recordFight({
   sec: number;
   before: number;
   recordId?: string;
+  battleInfo?: Records["BattleInfo"];
   buff?: Record<number, Buff>;
   toBuff?: Record<number, Buff>;
 }) {
-  const sideOf = (side: number, player: Player) => {
-    const { name, head, useAppearance } = faceOf(player);
-    return {
-      side,
-      playerId: player.id,
-      plunderId: attacker.id,
-      name,
-      head,
-      useAppearance,
-      combat: `${power(player)}`,
-    };
-  };
+  const sideOf = (side: 1 | 2, player: Player) => ({
+    side,
+    playerId: player.id,
+    plunderId: attacker.id,
+    ...shownIn(battleInfo, side, player),
+  });
   const record = {
     sec,
     recordId,

@@ -1,6 +1,6 @@
 /** The arena's fights: the one under way, and those that a player can read about. */
 import { type Player, power, refuse } from "#rules";
-import { boutsOf, duelBook } from "../Battle/bouts";
+import { boutsOf, type DuelNotes, duelBook } from "../Battle/bouts";
 import { duelOf, odds, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { moveScores, scoreOf } from "./season";
@@ -20,7 +20,7 @@ export const begin = (player: Player, challenge: () => Player) =>
 /** Whoever runs away has lost. */
 export function abandon(player: Player) {
   const left = bouts.abandon(player);
-  if (left) enter(player, rivalOf(player, left), false, { sec: left.sec });
+  if (left) enter(player, rivalOf(player, left), false, left);
 }
 
 export function report(
@@ -30,20 +30,15 @@ export function report(
   const hasWon = result === true;
   const bout = bouts.end(player, hasWon);
   const recordId = keepReplay(player, bout.battleInfo, "SingleArena", { result: hasWon, battleRand });
-  return enter(player, rivalOf(player, bout), hasWon, { recordId, sec: bout.sec });
+  return enter(player, rivalOf(player, bout), hasWon, { recordId, ...bout });
 }
 
 const rivalOf = ({ world }: Player, { otherId }: { otherId: number }) =>
   world.player(otherId) ?? refuse("Arena_ErrorData");
 
 /** Moves the scores, and writes the fight into the books of both. */
-export function enter(
-  challenger: Player,
-  other: Player,
-  hasWon: boolean,
-  about: { recordId?: string; sec?: number } = {},
-) {
+export function enter(challenger: Player, other: Player, hasWon: boolean, about: DuelNotes = {}) {
   const points = hasWon ? moveScores(challenger, other) : -moveScores(other, challenger);
-  const scored = (player: Player) => ({ player, score: scoreOf(player) });
-  return book.enter(scored(challenger), scored(other), points, about);
+  const scored = (player: Player) => ({ player, score: scoreOf(player) || undefined });
+  return book.enter(scored(challenger), scored(other), hasWon, points, about);
 }

@@ -15,6 +15,7 @@ import { opensAt } from "../../balance";
 import { amountOf, goods } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
 import { TestWorld } from "../../servers/testWorld";
+import { shareOf } from "../Battle/replays";
 import { payFor } from "../Recharge/testing";
 import { ArenaMail } from "./contest";
 
@@ -85,6 +86,21 @@ test("of the duels that one can read of, the latest can be watched again", () =>
   const ids = records.flatMap(({ recordId }) => recordId ?? []);
   expect([records.length, ids.length]).toEqual([12, 10]);
   for (const recordId of ids) hero.ask("Battle_GetBattleRecord", { recordId });
+});
+
+test("whoever takes another name during a duel has one name in the book, the replay and the chat", () => {
+  const { world, hero, start, end } = atTheStage();
+  start();
+  hero.act(({ realm }) => {
+    for (const { record, isFellow } of realm.players) if (isFellow) record.name = "新名";
+  });
+  world.skip(30 * SECOND);
+  end(true);
+  const [{ players, recordId = "" } = {}] = hero.ask("SingleArena_QueryBattleRecord", {}).records ?? [];
+  const shared = hero.act((player) => shareOf(player, recordId)[2].data);
+  hero.ask("Battle_GetBattleRecord", { recordId });
+  const { name } = hero.last("Battle_BattleRecordData")!.battleInfo.battleInfos[2];
+  expect([players?.[2].name, shared]).toEqual([name, name]);
 });
 
 test("a win that is reported late, after a look at the records, still counts", () => {

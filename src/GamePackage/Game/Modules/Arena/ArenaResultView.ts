@@ -13,6 +13,7 @@ import {
 import type { Part } from "#uikit";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import type { DuelParties } from "./ArenaModel";
+import { hasWon } from "./DuelRecords";
 
 /** Between the parts, and below the last one. */
 const [GAP, FOOT] = [16, 36];
@@ -31,7 +32,7 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
   override _initUI() {
     const { ui } = this;
     const { players, rewards, places: [before, after] = [0, 0] } = this._args;
-    const isWon = players[1].score > 0;
+    const isWon = hasWon(players[1]);
     ui.frame.turn({ outcome: isWon ? "won" : "lost" });
     ui.frame.text = DynamicConfigData.Desc[isWon ? "arena_won" : "arena_lost"];
     drawParty(ui.party_1, players[1]);
@@ -63,12 +64,16 @@ export function showResult(
   Scheduler.scheduleOnce(RESULT, () => ViewManager.open("ArenaResultView", { ...result, places: places() }));
 }
 
-/** The score counts to where it has come. */
+/** The score counts to where it has come, unless it was settled before the duel ended. */
 function drawParty({ ui }: Part<"Arena/DuelResult">, party: DuelParties[number]) {
-  const { score, pScore = 0 } = party;
-  const { arena_score1, arena_score2 } = DynamicConfigData.Desc;
+  const { score, pScore } = party;
+  const { arena_score1, arena_score2, arena_settled } = DynamicConfigData.Desc;
   drawHead(ui.heroCell, party);
   ui.txt_playerName.text = nameText(party);
+  if (pScore === undefined) {
+    ui.txt_num.text = arena_settled;
+    return;
+  }
   countUp(ui.txt_num, pScore - score, pScore, (now) =>
     StringUtil.format(score > 0 ? arena_score1 : arena_score2, `${now}`, score > 0 ? "+" : "", score),
   );

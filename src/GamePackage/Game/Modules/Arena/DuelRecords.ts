@@ -66,7 +66,7 @@ export abstract class DuelRecords extends windowOf("Arena/ArenaRecordView") {
 
   protected drawParties(row: Row, [left, right]: Parties, { sec }: DuelRecord) {
     const { ui } = row;
-    row.turn({ winCtrl: left.score > 0 ? "won" : "lost" });
+    row.turn({ winCtrl: hasWon(left) ? "won" : "lost" });
     for (const [party, head, name, score] of [
       [left, ui.heroCell1, ui.txt_playerName1, ui.txt_num1],
       [right, ui.heroCell2, ui.txt_playerName2, ui.txt_num2],
@@ -79,6 +79,8 @@ export abstract class DuelRecords extends windowOf("Arena/ArenaRecordView") {
   }
 }
 
+/** Also a duel that moves no score has a winner. */
+export const hasWon = ({ score, hasWon = score > 0 }: Party) => hasWon;
 export const changeText = ({ score }: Party) => `${score > 0 ? "+" : ""}${score}`;
 
 /** The next thing that the player says in the chat is this fight. */
@@ -86,7 +88,7 @@ function share(recordId: string, { 1: left, 2: right }: DuelRecord["players"]) {
   if (ViewManager.isOpenView("ChatView")) return;
   const { name: name1 = "", combat: combat1 = 0, model: model1 } = left;
   const { name: name2 = "", combat: combat2 = 0, model: model2 } = right;
-  const winSide = left.score > 0 ? 1 : 2;
+  const winSide = hasWon(left) ? 1 : 2;
   ModelManager.ChatModel.setCurinputTextStr(DynamicConfigData.Desc.skill_share_desc8);
   ModuleUtil.openModule(ModuleId.Chat, true, {
     shareBattle: { recordId, name1, name2, combat1, combat2, winSide, model1, model2 },

@@ -1,6 +1,13 @@
 import { DynamicConfigData, drawHead, ModelManager, nameText, RankType, TimeLib } from "#game";
 import { type DuelHistory, LAST_CALL } from "../Arena/ArenaModel";
-import { changeText, type DuelRecord, DuelRecords, type Parties, type Row } from "../Arena/DuelRecords";
+import {
+  changeText,
+  type DuelRecord,
+  DuelRecords,
+  hasWon,
+  type Parties,
+  type Row,
+} from "../Arena/DuelRecords";
 import { RankRewards } from "../Arena/RankRewards";
 import { TicketChooser } from "../Arena/TicketChooser";
 
@@ -13,7 +20,7 @@ export class SingleArenaRecordView extends DuelRecords {
   }
 
   protected override drawParties(row: Row, [own, other]: Parties, { sec }: DuelRecord) {
-    row.turn({ winCtrl: own.score > 0 ? "won" : "lost" });
+    row.turn({ winCtrl: hasWon(own) ? "won" : "lost" });
     drawHead(row.ui.heroCell2, other);
     row.ui.txt_playerName2.text = nameText(other);
     row.ui.txt_num2.text = changeText(own);
