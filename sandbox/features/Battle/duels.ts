@@ -50,7 +50,12 @@ export function sideOf(player: Player): Side {
 
 /** A player as a duel has shown them: since it began they may have taken another name, or grown. */
 export function shownIn(duel: Records["BattleInfo"] | undefined, side: 1 | 2, player: Player) {
-  const { name = "", head, useAppearance, combat } = duel?.battleInfos[side] ?? {
+  const {
+    name = "",
+    head,
+    useAppearance,
+    combat,
+  } = duel?.battleInfos[side] ?? {
     ...faceOf(player),
     combat: `${power(player)}`,
   };

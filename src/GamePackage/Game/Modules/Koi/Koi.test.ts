@@ -78,3 +78,14 @@ test("a refused draw ends automatic drawing, and the server keeps to the rules",
   await client.command("Activity", TYPE, 3);
   expect([client.isSeen(VIEW), client.held(TOKEN)]).toEqual([false, 0]);
 });
+
+test("the luckiest has the name that they have written, whatever stands in it", async () => {
+  await client.goHome();
+  const name = "[b]囍";
+  client.onServer(({ realm }) => {
+    for (const { record } of realm.players) record.name = name;
+  });
+  await client.open("KoiRankView", args());
+  await client.pass(1);
+  expect(client.text("KoiRankView")).toContain(name);
+});

@@ -13,6 +13,7 @@ import {
   ItemConfiger,
   ModelManager,
   ModuleUtil,
+  nameText,
   OddsWin,
   RankType,
   type ResEntry,
@@ -121,7 +122,7 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
       this.whileOpen(() => {
         const first = RankModel.getRankList(rankType).at(0);
         board.ui.txt_num.text = first?.value ? String(Math.abs(first.value)) : Koi_Desc16;
-        board.ui.txt_name.text = first?.name ?? Koi_Desc15;
+        board.ui.txt_name.text = nameText(first) || Koi_Desc15;
       }),
     );
   }

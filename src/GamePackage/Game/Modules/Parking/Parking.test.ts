@@ -1,10 +1,10 @@
 import { beforeAll, expect, test, vi } from "vitest";
-import { ModelManager, RedManager } from "#game";
+import { DynamicConfigData, ModelManager, RedManager, serverTime } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { incomes } from "../../../../../sandbox/features/Parking/yard";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
-import { ownId } from "./ParkingModel";
+import { ownId, ParkingBuff } from "./ParkingModel";
 import { drawPlace, readPlace } from "./shareYard";
 
 const client = playing("oneHour");
@@ -247,4 +247,22 @@ test("a yard shows its places once it is known who stands there", async () => {
   await client.pass(0.2);
   expect(client.isSeen(VIEW, "mapComp.cell3")).toBe(true);
   await client.close(VIEW);
+});
+
+test("while the server's clock is behind, the player's yard is asked for once a second", async () => {
+  await client.goHome();
+  await client.open(VIEW);
+  await client.pass(1);
+  const yard = model().shownYard!;
+  const { time } = DynamicConfigData.t_ParkingBuff[ParkingBuff.Plunder][1];
+  const tired = { type: ParkingBuff.Plunder, num: 1, sec: serverTime() - MINUTE * time + 2 };
+  const late = { ...yard, buff: { [tired.type]: tired }, plunderFailCd: serverTime() - 60 };
+  const questions = vi
+    .spyOn(model(), "reqYard")
+    .mockImplementation((_id, then) => then(late as Records["ParkingLotRecord"]));
+  model().parkingInfoMap = late;
+  await client.pass(6);
+  const { length } = questions.mock.calls;
+  questions.mockRestore();
+  expect([length > 0, length < 6]).toEqual([true, true]);
 });

@@ -135,7 +135,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.reloadAt = serverTime() + RELOAD;
   }
 
-  guild_updateMembers() {
+  guild_change() {
     this.showFee();
   }
 
@@ -172,10 +172,6 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     const left = this.debuffEnd - serverTime();
     this.turn({ showBuffTime: left > 0 ? "yes" : "no" });
     if (left > 0) this.ui.txt_buffTime.text = TimeLib.formatTime(left);
-    else if (this.debuffEnd > 0) {
-      this.debuffEnd = 0;
-      this.model.refreshMyParking();
-    }
   }
 
   // Favourites
@@ -241,6 +237,8 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       this.model.reload(showPlayerId);
     }
     this.showDebuffTime();
+    // The server's clock may be a moment behind, and its answer bring the same once more.
+    if (this.debuffEnd > 0 && this.debuffEnd <= serverTime()) this.model.refreshMyParking();
     const mounts = this.model.parkedMounts;
     for (const [place, row] of this.ui.list_monutStatus.getRows().entries())
       if (mounts[place]) this.showAway(row, mounts[place]);
