@@ -80,10 +80,10 @@ test("a file list that was cut is asked for again", async () => {
 });
 
 test("while common parts are on their way the notices and alerts show, and the music waits", async () => {
-  const { client, asked, letGo } = await startHolding((path) => path.startsWith("uikit_ver/uipublic_0"));
+  const { client, asked, letGo } = await startHolding((path) => path === "parcels/screens.bin");
   await client.screen("LoginNoticeView");
-  const { AlertUtil, UiKitUtil } = await import("#core");
-  await client.until(() => ["UIPublic_Window", "Window2", "common"].every(UiKitUtil.hasPackage));
+  const { AlertUtil } = await import("#core");
+  await client.until(() => asked.includes("parcels/screens.bin"));
   AlertUtil.show("请稍候");
   await client.tap((await alerted()).name, "okBtn");
   expect(asked).not.toContain("sound/bgm/login.mp3");
@@ -92,7 +92,7 @@ test("while common parts are on their way the notices and alerts show, and the m
 });
 
 test("the progress screen's number runs with its bar, and a late game still gets the server's time right", async () => {
-  const { client, letGo } = await startHolding((path) => path === "bin_config/config0.bin");
+  const { client, letGo } = await startHolding((path) => path === "parcels/tables.bin");
   await tapEnter();
   const { ui } = await client.screen("TransitionView");
   await client.pass(0.4);

@@ -26,6 +26,7 @@ export class CoreMain extends Component {
     ExtendManager.doExtend();
     AssetUtil.FileMd5Map = published("LoadingConfig")?.fileMd5Map ?? undefined;
     AssetUtil.packedFiles = new Set(published("LoadingConfig")?.reversePackFileMd5Map.keys());
+    AssetUtil.parcels = published("LoadingConfig")?.parcels ?? undefined;
     AssetUtil.serverAddress = RemoteResourceServer;
     AssetUtil.language = values.__LANGUAGE__ ?? "CN";
     UiKitUtil.packageFolder = uikitPath;

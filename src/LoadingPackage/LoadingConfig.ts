@@ -49,6 +49,7 @@ export class LoadingConfig {
   /** The content server's name of each file by its path, and back. */
   static fileMd5Map: Map<string, string> | null = null;
   static reverseFileMd5Map: Map<string, string> | null = null;
+  static parcels: Map<string, string> | null = null;
   /** The same for files that came with the app. */
   static packFileMd5Map = new Map<string, string>();
   static reversePackFileMd5Map = new Map<string, string>();

@@ -113,6 +113,7 @@ export class LoadingMain extends BasePackage {
     const list = keptFileList(LoadingConfig.fileListMd5) ?? (await this.fetchFileList(name));
     LoadingConfig.fileMd5Map = list.names;
     LoadingConfig.reverseFileMd5Map = list.paths;
+    LoadingConfig.parcels = list.parcels;
     if (LoadingConfig.isApp()) await this.loadPackResMap();
     HotUpdateUtil.source = {
       // This host runs no scripts from outside its package.

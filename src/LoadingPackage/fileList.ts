@@ -11,6 +11,8 @@ export interface FileList {
   /** What a file is called on the server, by the path that the game knows it by. */
   names: Map<string, string>;
   paths: Map<string, string>;
+  /** The path of the parcel in which a file can be had with others, by its name. */
+  parcels: Map<string, string>;
 }
 
 /** The list's text out of its archive; throws when it is not there. */
@@ -20,14 +22,15 @@ export function unpackFileList(archive: Uint8Array) {
   return strFromU8(text);
 }
 
-/** Lines of a path, a comma and a name. */
+/** Lines of a path, a comma and a name, and perhaps another comma and a parcel. */
 export function readFileList(text: string): FileList {
   const lines = text.split("\n").map((line) => line.split(","));
-  const list: FileList = { names: new Map(), paths: new Map() };
-  for (const [path, name] of lines) {
+  const list: FileList = { names: new Map(), paths: new Map(), parcels: new Map() };
+  for (const [path, name, parcel] of lines) {
     if (!path || !name) continue;
     list.names.set(path, name);
     list.paths.set(name, path);
+    if (parcel) list.parcels.set(name, parcel);
   }
   return list;
 }

@@ -1,6 +1,7 @@
 import {
   ConfigManager,
   Dispatcher,
+  DownloadManager,
   FileCacheManager,
   UIPackageManager,
   UiKitPoolExtension,
@@ -85,12 +86,11 @@ export class LoginUtil {
       Dispatcher.dispatchEvent("TransitionDegree_Update", { [kind]: 1 });
     Dispatcher.dispatchEvent("TransitionDegree_UpdateStart", { bin: CONFIG_UNITS, uikit: 1 });
     LoadingPHPUtil.reportStep(ReportStepType.LOAD_GAME_RES_START);
-    UIPackageManager.initPackage(() => {
-      LoadingPHPUtil.reportStep(ReportStepType.LOAD_MAINUI_END);
-      loaded("uikit");
-      UiKitPoolExtension.startExtension();
+    // With the tables the game's code has something to do while the rest comes.
+    ConfigManager.loadFirstConfig(() => {
+      loaded("bin");
+      DownloadManager.fetchAhead("Bg/MainUI.jpg");
     });
-    ConfigManager.loadFirstConfig(() => loaded("bin"));
     ConfigManager.initConfig(
       "config",
       () => loaded("bin"),
@@ -99,6 +99,11 @@ export class LoginUtil {
         loaded("bin");
       },
     );
+    UIPackageManager.initPackage(() => {
+      LoadingPHPUtil.reportStep(ReportStepType.LOAD_MAINUI_END);
+      loaded("uikit");
+      UiKitPoolExtension.startExtension();
+    });
   }
 
   // Time

@@ -73,10 +73,12 @@ export class LoginView extends viewOf("Login/LoginView") {
     LoginUtil.LoginModel.setShareInfo();
   }
 
-  /** The rest comes while the player looks around: notices and alerts first, then the game, its needs, the music. */
+  /** The rest comes while the player looks around: notices and alerts beside the game's code, then its needs, the music. */
   private async loadBehind() {
-    await new Promise((resolve) => UiKitUtil.loadPackage(UiKitUtil.packagePath("LoginPackage"), resolve));
-    await loadGamePackage();
+    const notices = new Promise((resolve) =>
+      UiKitUtil.loadPackage(UiKitUtil.packagePath("LoginPackage"), resolve),
+    );
+    await Promise.all([notices, loadGamePackage()]);
     LoginUtil.loadGameRes();
     // Whoever is on the way into the game will hear other music there.
     if (!this._isClosing && !ViewManager.isOpenView("TransitionView"))

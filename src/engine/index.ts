@@ -3,6 +3,7 @@ export { Asset, type AssetContents, type AssetKind } from "./assets/Asset";
 export { fitsItsName } from "./assets/digest";
 export { appCache, type FileCache, keptFiles, useFileCache } from "./assets/fileCache";
 export { type FileKind, type LoadOptions, loadAsset } from "./assets/loadAsset";
+export { isDelivered, openParcel } from "./assets/parcels";
 export { useSpeaker } from "./audio/current";
 export type { Clip, Playing, Speaker, Voice } from "./audio/Speaker";
 export { silentVoices } from "./audio/silentSpeaker";

@@ -8,8 +8,11 @@ export interface Host {
   readonly userAgent: string;
   request(request: HttpRequest): Promise<HttpResponse>;
   openSocket(address: string): Socket;
-  /** Answers when the device has had its turn: it may draw a frame meanwhile. */
-  giveWay?(): Promise<void>;
+  /**
+   * Answers when the device has had its turn: it may draw a frame meanwhile. Who works where nobody looks says for how
+   * many milliseconds no frame is missed.
+   */
+  giveWay?(unseenFor?: number): Promise<void>;
   /** Starts the client anew, from its first scene. */
   restart(): void;
   openAddress(address: string): void;

@@ -53,17 +53,17 @@ let turnEnds = 0;
 let lastTurn = Promise.resolve();
 
 /** Whoever waits gets a turn after those who came before. */
-function giveWay() {
-  lastTurn = lastTurn.then(beginTurn);
+function giveWay(unseenFor = 0) {
+  lastTurn = lastTurn.then(() => beginTurn(unseenFor));
   return lastTurn;
 }
 
-async function beginTurn() {
+async function beginTurn(unseenFor: number) {
   const asked = performance.now();
   if (asked < turnEnds) return;
   await (globalThis.scheduler?.postTask(() => {}) ?? new Promise((resolve) => setTimeout(resolve)));
   const now = performance.now();
-  if (now - asked > SLOW_FRAME) turnEnds = now + TURN;
+  turnEnds = now + Math.max(unseenFor, now - asked > SLOW_FRAME ? TURN : 0);
 }
 
 async function copyText(text: string) {

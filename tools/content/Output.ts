@@ -33,6 +33,8 @@ export class Output {
   private readonly names = new Map<string, { plain: string; webp: string }>();
   private readonly contents = new Map<string, Uint8Array>();
   private readonly later = new Map<string, () => Promise<Drawn>>();
+  /** Of the files that travel with others. */
+  private readonly parcels = new Map<string, string>();
 
   /** The files of another output. */
   include({ names, contents, later }: Output) {
@@ -78,6 +80,30 @@ export class Output {
     this.add(path, zipped(entries));
   }
 
+  /**
+   * Files that are wanted together can be had as one. The list names the parcel behind each of them; clients that don't
+   * read that far fetch them one by one.
+   */
+  addParcel(path: string, members: readonly string[]) {
+    const pack = (form: "plain" | "webp") => {
+      const names = members.map((member) => this.names.get(member)![form]).sort();
+      return this.keep(
+        zipped(Object.fromEntries(names.map((name) => [name, this.contents.get(name)!]))),
+        ".bin",
+      );
+    };
+    this.names.set(path, { plain: pack("plain"), webp: pack("webp") });
+    for (const member of members) this.parcels.set(member, path);
+  }
+
+  get paths() {
+    return [...this.names.keys()];
+  }
+
+  read(path: string) {
+    return this.contents.get(this.names.get(path.toLowerCase())?.plain ?? "");
+  }
+
   /** The files of a package, a skeleton or a picture, by their path without page and ending. */
   filesOf(path: string) {
     const files = [...this.names.keys()].filter((file) => file.startsWith(path.toLowerCase()));
@@ -105,7 +131,9 @@ export class Output {
   }
 
   private writeLists(folder: string, lists: string[], form: "plain" | "webp") {
-    const lines = [...this.names].map(([path, names]) => `${path},${names[form]}`);
+    const lines = [...this.names].map(([path, names]) =>
+      [path, names[form], this.parcels.get(path) ?? []].flat().join(","),
+    );
     const archive = zipped({ "server_res_list.txt": lines.sort().join("\n") });
     for (const list of lists) writeWhole(join(folder, "lists", `${list}.bin`), archive);
   }

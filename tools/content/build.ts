@@ -12,6 +12,7 @@ import { Gathered, Mistake, Mistakes } from "./Mistake";
 import { drawMeanwhile } from "./meanwhile";
 import { Output } from "./Output";
 import { Painter } from "./Painter";
+import { packParcels } from "./parcels";
 import { patchEntries } from "./patches";
 import { addPicture, addPictures, readPictures } from "./pictures";
 import { Protocol } from "./protocol";
@@ -107,6 +108,7 @@ async function build(options: ContentOptions) {
       options.onPlayable();
       await drawMeanwhile(output, out);
     }
+    packParcels(output);
     const changed = output.write(out);
     noteBuilt(out, stamp);
     cache.clean();

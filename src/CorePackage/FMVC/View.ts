@@ -89,6 +89,8 @@ export class View extends Component {
   protected deafFor = 0.4;
   /** It shows nothing that an order may be about to change, or redraws itself. */
   protected isSettled = false;
+  /** It is prepared where nobody looks, so no frame is missed for so many milliseconds. */
+  protected unseenFor?: number;
   /** Players seldom see it twice, so its pictures need not wait for that. */
   protected isOncePerRun = false;
   /** It shows nothing that comes only after the game has begun, so it doesn't wait for that. */
@@ -207,10 +209,11 @@ export class View extends Component {
   private buildInSteps() {
     const parts = new PreparedParts(this.SymbolId);
     UIPackageManager.addPackage(this.packagePath);
-    const stop = inSteps(this._viewName, this.prepare(parts), () => {
+    const end = () => {
       parts.use(() => this.packageLoaded());
       parts.dispose();
-    });
+    };
+    const stop = inSteps(this._viewName, this.prepare(parts), end, this.unseenFor);
     this.stopLoading = () => {
       stop();
       parts.dispose();

@@ -3,9 +3,12 @@ import {
   attempt,
   Clock,
   type FileKind,
+  isDelivered,
   keptFiles,
   later,
   loadAsset,
+  openParcel,
+  reportError,
   reportMissing,
 } from "#engine";
 import { AssetUtil } from "../Utils/AssetUtil";
@@ -15,6 +18,7 @@ export enum AssetPriority {
   Level_1 = 0,
   /** Pictures that a screen shows: those of the one that has just come go first. */
   Level_2 = 1,
+  /** Parcels, two at a time: the first is there before the last has begun. */
   Level_3 = 2,
   Level_4 = 3,
   Level_5 = 4,
@@ -65,7 +69,7 @@ interface Download {
   triesLeft: number;
   /** Milliseconds that the next try may take. */
   timeout: number;
-  /** Set while it waits for its next try. */
+  /** Set while it waits for its next try, or for the parcel in which it comes. */
   stopWaiting?(): void;
 }
 
@@ -91,6 +95,8 @@ export class DownloadManager {
   private static running = 0;
   private static runningPreloads = 0;
   private static readonly underWay = new Set<Download>();
+  /** Who waits for a parcel, by its path; null once it has come, or can't be had. */
+  private static readonly parcels = new Map<string, Set<Download> | null>();
   private static isMusicHeld = false;
 
   /** For a tester's log: the places taken, and the files that come or wait. */
@@ -141,13 +147,55 @@ export class DownloadManager {
   }
 
   private static enqueue(download: Download) {
-    // What the host has kept costs no transfer and waits for none.
-    if (keptFiles()?.has(download.address)) return void DownloadManager.fetch(download, 0);
+    const { address } = download;
+    // What is on the device costs no transfer and waits for none.
+    if (isDelivered(address) || keptFiles()?.has(address)) return void DownloadManager.fetch(download, 0);
+    const parcel = AssetUtil.parcelOf(address);
+    if (parcel && DownloadManager.awaitParcel(parcel, download)) return;
     const queue = queueOf(download);
     const isBehind = ({ askedAt }: Download) => askedAt < download.askedAt - COMING;
     const place = queue === queues[AssetPriority.Level_2] ? queue.findIndex(isBehind) : -1;
     queue.splice(place < 0 ? queue.length : place, 0, download);
     DownloadManager.startNext();
+  }
+
+  /** The answer is whether the file comes that way. Each parcel is fetched once; later its files come by themselves. */
+  private static awaitParcel(path: string, download: Download) {
+    const { parcels } = DownloadManager;
+    if (!parcels.has(path)) DownloadManager.fetchParcel(path, new Set());
+    const waiting = parcels.get(path);
+    waiting?.add(download);
+    if (waiting) download.stopWaiting = () => waiting.delete(download);
+    return !!waiting;
+  }
+
+  /** So that what comes with this file is there when it is wanted. */
+  static fetchAhead(path: string) {
+    const address = AssetUtil.addressOf(path);
+    const parcel = AssetUtil.parcelOf(address);
+    if (parcel && !DownloadManager.parcels.has(parcel) && !keptFiles()?.has(address))
+      DownloadManager.fetchParcel(parcel, new Set());
+  }
+
+  private static fetchParcel(path: string, waiting: Set<Download>) {
+    DownloadManager.parcels.set(path, waiting);
+    DownloadManager.addTask({
+      path,
+      kind: "bytes",
+      priority: AssetPriority.Level_3,
+      preload: true,
+      onDownloadComplete(error, parcel) {
+        if (parcel)
+          attempt(`${path} can't be opened`, () => openParcel(parcel.content, AssetUtil.serverAddress));
+        else reportError(`the parcel ${path} can't be had`, error);
+        parcel?.drop();
+        DownloadManager.parcels.set(path, null);
+        for (const download of waiting) {
+          download.stopWaiting = undefined;
+          DownloadManager.enqueue(download);
+        }
+      },
+    });
   }
 
   private static withdraw(download: Download) {
@@ -164,11 +212,15 @@ export class DownloadManager {
       while (queue.length > 0 && DownloadManager.running < DownloadManager.maxTaskNum) {
         if (queue[0]!.task.preload && DownloadManager.runningPreloads >= DownloadManager.preloadMaxTaskNum)
           break;
-        const isBusy = DownloadManager.running > DownloadManager.runningPreloads;
-        if ((isBusy || DownloadManager.isMusicHeld) && queue === queues[AssetPriority.Level_7]) break;
+        if (queue === queues[AssetPriority.Level_7] && !DownloadManager.isTimeForMusic) break;
         void DownloadManager.fetch(queue.shift()!, 1);
       }
     }
+  }
+
+  private static get isTimeForMusic() {
+    const isMoreUrgent = ({ task }: Download) => (task.priority ?? 0) < AssetPriority.Level_7;
+    return !DownloadManager.isMusicHeld && ![...DownloadManager.underWay].some(isMoreUrgent);
   }
 
   private static async fetch(download: Download, places: number) {

@@ -4,6 +4,7 @@ import { type Asset, Node } from "#engine";
 import { UIComponent, UILoader } from "#uikit";
 import type { Output } from "../../../tools/content/Output";
 import { Dispatcher } from "../FMVC/Dispatcher";
+import { AssetUtil } from "../Utils/AssetUtil";
 import { CacheManager } from "./CacheManager";
 import { AssetPriority, DownloadManager } from "./DownloadManager";
 import { startContent } from "./testContent";
@@ -18,8 +19,12 @@ const skeleton = JSON.stringify({ bones: [{ name: "root" }] });
 function addFiles(output: Output) {
   let length = 0;
   const picture = (path: string) => output.add(path, new Uint8Array(++length));
-  for (const folder of ["slow", "failing", "gone", "shared", "late", "owned", "queue", "window"])
+  for (const folder of ["slow", "failing", "gone", "shared", "late", "owned", "queue", "window", "parcel"])
     for (const n of numbers) picture(`${folder}/${n}.png`);
+  output.addParcel(
+    "parcels/ten.bin",
+    numbers.slice(0, 10).map((n) => `parcel/${n}.png`),
+  );
   for (const page of ["own", "both", "other-1"]) picture(`spine/${page}.png`);
   output.add(
     "spine/one.atlas",
@@ -224,6 +229,22 @@ test("a file that a thin line can't bring in time gets more of it the next time"
     expect.objectContaining({ isValid: true }),
   );
   expect(server.asked).toHaveLength(2);
+});
+
+test("files of a parcel come with it, also unasked; one that can't be had costs them a moment", async () => {
+  const fetch = async (...wanted: number[]) => {
+    const before = server.asked.length;
+    const widths: number[] = [];
+    for (const n of wanted)
+      CacheManager.getCacheData(`parcel/${n}.png`, "texture", (asset) => widths.push(asset!.content.width));
+    await server.pass(60, () => widths.length === wanted.length);
+    expect(widths).toEqual(wanted.map((n) => 7 * count + count + n + 1));
+    return server.asked.slice(before);
+  };
+  expect([await fetch(0, 1), await fetch(2, 10)]).toEqual([["parcels/ten.bin"], ["parcel/10.png"]]);
+
+  AssetUtil.parcels = new Map([11, 12].map((n) => [server.nameOf(`parcel/${n}.png`), "parcels/lost.bin"]));
+  expect(await fetch(11, 12)).toEqual(["parcel/11.png", "parcel/12.png"]);
 });
 
 test("urgent files go first, and preloads take few places", async () => {

@@ -7,6 +7,7 @@ import { ManualClock } from "../../../sandbox/servers/clock";
 import { Content } from "../../../sandbox/servers/content";
 import { FaultBox, type Faults } from "../../../sandbox/servers/faults";
 import { Output } from "../../../tools/content/Output";
+import { readFileList } from "../../LoadingPackage/fileList";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { ConfigManager } from "./ConfigManager";
 import { ExtendManager } from "./ExtendManager";
@@ -41,11 +42,13 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   const openCount = () => [...open.values()].reduce((sum, one) => sum + one, 0);
   const seen = { atOnce: 0, twiceAtOnce: 0 };
   const before = host;
-  const names = new Map(content.fileList() as [string, string][]);
+  const list = readFileList(content.fileList().join("\n"));
+  const { names } = list;
   const pathOf = (address: string) => [...names].find(([, name]) => address.includes(name))?.[0] ?? address;
 
   ExtendManager.doExtend();
   AssetUtil.FileMd5Map = names;
+  AssetUtil.parcels = list.parcels;
   AssetUtil.serverAddress = `${ADDRESS}GameAssets/`;
   // As wide as their file is long, so that a test can tell them apart.
   useImages(async (bytes) => blankSource(bytes.length, 1));
@@ -103,7 +106,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     seen,
     close() {
       useHost(before);
-      AssetUtil.FileMd5Map = undefined;
+      AssetUtil.FileMd5Map = AssetUtil.parcels = undefined;
       rmSync(folder, { recursive: true, force: true });
     },
   };

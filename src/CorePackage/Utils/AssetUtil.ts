@@ -4,6 +4,8 @@ const ABSOLUTE = /^(https?|wxfile):\/\//;
 export class AssetUtil {
   /** The content server's name of each file, by its path in small letters. Without a list, files lie under their paths. */
   static FileMd5Map: ReadonlyMap<string, string> | undefined;
+  /** Small files that are wanted together travel in a parcel. The paths of those, by the names of the files. */
+  static parcels: ReadonlyMap<string, string> | undefined;
   /** Begins the address of every file on the content server. */
   static serverAddress = "";
   /** Names of files that came with the app. */
@@ -26,5 +28,11 @@ export class AssetUtil {
     const name = AssetUtil.getFileMd5(path);
     if (AssetUtil.packedFiles.has(name)) return `assets/GameAssets/${name}`;
     return name && server + name;
+  }
+
+  /** The path of the parcel in which the file at an address of the content server travels, if it does. */
+  static parcelOf(address: string) {
+    const { parcels, serverAddress } = AssetUtil;
+    return address.startsWith(serverAddress) ? parcels?.get(address.slice(serverAddress.length)) : undefined;
   }
 }

@@ -7,6 +7,7 @@ import { Archive } from "./Archive";
 import { Asset, type AssetContents, type AssetKind } from "./Asset";
 import { fitsItsName } from "./digest";
 import { keptFiles } from "./fileCache";
+import { takeDelivered } from "./parcels";
 
 /** Kinds that come from one file. */
 export type FileKind = Exclude<AssetKind, "skeleton">;
@@ -73,7 +74,10 @@ export function loadAsset<Kind extends FileKind = FileKind>(
 }
 
 async function fetchAsset(key: string, kind: FileKind, address: string, options: LoadOptions) {
-  const content = (await readKept(kind, address)) ?? (await download(kind, address, options));
+  const bytes = takeDelivered(address);
+  const content = bytes
+    ? await readers[kind](bytes, address)
+    : ((await readKept(kind, address)) ?? (await download(kind, address, options)));
   const asset = new Asset(kind, address, content, () => {
     loaded.delete(key);
     if (content instanceof Texture) freeTexture(content);

@@ -81,6 +81,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   override _rootDepth = LayerDepth.MainUI;
   override _defaultBg = "Bg/MainUI.jpg";
   protected override isLarge = true;
+  /** Behind the loading screen, whose bar is full by then. */
+  protected override unseenFor = 200;
 
   /** The scene of the chapter battle, once the chapter is known. */
   battleObj?: BattleScene;
@@ -101,6 +103,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     UIPackageManager.keep(WANTED_AT_ONCE);
     this.isOfTheBeginning = ModelManager.ChapterModel.ChapterId === 1;
     DownloadManager.holdMusic(this.isOfTheBeginning);
+    this.landscape = fetchLandscape();
   }
 
   protected override *prepare(parts: PreparedParts): Steps {
@@ -109,9 +112,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
     yield* super.prepare(parts);
     const root = this.buildEarly(parts);
-    // By the time the screen is seen its ground has come, and that of the fight.
+    // By the time the screen is seen its ground has come.
     this.setBg(this._defaultBg, true);
-    this.landscape = fetchLandscape();
     yield* this.bindParts();
     yield* rehearse(root);
   }

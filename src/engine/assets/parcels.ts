@@ -1,0 +1,23 @@
+import { unzipSync } from "fflate";
+import { keptFiles } from "./fileCache";
+
+/** What has come in parcels and nobody has asked for yet, by its address. */
+const delivered = new Map<string, Uint8Array>();
+
+/** Takes in the files of a parcel, which lie under their names on this server. Throws when the parcel can't be read. */
+export function openParcel(parcel: Uint8Array, server: string) {
+  const files = keptFiles();
+  for (const [name, bytes] of Object.entries(unzipSync(parcel))) {
+    delivered.set(server + name, bytes);
+    if (!files?.has(server + name)) files?.write(server + name, bytes);
+  }
+}
+
+export const isDelivered = (address: string) => delivered.has(address);
+
+/** Each is handed out once. */
+export function takeDelivered(address: string) {
+  const bytes = delivered.get(address);
+  delivered.delete(address);
+  return bytes;
+}

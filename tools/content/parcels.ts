@@ -1,0 +1,55 @@
+import { strFromU8 } from "fflate";
+import type { PackageData } from "../../src/uikit/format";
+import type { Output } from "./Output";
+
+/** The UI packages of the home screen, and of what a new player meets on it within seconds. */
+const HOME = [
+  "UIPublic",
+  "UIPublic_Window",
+  "Window2",
+  "common",
+  "MainUI",
+  "BattleScene",
+  "Guide",
+  "ItemTips",
+  "Broadcast",
+];
+
+/** On a slow line each request costs more than a small file. So what is needed up to the first blow travels in these. */
+const PARCELS: Record<string, RegExp> = {
+  /** The login's notices, and those who wait on its hill. */
+  login:
+    /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke|ui\/p7_hero_3jie)\.|bin_config\/sproto)/,
+  tables: /^bin_config\/(first|fight)?conf(ig)?\d*\.bin$/,
+  /** What stands on everybody's home screen. */
+  home: /^(bg\/mainui|filter\/filter|icon\/(equipitemframe\/def\d+|item\/face_jianke)|ui\/grade\/plaque_1|spine\/(duijue_texiao|ui\/(ronglu(_(guang|pinzhi|zhuangbei))?|zhujiemian_texiao|huo_texiao|p7_boss_texiao)))\b/,
+  /** The first chapter. */
+  first:
+    /^(map\/(1_\d|6_sky)|spine\/(monster\/strawman|equip\/sword|skill\/(firststrike|sword))|icon\/skill\/sword-clash|sound\/skill\/(firststrike|tap_steel))\b/,
+};
+
+/** Where a parcel lies, as the game knows it. */
+const pathOf = (name: string) => `parcels/${name}.bin`;
+
+export function packParcels(output: Output) {
+  const { paths } = output;
+  for (const [name, isMember] of Object.entries(PARCELS))
+    output.addParcel(
+      pathOf(name),
+      paths.filter((path) => isMember.test(path)),
+    );
+  output.addParcel(
+    pathOf("screens"),
+    HOME.flatMap((name) => filesOf(name, output)),
+  );
+}
+
+/** A package with those of its pages that don't come later. */
+function filesOf(name: string, output: Output) {
+  const file = `uikit_ver/${name}.bin`.toLowerCase();
+  const content = output.read(file);
+  if (!content) return [];
+  const { pages, laterPages = [] }: PackageData = JSON.parse(strFromU8(content));
+  const first = pages.slice(0, pages.length - laterPages.length);
+  return [file, ...first.map((page) => `uikit_ver/${page}`.toLowerCase())];
+}
