@@ -15,7 +15,7 @@ export const files: Record<string, Picture> = {
   ...Object.fromEntries(hands.map((kind) => [`Spine/equip/${kind}.png`, weaponPicture(kind)])),
   ...BATTLE_PICTURES,
   ...Object.fromEntries(pedestals.map((name) => [`UI/Pedestal/${name}.png`, pictures[name]])),
-  "UI/Login/login_logo.png": scenes.emblem,
+  "UI/Login/login_logo.png": scenes.logo,
   ...VALLEY,
   "UI/Common/empty.png": pictures.emptyScene,
   "UI/Common/board.png": board(),

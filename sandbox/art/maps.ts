@@ -11,7 +11,7 @@ import {
   SKY,
 } from "./scenery/battleMap";
 import { FARAWAY, type FarawayName } from "./scenery/faraway";
-import { emblem, loadingScene, loginScene, stageScene, wallScene } from "./scenery/scenes";
+import { emblem, loadingScene, loginScene, logo, stageScene, wallScene } from "./scenery/scenes";
 import { picture, place } from "./svg";
 
 const scene = (width: number, height: number, svg: () => string, scale = 1.5): Picture => ({
@@ -32,6 +32,7 @@ export const scenes = {
   stageLow: stage(616, 300),
   stageSmall: stage(548, 280),
   emblem: scene(360, 368, () => picture(360, 368, emblem()), 2),
+  logo: scene(500, 392, () => picture(500, 392, logo()), 2),
 };
 
 /** The layers of a battle map from front to back; the further away, the fewer pixels they need. */

@@ -3,6 +3,7 @@ import { WEAPONS } from "../figures/weapons";
 import { box, COLOR, flipped, line, paint, picture, place, scaled } from "../svg";
 import { glow, range, scatter, stars, times, wash } from "./painting";
 import { crane, house, pine } from "./things";
+import { wordmark } from "./wordmark";
 
 /** What tall phones show above a scene of 1280. */
 const SKY = 320;
@@ -40,7 +41,7 @@ function monastery() {
     ),
     sea(640, "#E3C79C"),
     range("556 290 290, 20 260 300", 900, { color: "#2A4E60", haze: "#4E7C88", tree: pine("#1B3A48") }, 128),
-    scaled(566, 624, 0.68, house({ levels: 5, width: 60, taper: 7, wall: "#A2452F", roof: "#1E3947" })),
+    scaled(566, 624, 0.56, house({ levels: 4, width: 60, taper: 7, wall: "#A2452F", roof: "#1E3947" })),
     glow(566, 560, 130, 130, "#FFB650/35"),
     way,
     sea(740, "#E8CFA6"),
@@ -79,6 +80,9 @@ export function emblem() {
   const clipped = `<clipPath id="emblem"><circle r="105"/></clipPath><g clip-path="url(#emblem)">${view}</g>`;
   return place(180, 158, ring, ...rivets, clipped, blade, cloud, flipped(cloud));
 }
+
+/** The emblem above the game's name, 500 x 392. */
+export const logo = () => scaled(106, 0, 0.8, emblem()) + place(250, 262, wordmark(112, 6));
 
 /** Morning over the same mountains, while the game loads; 720 x 1600. */
 export function loadingScene() {
