@@ -54,6 +54,7 @@ const ICONS = {
   voucher: "ticket gold",
   coupon: "ticket cinnabar",
   purse: "swap-bag cinnabar",
+  moneybag: "swap-bag gold",
   oldCoin: "holed-coins jade",
   essence: "smoking-orb gold",
   huntToken: "hunt-token gold",

@@ -3,6 +3,7 @@ import {
   dice,
   grant,
   isWithin,
+  measure,
   memory,
   type Player,
   refuse,
@@ -11,6 +12,7 @@ import {
   rules,
   SECOND,
 } from "#rules";
+import { contentsAt } from "./wheel";
 
 const day = memory("ActivityLuckyPlate", () => ({ times: 0, next: 0 }));
 
@@ -32,8 +34,9 @@ export default rules({
     state.next = player.now() + cd * SECOND;
     const { reward } = dice(player, "ActivityLuckyPlate").pick(poolOf(player), (place) => place.odds);
     // The client shows it once the needle rests.
-    grant(player, reward, "OnlineTurntable_Reward");
-    return { times: state.times, cd: state.next, reward: resEntries(reward) };
+    const won = reward.map((line) => contentsAt(measure(player, "ChapterPass"), line));
+    const contents = grant(player, won, "OnlineTurntable_Reward");
+    return { times: state.times, cd: state.next, reward: resEntries(reward), contents };
   },
 
   events: {

@@ -1,9 +1,29 @@
 /** What lies on the wheel: twelve prizes, which grow with the world's age. */
-import { type Income, perDay } from "../../balance";
-import { amountOf, type Good } from "../../catalogue";
+import type { Line } from "#rules";
+import { goldPerMinute, type Income, perDay } from "../../balance";
+import { amountOf, type Good, things } from "../../catalogue";
 
 /** An ordinary prize is this part of a day's income; two places hold more, and seldom win. */
 const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
+
+/**
+ * Gold grows a hundredfold in a week, and the world's age says little of a player's. So it lies there in bags, each with so
+ * many minutes of the winner's own chapter.
+ */
+export const MONEYBAG = { code: 70_021, minutes: 15 };
+
+/** What a prize is to who has won that chapter. */
+export const contentsAt = (chapter: number, prize: Line) =>
+  prize.code === MONEYBAG.code
+    ? amountOf("gold", Number(prize.amount) * MONEYBAG.minutes * goldPerMinute(chapter))
+    : prize;
+
+function prize(good: Good & Income, part: number, chapter: number) {
+  const amount = (whole: number) => Math.max(1, Math.round(whole * part));
+  const day = perDay(good, chapter);
+  if (good !== "gold") return amountOf(good, amount(day));
+  return things(MONEYBAG.code, amount(day / (goldPerMinute(chapter) * MONEYBAG.minutes)));
+}
 
 /** In the order of the places: what is there, and how often it comes, in ten-thousandths. */
 type Place = [good: Good & Income, odds: number, part?: number];
@@ -23,14 +43,13 @@ const later = places(["crystals", 650], ["contractPoints", 1050]);
 export const wheels = [
   { days: [1, 7], chapter: 60, places: early },
   { days: [8, 14], chapter: 130, places: later },
-  { days: [15, 100_000], chapter: 180, places: later },
+  { days: [15, 29], chapter: 210, places: later },
+  { days: [30, 44], chapter: 255, places: later },
+  { days: [45, 100_000], chapter: 285, places: later },
 ].map(({ days, chapter, places }, i) => ({
   poolId: i + 1,
   days,
-  prizes: places.map(([good, odds, part = ORDINARY]) => ({
-    odds,
-    reward: amountOf(good, Math.max(1, Math.round(perDay(good, chapter) * part))),
-  })),
+  prizes: places.map(([good, odds, part = ORDINARY]) => ({ odds, reward: prize(good, part, chapter) })),
 }));
 
 /** Turns a day for nothing, and for a video; so many seconds lie between two. */

@@ -9,7 +9,7 @@ const tab = (activityType: number, tabSrc: string, tabName: string) => ({ activi
 /** What stands for the great prizes, by their codes. */
 const figures = {
   [goods.mountFragments.code]: { model: "mount/tiger", scale: 0.52 },
-  [goods.weaponFragments.code]: { model: "weapon/lotus", scale: 0.9, pos: { y: 60 } },
+  [goods.weaponFragments.code]: { model: "weapon/lotus", animation: "animation", scale: 0.9, pos: { y: 60 } },
   [goods.backFragments.code]: { model: "back/phoenixwings", scale: 0.42, pos: { y: 60 } },
 };
 

@@ -1,6 +1,7 @@
-import { ActivityMap, ActivityType, DynamicConfigData, GamePlayType } from "#game";
+import { ActivityMap, ActivityType, DynamicConfigData, GamePlayType, ModelManager } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { openGreeting } from "../ActFestival/examples";
+import { FIRST_SLOT } from "./agreed";
 
 const { PrayLottery1, PrayLottery2, ActivityTask3, ActivityGift3, PrayShop1 } = ActivityType;
 
@@ -33,6 +34,21 @@ export default {
         await client.ask("Recruit_Recruit", { recruitType: GamePlayType.PrayLottery1, recruitNum });
     },
     args: args(PrayLottery1),
+  },
+  "ActPrayLotteryView:blade": {
+    player: "everything",
+    before: async (client) => {
+      await during(PrayLottery1)(client);
+      await client.give(58002, 200);
+      const recruitType = GamePlayType.PrayLottery1;
+      const wishDatas = { [FIRST_SLOT]: { index: FIRST_SLOT, itemCode: 47002 } };
+      const mayWish = () =>
+        ModelManager.ActPrayLotteryModel.getRecruitData(recruitType)?.pondDatas?.[101]?.count;
+      while (!mayWish()) await client.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
+      await client.ask("Recruit_SetWishItem", { recruitType, wishDatas });
+    },
+    args: args(PrayLottery1),
+    after: (client) => client.until(() => client.text("ActPrayLotteryView").includes("法宝残锋")),
   },
   "ActPrayLotteryView:wishing": {
     player: "everything",

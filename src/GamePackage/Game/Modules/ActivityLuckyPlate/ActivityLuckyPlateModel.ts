@@ -125,7 +125,8 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     if (ViewManager.tell("ActivityLuckyPlateView", "LuckyWheel_DrawResp", reply)) return;
     // Whoever has left the wheel meanwhile needs no needle.
     holdBoxes(false);
-    if (reply.reward?.length) RollTips.showReward(reply.reward);
+    const { reward = [], contents = reward } = reply;
+    if (contents.length > 0) RollTips.showReward(contents);
   };
 
   // Red dot

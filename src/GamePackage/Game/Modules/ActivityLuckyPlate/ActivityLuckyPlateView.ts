@@ -101,10 +101,10 @@ export class ActivityLuckyPlateView
 
   LuckyWheel_DrawResp(
     _event: string,
-    { reward }: Requests["Activity_OnlineTurntable_ChooseReward"]["reply"],
+    { reward, contents = reward }: Requests["Activity_OnlineTurntable_ChooseReward"]["reply"],
   ) {
     const place = reward?.[0] && this.model.getSortByReward(reward[0]);
-    this.prize = reward;
+    this.prize = contents;
     // At midnight the prizes may have changed meanwhile.
     if (!place) return this.showPrize();
     const { img_pointer } = this.ui;

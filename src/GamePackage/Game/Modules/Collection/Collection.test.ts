@@ -116,14 +116,16 @@ test("another plan is named and taken up by the fight; a refused edit leaves no 
   ]);
 });
 
-test("on a slow line two treasures put into a plan one after the other are both in it", async () => {
+test("on a slow line a plan keeps its new name, and two treasures put into it one after the other", async () => {
   const wanted = Object.entries(model().mainTypeConfig)
     .slice(0, 2)
     .flatMap(([kind, owned]) => owned?.slice(0, 1).map(({ id }) => ({ id, pos: Number(kind) })) ?? []);
   client.sandbox.setFaults({ slow: 500 }, 2000);
-  for (const { id, pos } of wanted) model().reqCollectEquip(2, "守城", id, pos);
+  model().reqCollectEquip(2, "守城", 0, 0);
+  for (const { id, pos } of wanted) model().reqCollectEquip(2, "方案二", id, pos);
   await client.pass(3);
-  expect(Object.values(model().collectionSquads[2]?.squads ?? {})).toEqual(wanted);
+  const { name, squads = {} } = model().collectionSquads[2] ?? {};
+  expect([name, Object.values(squads)]).toEqual(["守城", wanted]);
 });
 
 test("a dot stands for what the current plan holds", async () => {

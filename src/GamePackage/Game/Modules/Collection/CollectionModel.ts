@@ -200,8 +200,8 @@ export class CollectionModel extends BaseModel {
   }
 
   /**
-   * Names a plan and, unless `id` is 0, puts that treasure into it. The stored plan changes only by the reply, but what
-   * is on its way to the server isn't taken back.
+   * Names a plan or, unless `id` is 0, puts that treasure into it; then only a new one takes the name. The stored plan
+   * changes only by the reply, but what is on its way to the server isn't taken back.
    */
   reqCollectEquip(planId: number, name: string, id: number, pos: number, onStored?: () => void) {
     const asked = RPCReq.underWay("Collection_UpdateCollectionSquad").findLast(
@@ -210,7 +210,8 @@ export class CollectionModel extends BaseModel {
     const stored = asked?.squads ?? this.collectionSquads[planId];
     const oldId = stored ? planId : NEW_PLAN;
     const squads = { ...stored?.squads, ...(id > 0 && { [pos]: { id, pos } }) };
-    this.updateCollectionSquad(oldId, { id: oldId, name, squads }, onStored);
+    const isKept = id > 0 && stored?.name;
+    this.updateCollectionSquad(oldId, { id: oldId, name: isKept || name, squads }, onStored);
   }
 
   private wear(slots: Slots = {}) {

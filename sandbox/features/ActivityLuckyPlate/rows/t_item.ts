@@ -1,0 +1,12 @@
+import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
+import { item, SOURCE } from "../../Bag/items";
+import { MONEYBAG } from "../wheel";
+
+/** It lies on the wheel alone: whoever wins it has the gold at once. */
+export default [
+  item(MONEYBAG.code, "钱袋", 3, "moneybag", "按你所在的关数，装着一刻钟的金币", {
+    type: ItemType.HangReward,
+    isShow: 0,
+    source: [SOURCE.wheel],
+  }),
+];

@@ -1,0 +1,14 @@
+import { expect, test } from "vitest";
+import { perDay } from "../../balance";
+import { contentsAt, MONEYBAG, wheels } from "./wheel";
+
+test.each([38, 120, 300])(
+  "at chapter %i the wheel's gold is an eighth and a fortieth of a day's, however old the world",
+  (chapter) => {
+    for (const { prizes } of wheels) {
+      const bags = prizes.flatMap(({ reward }) => (reward.code === MONEYBAG.code ? reward : []));
+      const parts = bags.map((bag) => perDay("gold", chapter) / Number(contentsAt(chapter, bag).amount));
+      expect(parts).toEqual([expect.closeTo(8, 0), expect.closeTo(40, -1)]);
+    }
+  },
+);
