@@ -99,7 +99,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     ui.btn_up.grayed = left > 0 || Boolean(this._args.playerId);
     ui.btn_up.touchable = !this._args.playerId;
     const isHere = left > 0 && running === this.info.id;
-    ui.btn_sharehelp.visible = isHere;
+    this.turn({ help: isHere ? "yes" : "no" });
     ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.DrugManor, this.helpKey);
     if (left === 0) {
       // There is nothing left to hasten.

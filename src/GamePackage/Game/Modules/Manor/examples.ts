@@ -78,6 +78,15 @@ export default {
       return { info: { id: 3, level: 8 } };
     },
   },
+  "BuildingInfoView:waiting": {
+    player,
+    before: async (client) => {
+      await client.give("BuildingPoint", 500);
+      await client.ask("DrugManor_BuildingLevelUp", { id: 3 });
+      await client.comeBack(1);
+    },
+    args: { info: { id: 1, level: 9 } },
+  },
   StealListView: { player },
   "StealListView:new": { before: (client) => client.command("Chapters", 70) },
   ManorFriendView: { player, before: makeFriends },

@@ -8,6 +8,7 @@ import {
   middleOf,
   RedManager,
   RollTips,
+  showComplete,
   showProgress,
   TaskState,
   TimeLib,
@@ -127,7 +128,9 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     const last = Object.values<Task>(model.getTaskConfigs()).at(-1)?.reward[0];
     level.ui.txt_level.text = String(reached);
     level.ui.expIcon.url = last ? ItemConfiger.getItemIconByCode(last.code, last.type) : "";
-    showProgress(level.ui.progress, exp, model.getLevelConfigs()[reached || 1]?.exp ?? 1);
+    if (model.isBelowTop)
+      showProgress(level.ui.progress, exp, model.getLevelConfigs()[reached || 1]?.exp ?? 1);
+    else showComplete(level.ui.progress, DynamicConfigData.Desc.common_maxlevel);
     head.ui.txt_reached.text = model.getStanding();
     buycmp.visible = this.isCanBuy();
     showPrice(buycmp, price);
