@@ -34,6 +34,9 @@ test("whoever is placed signs up, finds a room when the stage begins, and fights
   await client.tap(PAGE, "btn_sign");
   expect(client.text()).toContain("还没到报名的时候");
   expect(client.text(PAGE, "wait")).toContain("距报名");
+  await client.tap(PAGE, "btn_reward");
+  expect(client.text("CqRewardView", "own")).toContain("我的段位");
+  await client.close("CqRewardView");
 
   await client.comeBack(timeTo(3 * DAY + 10 * HOUR));
   await client.stopFighting();

@@ -171,6 +171,11 @@ export class CrossQualifyingModel extends BaseModel {
     return dan ?? matchDan ?? 1;
   }
 
+  /** What the player's dan pays is known once the positioning is over, also before the first sign-up. */
+  get paidDan() {
+    return this.isPlaced ? this.getMatchDan() : this.qualifyingInfo?.dan;
+  }
+
   /** The dan in which the last stage was fought; the present one before the first. */
   get lastDan() {
     return this.qualifyingInfo?.lastDan ?? this.getMatchDan();
