@@ -18,7 +18,9 @@ test("what opens for a player who can pay for all of it lights its dots", async 
     ...moneys.map((code) => ({ type: GameResType.Money, code, amount: 100_000 })),
     ...things.map(({ code }) => item(code, 100)),
   ];
-  client.onServer((player) => grant(player, goods, "Test_Panel"));
+  client.onServer((player) => {
+    for (const thing of goods) grant(player, [thing], "Test_Panel");
+  });
   await client.stopFighting();
   for (let chapter = 1; chapter <= opensAt.magicEquipment; chapter++) {
     await client.command("Task", taskAfter(chapter));

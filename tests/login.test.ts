@@ -465,7 +465,9 @@ test("a problem goes to customer service and comes back with an answer", async (
 });
 
 test("a report takes one picture where the device offers a picker, and nothing that is no picture", async () => {
-  const file = { type: "text/plain", bytes: Uint8Array.of(0x89, 0x50, 0x4e, 0x47) };
+  const bytes = new Uint8Array(24);
+  bytes.set([0x89, 0x50, 0x4e, 0x47]);
+  const file = { type: "text/plain", bytes };
   const { client } = await start({ device: { pickPicture: async () => file } });
   await client.enter();
   const form = (await client.open("ServiceCommitView")).ui.com_serviceCommit.ui;
