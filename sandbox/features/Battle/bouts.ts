@@ -1,5 +1,5 @@
 /** What the contests share: a duel under way, how lucky a player may be, and the books of the last fights. */
-import { faceOf, memory, type Player, refuse, SECOND, weekOf } from "#rules";
+import { ErrorCode, faceOf, memory, type Player, refuse, SECOND, weekOf } from "#rules";
 import { shownIn } from "./duels";
 import { asWatchable } from "./replays";
 
@@ -29,6 +29,16 @@ export function fightsOf<Fight extends object>(name: string) {
       return now;
     },
   };
+}
+
+/**
+ * Whether what a report says counts. If it can't be true, the fight is over all the same, has brought nothing, and its
+ * player reads why: a refusal would undo the end too, and whoever is in a fight can't begin the next one. Contests alone
+ * refuse on purpose, so that theirs wait for the truth.
+ */
+export function isBelieved(player: Player, isPossible: boolean) {
+  if (!isPossible) player.pushAfterReply("Error", { code: ErrorCode.DataError, what: "", rpcName: "" });
+  return isPossible;
 }
 
 interface Bout {

@@ -12,6 +12,8 @@ const LEAST_DAMAGE = 100;
 const DUEL_SECONDS = 20;
 /** How sure the stronger one is to win. */
 const STEEPNESS = 12;
+/** With all luck a player takes so many times the part of the other's life that their strength promises. */
+const LUCK = { usual: 10, evened: 3.5 };
 
 /** A player as an opponent or a mate, with all that they have on. */
 export function sideOf(player: Player): Side {
@@ -114,10 +116,18 @@ function raisedTowards(side: Side, opponent: Side, id: FightAttrType) {
   return withAttribute(side, id, (own + Math.max(own, attributeOf(opponent, id))) / 2);
 }
 
-/** The chance with which a player of this combat power wins against another; the client's fights are held to it. */
-export function odds(own: number | bigint, other: number | bigint, isEvened = false) {
+/** How strong a player of this combat power stands against another. */
+function strengthAgainst(own: number | bigint, other: number | bigint, isEvened: boolean) {
   const ratio = Number(own) / Number(other);
+  if (!isEvened) return ratio;
   // The stronger of two is left as they are.
-  const felt = !isEvened ? ratio : ratio < 1 ? (1 + ratio) / 2 : 2 / (1 + 1 / ratio);
-  return 1 / (1 + felt ** -STEEPNESS);
+  return ratio < 1 ? (1 + ratio) / 2 : 2 / (1 + 1 / ratio);
 }
+
+/** The chance with which a player of this combat power wins against another; the client's fights are held to it. */
+export const odds = (own: number | bigint, other: number | bigint, isEvened = false) =>
+  1 / (1 + strengthAgainst(own, other, isEvened) ** -STEEPNESS);
+
+/** The part of the other's life that nobody of this combat power takes more of. A win takes all that was left of it. */
+export const mostTaken = (own: number | bigint, other: number | bigint, isEvened = false) =>
+  Math.min(1, LUCK[isEvened ? "evened" : "usual"] * strengthAgainst(own, other, isEvened) ** 2);

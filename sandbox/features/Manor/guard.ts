@@ -1,6 +1,7 @@
 /** The owner's fight with a thief. */
 import { FightAttrType, type Player, power, refuse } from "#rules";
-import { duelOf, type Side, sideOf } from "../Battle/duels";
+import { isBelieved } from "../Battle/bouts";
+import { duelOf, mostTaken, type Side, sideOf } from "../Battle/duels";
 import { Entry, effectOf, estate, note, type Planting } from "./estate";
 import { Building, EffectKind } from "./garden";
 import { comeHome, settle } from "./thefts";
@@ -27,9 +28,11 @@ function sideWith(player: Player, building: Building): Side {
   return { ...side, attrs: { ...side.attrs, ...Object.fromEntries(pairs.map(raised)) } };
 }
 
+const powerWith = (player: Player, building: Building) =>
+  Number(power(player)) * gainOf(player, building, attackPercent);
+
 /** The power with which somebody steals. */
-export const strengthened = (thief: Player) =>
-  Number(power(thief)) * gainOf(thief, Building.Stakes, attackPercent);
+export const strengthened = (thief: Player) => powerWith(thief, Building.Stakes);
 
 /** The fight that the owner is in. Whoever hasn't won it in time may try again while the thief is there. */
 export function guardUnderWay(player: Player) {
@@ -61,12 +64,14 @@ export function endGuard(player: Player, hasWon: boolean) {
   if (!guard?.battleInfo || !planting?.thief || planting.thief.isOver)
     return refuse("DrugManor_NotUnderFighting");
   const { thief } = planting;
-  if (player.second() < guard.at + FIGHT.shortest) refuse("DrugManor_DataError");
   estate(player).guard = undefined;
-  if (hasWon) {
-    const now = player.second();
+  const now = player.second();
+  const other = player.world.player(thief.playerId);
+  const isPossible =
+    now >= guard.at + FIGHT.shortest &&
+    (!other || mostTaken(powerWith(player, Building.Scarecrow), strengthened(other)) === 1);
+  if (hasWon && isBelieved(player, isPossible)) {
     Object.assign(thief, { banish: true, sec: now });
-    const other = player.world.player(thief.playerId);
     note(player, Entry.DroveAway, [], now, other);
     if (other && !other.isFellow) comeHome(other, player, 0, now);
   }

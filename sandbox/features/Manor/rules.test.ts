@@ -67,8 +67,11 @@ test("an owner who catches another player, also from another server, loses nothi
 
   // The fight holds the theft, though its time runs out meanwhile.
   world.skip(COMMON.sneak * MINUTE - 10 * SECOND);
-  owner.ask("DrugManor_StartChallenge", { playerId: thief.player.id, id: 1 });
-  expect(() => owner.ask("DrugManor_EndChallenge", { result: true })).toThrow("DrugManor_DataError");
+  const guard = { playerId: thief.player.id, id: 1 };
+  owner.ask("DrugManor_StartChallenge", guard);
+  // Nobody wins so soon; while the thief is there, the owner may try again.
+  owner.ask("DrugManor_EndChallenge", { result: true });
+  owner.ask("DrugManor_StartChallenge", guard);
   world.skip(30 * SECOND);
   own(thief);
   owner.ask("DrugManor_EndChallenge", { result: true });

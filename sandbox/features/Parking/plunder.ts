@@ -1,12 +1,12 @@
 /** A player fights for what somebody else's mount has earned. */
-import { AppearanceType, dayOf, FightAttrType, type Player, refuse, SECOND } from "#rules";
-import { fightsOf } from "../Battle/bouts";
-import { duelOf, type Side, sideOf } from "../Battle/duels";
+import { AppearanceType, clamp, dayOf, FightAttrType, type Player, power, refuse, SECOND } from "#rules";
+import { fightsOf, isBelieved } from "../Battle/bouts";
+import { duelOf, mostTaken, type Side, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { type Stay, stable } from "./memories";
-import { touched } from "./stays";
+import { lifeOf, touched } from "./stays";
 import { buffOf, named, recordFight, tellOfStay } from "./telling";
-import { BuffType } from "./yard";
+import { BuffType, strengthUnder } from "./yard";
 
 type Challenge = Records["ParkingChallenge"];
 type Buffs = Record<number, Records["ParkingBuffEntry"]>;
@@ -20,8 +20,9 @@ interface Plunder {
   data: Challenge;
   battleInfo: Records["BattleInfo"];
   defenderId: number;
-  /** The life that the defender has left. */
+  /** The life that the defender has left, and the most of it that the player can take. */
   toHp: number;
+  most: number;
   /** What weighs on the sides from the first blow to the last. */
   buff: Buffs;
   toMountBuff: Buffs;
@@ -57,7 +58,8 @@ function count(player: Player) {
 
 /** `data` says whose mount it is about: of a fight that was under way already, maybe another's. */
 export function beginPlunder(player: Player, challenge: Challenge) {
-  forget(player);
+  const last = plunders.underWay(player);
+  if (last && isOver(player, last)) abandon(player);
   const { data, battleInfo, toHp, buff, toMountBuff } = plunders.begin(player, () =>
     start(player, challenge),
   );
@@ -90,8 +92,11 @@ function start(player: Player, data: Challenge): Plunder {
     stay.initHp,
   );
   const battleInfo = duelOf(sideOf(player), rider);
+  const strength = Number(power(player)) * strengthUnder(buff[BuffType.Tired]);
+  const resistance = Number(power(defender)) * strengthUnder(toMountBuff[BuffType.Wary]);
+  const most = lifeOf(defender) * mostTaken(strength, resistance);
   stay.fightUntil = now + TIME.longest;
-  return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, buff, toMountBuff };
+  return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };
 }
 
 /** Who runs away has lost. */
@@ -109,27 +114,28 @@ export function abandon(player: Player) {
   recordFight({ attacker: player, defender, stay, sec, before: stay.hp, battleInfo, buff, toBuff });
 }
 
-/** It is too late to report a fight that has taken so long. */
-export function forget(player: Player) {
-  const plunder = plunders.underWay(player);
-  if (plunder && player.second() > secondOf(plunder) + TIME.longest) abandon(player);
-}
+/** Nobody can report a fight any more that has taken so long. */
+const isOver = (player: Player, plunder: { at: number }) =>
+  player.second() > secondOf(plunder) + TIME.longest;
 
+/** Answers the stay that the player has ended, if it is one. */
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   const plunder = plunders.underWay(player) ?? refuse("Parking_ParkingBattleError");
-  const { data, battleInfo, defenderId, buff, toMountBuff: toBuff } = plunder;
-  const at = secondOf(plunder);
-  const now = player.second();
+  const { data, battleInfo, defenderId, most, buff, toMountBuff: toBuff } = plunder;
   const { parkingPlayerId, opplayerId, pos, reduceHp = 0, battleRand } = outcome;
   const isSame =
     data.parkingPlayerId === parkingPlayerId && data.opplayerId === opplayerId && data.pos === pos;
-  if (!isSame || now < at + TIME.shortest) refuse("Parking_ParkingBattleError");
+  if (!isSame || !Number.isFinite(reduceHp)) refuse("Parking_ParkingBattleError");
+  if (isOver(player, plunder)) {
+    abandon(player);
+    return { isLate: true };
+  }
   const [owner, stay] = preyOf(player, data);
-  if (now > at + TIME.longest) refuse("Parking_ParkingBattleOvertime");
-  const hasWon = outcome.result === true;
-  // Who has won has left nothing, and who has lost has left something.
-  if (!Number.isFinite(reduceHp) || reduceHp < 0 || reduceHp > stay.hp || (hasWon && reduceHp < stay.hp))
-    refuse("Parking_ParkingBattleError");
+  const now = player.second();
+  const taken = clamp(reduceHp, 0, Math.min(stay.hp, most));
+  // Who has won has left nothing.
+  const isPossible = taken === stay.hp && now >= secondOf(plunder) + TIME.shortest;
+  const hasWon = outcome.result === true && isBelieved(player, isPossible);
 
   const before = stay.hp;
   const defender = player.world.player(defenderId) ?? owner;
@@ -144,15 +150,15 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
       toBuff: toBuff[BuffType.Wary],
     },
   );
-  stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp - reduceHp));
+  stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp - taken));
   stay.fightUntil = 0;
   plunders.end(player);
   recordFight({ attacker: player, defender, stay, sec: now, before, recordId, battleInfo, buff, toBuff });
-  if (hasWon) return { owner, stay, defender };
+  if (hasWon) return { won: { owner, stay, defender } };
   const wary = toBuff[BuffType.Wary]?.num ?? 0;
   stay.attacks = { num: wary + 1, sec: now };
   stay.others[player.id] = named(player);
   stable(player).pauseUntil = now + TIME.pause;
   tellOfStay(owner, pos);
-  return { owner, stay: undefined, defender };
+  return {};
 }

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { chapterAt, DAY, HOUR, MINUTE, SECOND, startOfDay, TestType } from "#rules";
+import { chapterAt, DAY, ErrorCode, HOUR, MINUTE, SECOND, startOfDay, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import * as income from "./income";
@@ -91,14 +91,10 @@ test("a plunderer takes a part, once, and only for a fight that was won", () => 
     data,
   });
   const won = { ...data, result: true, battleRand: [], reduceHp: toHp };
-  expect(() => hero.ask("Parking_EndChallenge", { data: won })).toThrow("Parking_ParkingBattleError");
   world.skip(20 * SECOND);
-  expect(() => hero.ask("Parking_EndChallenge", { data: { ...won, reduceHp: toHp - 1 } })).toThrow(
-    "Parking_ParkingBattleError",
-  );
   const all = yardOf(hero).parking[1].alreadyReward![0].amount;
   const before = fireOf(hero);
-  expect(hero.ask("Parking_EndChallenge", { data: won }).parking).toEqual({ pos: 1 });
+  expect(hero.ask("Parking_EndChallenge", { data: won })).toMatchObject({ parking: { pos: 1 }, won: true });
   expect(fireOf(hero) - before).toBe(Math.floor((all * LOOT) / 100));
   expect(() => hero.ask("Parking_EndChallenge", { data: won })).toThrow("Parking_ParkingBattleError");
   expect(yardOf(hero).parking[1]).toEqual({ pos: 1 });
@@ -108,6 +104,50 @@ test("a plunderer takes a part, once, and only for a fight that was won", () => 
     recordId: record.recordId,
     battleInfo: { result: true },
   });
+});
+
+test.each([
+  ["before anybody strikes", "everything2", 1, 1],
+  ["over a mount that still lives", "everything2", 20, 0.9],
+  ["over somebody thousands of times as strong", "oneHour", 20, 1],
+])(
+  "a win %s isn't believed: the plunder is lost, and the next one isn't barred",
+  (_case, account, seconds, part) => {
+    const world = new TestWorld();
+    const [hero, owner] = [newcomer(world, account), world.enter("everything1")];
+    const { id } = owner.player;
+    world.skip(15 * MINUTE);
+    const { pos } = Object.values(yardOf(owner).parking).find(({ playerId }) => playerId === id)!;
+    const data = { parkingPlayerId: id, opplayerId: id, pos };
+    const begin = () => hero.ask("Parking_StartChallenge", { data }).toHp ?? 0;
+    const life = begin();
+    world.skip(seconds * SECOND);
+    const before = fireOf(hero);
+    const claim = { ...data, result: true, battleRand: [], reduceHp: part * life };
+    const { won, parking } = hero.ask("Parking_EndChallenge", { data: claim });
+    expect({ won, playerId: parking.playerId }).toEqual({ won: false, playerId: id });
+    expect([fireOf(hero) - before, hero.last("Error")?.code]).toEqual([0, ErrorCode.DataError]);
+    world.skip(6 * MINUTE);
+    // Nor do lies wear down who can't be beaten.
+    expect(begin()).toBeGreaterThan(account === "oneHour" ? 0.99 * life : 0);
+  },
+);
+
+test("who reports a plunder too late has lost it, also over midnight, and is told why", () => {
+  const world = new TestWorld();
+  const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
+  const now = hero.player.now();
+  world.skip(startOfDay(now) + DAY - now - 15 * MINUTE);
+  const { pos } = park(hero, owner);
+  world.skip(14 * MINUTE);
+  const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
+  const { toHp } = owner.ask("Parking_StartChallenge", { data });
+  world.skip(4 * MINUTE);
+  const claim = { ...data, result: true, battleRand: [], reduceHp: toHp };
+  const { won, isLate } = owner.ask("Parking_EndChallenge", { data: claim });
+  expect({ won, isLate }).toEqual({ won: false, isLate: true });
+  const { records = [] } = owner.ask("Parking_QueryBattleRecord", {});
+  expect(records).toMatchObject([{ players: { 2: { endHp: toHp } } }]);
 });
 
 test("a plunderer who runs away has lost, and reads so at the next login", () => {

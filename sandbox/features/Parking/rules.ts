@@ -24,7 +24,7 @@ import { areMates } from "../Guild/guilds";
 import { ownedMounts } from "../Mount/rules";
 import { fire, fireOf, levelOf, todayOf } from "./income";
 import { hasYard, manageOf, stable, unharmed, yardOf } from "./memories";
-import { abandon, beginPlunder, forget, report } from "./plunder";
+import { abandon, beginPlunder, report } from "./plunder";
 import { furnish } from "./readyMade";
 import { end, lifeOf, lotOf, settleYard, slotOf, stayAt, touched } from "./stays";
 import { mountOf, nameOf, note } from "./telling";
@@ -229,8 +229,9 @@ export default rules({
   },
 
   Parking_EndChallenge(player, { data }) {
-    const { owner, stay, defender } = report(player, data ?? refuse("ParamError"));
-    if (!stay) return { parking: slotOf(owner, data.pos) };
+    const { won, isLate } = report(player, data ?? refuse("ParamError"));
+    if (!won) return { parking: slotOf(ownerOf(player, data.parkingPlayerId), data.pos), won: false, isLate };
+    const { owner, stay, defender } = won;
     const now = player.second();
     const loot = [fire((fireOf(owner, stay, now) * LOOT) / 100)];
     const rewards = grant(player, loot, "Parking_PlunderReward");
@@ -246,10 +247,8 @@ export default rules({
       mountId: stay.mountId,
       multiPlunder: others,
     });
-    return { parking: slotOf(owner, data.pos), rewards };
+    return { parking: slotOf(owner, data.pos), won: true, rewards };
   },
-
-  newDay: forget,
 
   shares: {
     ParkingPlunder(player, { shareParams: [playerId, pos] = [] }) {

@@ -89,3 +89,7 @@ export const buffs = {
     1,
   ),
 };
+
+/** The part of their strength with which a side fights. */
+export const strengthUnder = (entry?: Pick<Records["ParkingBuffEntry"], "type" | "num">) =>
+  1 + (entry ? (buffs[entry.type as keyof typeof buffs][entry.num]?.buffAttr[0]?.value ?? 0) : 0) / 10_000;

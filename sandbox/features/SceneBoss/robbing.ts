@@ -1,6 +1,7 @@
 /** Fighters of one boss may take each other's merit: the winner of a duel gets a part of what the other has dealt. */
-import { dice, isWithin, MINUTE, type Player, refuse, SECOND } from "#rules";
-import { duelOf, sideOf } from "../Battle/duels";
+import { dice, MINUTE, type Player, power, refuse, SECOND } from "#rules";
+import { isBelieved } from "../Battle/bouts";
+import { duelOf, mostTaken, sideOf } from "../Battle/duels";
 import { areMates } from "../Guild/guilds";
 import { faceIn } from "./crowd";
 import { hunter } from "./hunters";
@@ -72,7 +73,8 @@ export function endRob(player: Player, hasWon: boolean) {
   leaveDuel(visit);
   const { other, since } = robbery;
   const lasted = player.now() - since;
-  if (!fight || hasWon !== true || !isWithin(lasted, DUEL.shortest, DUEL.longest)) return 0;
+  const isPossible = lasted >= DUEL.shortest && mostTaken(power(player), power(other), true) === 1;
+  if (!fight || lasted > DUEL.longest || hasWon !== true || !isBelieved(player, isPossible)) return 0;
   const life = lifeOf(player, fight.boss);
   if (life.fell) return 0;
   const ranks = standings(player.world.league, fight.boss, life, player.now());

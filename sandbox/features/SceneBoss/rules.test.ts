@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, HOUR, MINUTE, SECOND } from "#rules";
+import { DAY, ErrorCode, HOUR, MINUTE, SECOND } from "#rules";
 import { opensAt } from "../../balance";
 import { advance } from "../../servers/core/birth";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
@@ -114,7 +114,7 @@ test("who claims more than their heroes can deal has no more of a beast than a f
 
 test("who wins a duel takes a tenth of the other's merit, once, and nobody else does meanwhile", () => {
   const world = new TestWorld();
-  const [hero, rival] = [hunterIn(world), hunterIn(world, "everything2")];
+  const [hero, rival] = [hunterIn(world), hunterIn(world, "oneHour2")];
   for (const hunter of [hero, rival]) start(hunter);
   for (let second = 0; second < 30; second++, world.skip(SECOND)) hit(hero, ram.pace);
   const { ranks = [] } = hero.last("SceneBoss_SyncFightingBossInfo") ?? {};
@@ -135,6 +135,21 @@ test("who wins a duel takes a tenth of the other's merit, once, and nobody else 
   expect(own()!.value).toBe(before + addHurt);
   expect(() => hero.ask("SceneBoss_EndRob", { result: true })).toThrow("SceneBoss_CannotRob");
   expect(() => hero.ask("SceneBoss_Rob", { playerId: other.id })).toThrow("SceneBoss_RobCD");
+});
+
+test("nobody takes anything from one who is hundreds of times as strong, whatever their client says it has won", () => {
+  const world = new TestWorld();
+  const [weak, strong] = [hunterIn(world), world.enter("everything")];
+  strong.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
+  for (const hunter of [weak, strong]) {
+    start(hunter);
+    hit(hunter, ram.pace);
+  }
+  const { battleInfo } = weak.ask("SceneBoss_Rob", { playerId: strong.player.id });
+  expect(battleInfo).toBeDefined();
+  world.skip(20 * SECOND);
+  expect(weak.ask("SceneBoss_EndRob", { result: true }).addHurt).toBe(0);
+  expect(weak.last("Error")?.code).toBe(ErrorCode.DataError);
 });
 
 test("the drum costs diamonds and is beaten ten times at most", () => {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ChatShareType, ChatTypeI, isThere, SECOND } from "#rules";
+import { ChatShareType, ChatTypeI, ErrorCode, isThere, measure, SECOND } from "#rules";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { GATE } from "./gate";
 
@@ -27,6 +27,41 @@ test("of two friends one flees; the other holds the gate on, is paid once, and h
   expect(rewardList.length).toBeGreaterThan(0);
   expect(() => leader.ask("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
   expect(() => friend.ask("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
+});
+
+test("a win that nobody can have had so soon pays nothing, and the team may try again", () => {
+  const world = new TestWorld();
+  const leader = world.enter("everything");
+  const level = leader.act((player) => measure(player, "CopyLevel", GATE));
+  leader.ask("Team_Create", { copyType: GATE, level });
+  leader.ask("Team_AddRobot", {});
+  leader.ask("Team_StartFight", {});
+  world.skip(SECOND);
+  expect(leader.ask("Team_EndFight", { result: true, dValue: 20 }).rewardList).toBeUndefined();
+  expect(leader.last("Error")?.code).toBe(ErrorCode.DataError);
+  leader.ask("Team_StartFight", {});
+});
+
+test("a friend of another server follows the call, and both are paid for the gate that they hold together", () => {
+  const world = new TestWorld();
+  const [leader, friend] = [world.enter("everything1"), world.enter("everything2", 5)];
+  leader.ask("Team_Create", { copyType: GATE, level: 1 });
+  leader.ask("Team_AddRobot", {});
+  const { memberInfos } = friend.ask("Team_Join", {
+    copyType: GATE,
+    level: 1,
+    serverId: 1,
+    playerId: leader.player.id,
+  }).team;
+  expect(Object.values(memberInfos).map(({ miniPlayer }) => miniPlayer.serverId)).toEqual([1, 1, 5]);
+  friend.ask("Team_Ready", { ready: true });
+  leader.ask("Team_StartFight", {});
+  world.skip(20 * SECOND);
+  for (const mate of [leader, friend])
+    expect(mate.ask("Team_EndFight", { result: true, dValue: 20 }).rewardList).not.toEqual([]);
+  leader.leave();
+  world.skip(20 * SECOND);
+  expect(friend.all("Team_Dismiss")).toHaveLength(1);
 });
 
 test("a friend whom the computer runs comes when a letter invites them, once", () => {

@@ -19,12 +19,15 @@ import {
   SECOND,
 } from "#rules";
 import { COPY_LEVELS, stepAt, upTo } from "../../balance";
+import { isBelieved } from "../Battle/bouts";
 import { type Side, sideOf } from "../Battle/duels";
 import { hitPointsOf } from "../Battle/strength";
 import { passLevel, setLevel } from "../Copy/rules";
+import { playersOf } from "../Friend/circle";
 import { petRoster } from "../Pet/roster";
 import { ADDED_BY_DEFENCE, FULL_DEFENCE, GATE, gateChapter, SEATS } from "./gate";
 import {
+  fights,
   freeSeat,
   isLeader,
   leave,
@@ -39,8 +42,6 @@ import {
 
 /** The fight's draws: so many numbers, each below 10,000. */
 const NUMBERS = { count: 1000, below: 10_000 };
-/** No gate is held sooner, by the battle's clock. */
-const SHORTEST = 30 * SECOND;
 /** On a phone that can't keep up, a fight lasts so many times as long. */
 const SLOWEST = 2;
 /** After a call in the chat fellows come so many seconds later, and are ready two seconds after that. */
@@ -106,7 +107,7 @@ const becomeReady = onAgenda("TeamCopy.ready", (player, mateId: number) => {
 
 /** Whoever is nearest comes, or a friend who has been asked. */
 const arrive = onAgenda("TeamCopy.arrive", (player, _place: number, friendId: number) => {
-  const friend = player.realm.players.find(({ id }) => id === friendId);
+  const friend = player.world.player(friendId);
   const mate = isLeader(player) && bringMate(player, false, friend);
   const team = teamOf(player);
   if (!mate || !team) return;
@@ -122,7 +123,7 @@ function callMates(player: Player) {
 
 /** A friend whom the computer runs comes by a letter, if they are in the game. */
 function callFriend(player: Player, friendId: number) {
-  const friend = player.realm.players.find(({ id }) => id === friendId);
+  const friend = player.world.player(friendId);
   if (!friend?.isFellow || !isThere(friend)) return;
   const [[least, most]] = ARRIVALS;
   arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND, 0, friendId);
@@ -170,7 +171,9 @@ function startFight(player: Player, team: Team) {
   const randomNums = upTo(NUMBERS.count).map(() => luck.int(0, NUMBERS.below - 1));
   const mates = members.map(({ id }) => id);
   for (const member of members.filter(({ isFellow }) => !isFellow)) {
-    own(member).fight = { level: team.level, startedAt: player.now(), mates };
+    // Of an older one nobody awaits the report any more.
+    fights.end(member);
+    fights.begin(member, () => ({ level: team.level, mates }));
     member.push("Team_NotifyStartFight", { randomNums, battleInfo: { battleInfos }, level: team.level });
   }
 }
@@ -183,24 +186,23 @@ const fightRow = (player: Player, level: number) =>
 
 /** Devices are slow or fast: each mate's fight goes on until their own report, or must be over by now. */
 function isFighting(player: Player) {
-  const { fight } = own(player);
-  return !!fight && player.now() < fight.startedAt + SLOWEST * fightRow(player, fight.level).maxTime;
+  const fight = fights.underWay(player);
+  return !!fight && player.now() < fight.at + SLOWEST * fightRow(player, fight.level).maxTime;
 }
 
-/** What three can deal together must have been enough, and the fight not too short. */
-function checkWin(player: Player, fight: NonNullable<ReturnType<typeof own>["fight"]>) {
-  const lasted = battleClock(player) * (player.now() - fight.startedAt);
-  const row = fightRow(player, fight.level);
-  const members = fight.mates.flatMap((id) => player.world.player(id) ?? []);
-  const most = members.reduce((all, member) => all + mostDamage(member), 0n);
+/** Whether what the three can deal together was enough by now. */
+function canHaveHeld(player: Player, { level, mates, at }: { level: number; mates: number[]; at: number }) {
+  const lasted = battleClock(player) * (player.now() - at);
+  const row = fightRow(player, level);
+  const most = playersOf(player, mates).reduce((all, member) => all + mostDamage(member), 0n);
   const seconds = BigInt(Math.ceil(Math.min(lasted, row.maxTime) / SECOND));
-  if (lasted < SHORTEST || most * seconds < hitPointsOf(player, row)) refuse("DataError");
+  return most * seconds >= hitPointsOf(player, row);
 }
 
 export default rules({
   /** Whoever comes from the login screen has left their fight too. */
   Login_PlayerDataFinished(player) {
-    own(player).fight = undefined;
+    fights.end(player);
     leave(player);
   },
 
@@ -214,7 +216,7 @@ export default rules({
 
   Team_Join(player, { copyType, playerId }) {
     requireOpen(player, "Copy_5");
-    const leader = player.realm.players.find(({ id }) => id === playerId);
+    const leader = player.world.player(playerId);
     if (!leader || leader.isFellow || !isThere(leader) || !isLeader(leader)) return refuse("Team_Disbanded");
     const team = teamOf(leader) ?? refuse("Team_Disbanded");
     if (copyType !== GATE) refuse("Copy_LevelError");
@@ -282,11 +284,8 @@ export default rules({
 
   /** A loss costs nothing. The same win reported twice pays once. */
   Team_EndFight(player, { result = false, dValue = 0 }) {
-    const { fight } = own(player);
-    if (!fight) return refuse("Team_NotFighting");
-    own(player).fight = undefined;
-    if (!result) return {};
-    checkWin(player, fight);
+    const fight = fights.end(player) ?? refuse("Team_NotFighting");
+    if (!result || !isBelieved(player, canHaveHeld(player, fight))) return {};
     const left = clamp(dValue, 0, FULL_DEFENCE);
     const { rewardList } = player.row("t_Copy", GATE)[fight.level] ?? refuse("Copy_LevelError");
     const share = 1 + (ADDED_BY_DEFENCE * left) / 100;
@@ -301,10 +300,10 @@ export default rules({
   shares: {
     Team(player, { chatType, playerId }) {
       const team = needTeam(player);
-      const leaderId = own(player).team;
+      const [leader] = membersOf(player, team);
       if (isLeader(player))
         chatType === ChatTypeI.PrivateChat ? callFriend(player, playerId) : callMates(player);
-      const way = [GATE, team.level, player.realm.id, leaderId];
+      const way = [GATE, team.level, faceOf(leader).serverId, leader.id];
       return { shareParams: [], exInfo: way.map((part) => ({ data: String(part) })) };
     },
   },

@@ -1,5 +1,10 @@
-/** Who stands together before the gate. A team goes by its leader, and lasts as long as that one stays. */
-import { entries, faceOf, memory, type Player, type Realm } from "#rules";
+/**
+ * Who stands together before the gate, also from different servers. A team goes by its leader, and lasts as long as that
+ * one stays.
+ */
+import { entries, faceOf, memory, type Player } from "#rules";
+import { fightsOf } from "../Battle/bouts";
+import { playersOf } from "../Friend/circle";
 import { petRoster } from "../Pet/roster";
 import { GATE, SEATS } from "./gate";
 
@@ -9,7 +14,7 @@ interface Seat {
   ready: boolean;
 }
 
-export const teams = entries("TeamCopy.teams", () => ({ level: 1, seats: [] as (Seat | null)[] }));
+const teams = entries("TeamCopy.teams", () => ({ level: 1, seats: [] as (Seat | null)[] }));
 export type Team = ReturnType<typeof teams>;
 
 export const own = memory("TeamCopy", () => ({
@@ -17,22 +22,27 @@ export const own = memory("TeamCopy", () => ({
   team: 0,
   /** Who fights beside the player; 0 for the first companion that they wear. */
   petId: 0,
-  /** The fight that the player owes a report. */
-  fight: undefined as { level: number; startedAt: number; mates: number[] } | undefined,
 }));
+
+/** All three fight, each on their own device. */
+export const fights = fightsOf<{ level: number; mates: number[] }>("TeamCopy");
 
 /** The player's team, if it is still there. */
 export function teamOf(player: Player): Team | undefined {
   const { team: leaderId } = own(player);
-  if (!leaderId || !teams.has(player.realm, leaderId)) return;
-  const team = teams(player.realm, leaderId);
+  const { league } = player.world;
+  if (!leaderId || !teams.has(league, leaderId)) return;
+  const team = teams(league, leaderId);
   return team.seats.some((seat) => seat?.id === player.id) ? team : undefined;
 }
 
 export const isLeader = (player: Player) => own(player).team === player.id;
 
-export const membersOf = ({ realm }: { realm: Realm }, team: Team) =>
-  team.seats.flatMap((seat) => realm.players.find(({ id }) => id === seat?.id) ?? []);
+export const membersOf = (player: Player, team: Team) =>
+  playersOf(
+    player,
+    team.seats.flatMap((seat) => seat?.id ?? []),
+  );
 
 export const freeSeat = (team: Team) => {
   const free = team.seats.findIndex((seat) => !seat);
@@ -68,7 +78,7 @@ export function tellTeam(player: Player, team: Team, except?: Player) {
 }
 
 export function seat(player: Player, leaderId: number, place: number, ready: boolean) {
-  const team = teams(player.realm, leaderId);
+  const team = teams(player.world.league, leaderId);
   while (team.seats.length < place) team.seats.push(null);
   team.seats[place] = { id: player.id, petId: petOf(player), ready };
   if (!player.isFellow) own(player).team = leaderId;
@@ -82,7 +92,7 @@ export function leave(player: Player, { forAnother = false } = {}) {
   own(player).team = 0;
   if (!team) return;
   const left = membersOf(player, team).filter((member) => leads || member === player);
-  if (leads) teams.remove(player.realm, player.id);
+  if (leads) teams.remove(player.world.league, player.id);
   else team.seats = team.seats.map((taken) => (taken?.id === player.id ? null : taken));
   for (const member of left.filter(({ isFellow }) => !isFellow)) {
     own(member).team = 0;

@@ -372,14 +372,14 @@ export class ParkingModel extends BaseModel {
   reqEndChallenge(
     { win, rand }: DuelOutcome,
     reduceHp: number,
-    then: (loot: readonly Records["ResEntry"][]) => void,
+    then: (verdict: ReplyBody<"Parking_EndChallenge">) => void,
   ) {
     const { parkingPlayerId = 0, opplayerId = 0, pos = 0 } = this.challenge;
     const data = { result: win, battleRand: rand, parkingPlayerId, opplayerId, pos, reduceHp };
-    RPCReq.deliver("Parking_EndChallenge", { data }, ({ parking, rewards = [] }) => {
-      this.refreshAnyParkingInfo(parkingPlayerId, parking);
+    RPCReq.deliver("Parking_EndChallenge", { data }, (verdict) => {
+      this.refreshAnyParkingInfo(parkingPlayerId, verdict.parking);
       this.refreshMyParking();
-      then(rewards);
+      then(verdict);
     });
   }
 

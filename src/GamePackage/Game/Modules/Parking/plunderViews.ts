@@ -22,6 +22,7 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
+import type { ReplyBody } from "#net";
 import { escapeMarkup, type Part } from "#uikit";
 import type { ReportSide } from "../Battle/Const/report";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
@@ -135,10 +136,11 @@ export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
     const after = Number(this.paramObj?.rightHeroHp[0] ?? 0);
     const reduceHp = outcome.win ? before : Math.max(0, before - after);
     const players = [attacker, defender];
-    const { win } = outcome;
     // Goes on when the window has closed.
-    const show = (rewards: readonly Records["ResEntry"][]) =>
-      Scheduler.scheduleOnce(RESULT, () => ViewManager.open("ParkingResultView", { players, win, rewards }));
+    const show = ({ won: win, rewards, isLate }: ReplyBody<"Parking_EndChallenge">) =>
+      Scheduler.scheduleOnce(RESULT, () =>
+        ViewManager.open("ParkingResultView", { players, win, rewards, isLate }),
+      );
     this.end(outcome, () => ModelManager.ParkingModel.reqEndChallenge(outcome, reduceHp, show));
   }
 }
@@ -148,6 +150,8 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
     players: Pick<Records["BattleSide"], "name" | "head" | "useAppearance">[];
     win: boolean;
     rewards?: readonly Records["ResEntry"][];
+    /** The fight was over before its report came. */
+    isLate?: boolean;
   };
 
   override _initUI() {
@@ -155,7 +159,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
     const [left, right] = this._args.players;
     const [loot] = this._args.rewards ?? [];
     const outcome = this._args.win ? "won" : "lost";
-    win.turn({ winCtrl: outcome });
+    win.turn({ winCtrl: this._args.isLate ? "late" : outcome });
     win.ui.frame.turn({ outcome });
     win.ui.loot.visible = win.ui.txt_loot.visible = loot !== undefined;
     if (loot) countUp(win.ui.txt_loot, 0, Number(loot.amount), (fire) => `+${MathUtil.toMoneyStr(fire)}`);

@@ -280,3 +280,17 @@ test("who flees from the gate isn't told that the team is over", async () => {
   await client.until(() => !client.visibleViews().includes("TeamReadyView"), "the way home");
   expect(client.text()).not.toContain("队伍已解散");
 });
+
+test("three who are far too strong for a gate hold it in no time, and are paid like all others", async () => {
+  await client.goHome();
+  await client.give(TICKET);
+  model().openRoom(1);
+  await client.screen("TeamReadyView");
+  await client.ask("Team_AddRobot", {});
+  const tickets = client.held(TICKET);
+  await client.tap("TeamReadyView", "actions.btn_battle");
+  await client.screen("TeamCopyFightView");
+  await client.until(() => client.isSeen("TeamCopySucessView"), "the victory", LONGEST_FIGHT);
+  expect(client.held(TICKET)).toBe(tickets - 1);
+  await client.tap("TeamCopySucessView", "btn_ok");
+});

@@ -140,9 +140,10 @@ export class TeamCopyModel extends BaseModel {
   /** A win must arrive, or its reward is lost. */
   reqEndFight(result: boolean, onPaid?: (reward: readonly Records["ResEntry"][]) => void) {
     const report = { result, dValue: result ? Math.max(0, this.defense) : 0 };
-    RPCReq.deliver("Team_EndFight", report, ({ rewardList = [] }) => {
+    RPCReq.deliver("Team_EndFight", report, ({ rewardList }) => {
       if (!result) return;
-      onPaid?.(rewardList);
+      // A win that isn't believed pays nothing, and the server says so.
+      if (rewardList) onPaid?.(rewardList);
       Dispatcher.dispatchEvent("battle_TeamCopy_Pass");
     });
   }
