@@ -13,11 +13,13 @@ const model = () => ModelManager.ParkingModel;
 const LONGEST = 150;
 const LEFT = "坐骑已经离开";
 
-beforeAll(async () => {
+async function openYard() {
   await client.command("Chapters", opensAt.parking + 1);
   await client.comeBack(1);
   await client.stopFighting();
-});
+}
+
+beforeAll(openYard);
 
 /** The first where no guest stands. They come as they like, but none stays longer than a day. */
 async function freePlace() {
@@ -265,4 +267,22 @@ test("while the server's clock is behind, the player's yard is asked for once a 
   const { length } = questions.mock.calls;
   questions.mockRestore();
   expect([length > 0, length < 6]).toEqual([true, true]);
+});
+
+test("who sleeps through the end of a plunder finds it lost, and reads why", async () => {
+  await client.enterNew("oneHour");
+  await openYard();
+  await client.open(VIEW);
+  await client.pass(1);
+  await client.tap(VIEW, "mapComp.cell1");
+  await client.tap("ParkingPosPreView", "btn_go");
+  await client.screen("ParkingFightView");
+  await client.skip(3 * MINUTE);
+  await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", LONGEST);
+  await client.pass(1);
+  expect(client.texts("ParkingResultView")).toEqual(
+    expect.arrayContaining(["掠夺失败", "战斗已超时，这次掠夺不作数"]),
+  );
+  await client.close("ParkingResultView");
+  expect(client.find(VIEW, "mapComp.cell1").pageOf("state")).not.toBe("free");
 });

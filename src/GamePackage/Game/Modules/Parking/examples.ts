@@ -33,6 +33,11 @@ const host = async (client: Visitor) => {
   return spareParkingList[0].miniPlayer.playerId ?? 0;
 };
 
+const players = [
+  { name: "云游客", useAppearance: {} },
+  { name: "锦衣客", useAppearance: {} },
+];
+
 export default {
   ParkingMainView: { player, after: (client) => client.pass(1) },
   "ParkingMainView:new": {
@@ -57,16 +62,8 @@ export default {
     },
   },
   ParkingManageView: { player },
-  ParkingResultView: {
-    args: {
-      players: [
-        { name: "云游客", useAppearance: {} },
-        { name: "锦衣客", useAppearance: {} },
-      ],
-      win: true,
-      rewards: [{ type: 2, code: 20, amount: 2560 }],
-    },
-  },
+  ParkingResultView: { args: { players, win: true, rewards: [{ type: 2, code: 20, amount: 2560 }] } },
+  "ParkingResultView:late": { args: { players, win: false, isLate: true } },
   ParkingMsgView: {
     player,
     before: async (client) => {
