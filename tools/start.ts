@@ -28,6 +28,7 @@ sandbox = await startSandbox({
   names: NAMES.split(/[\s,]+/).filter(Boolean),
   state: STATE_FILE,
   commands: true,
+  checksProtocol: true,
   ...client,
 }).catch(fail);
 

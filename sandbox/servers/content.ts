@@ -1,8 +1,7 @@
-import { createHash } from "node:crypto";
 import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
-import { answerFile } from "./files";
+import { answerFile, digestOf } from "./files";
 import type { Answer } from "./http";
 
 const FILE_LIST = "lists/server_res_list.bin";
@@ -18,7 +17,7 @@ export class Content {
   /** Changes with every build that changed something. */
   get version() {
     const list = join(this.folder, FILE_LIST);
-    return existsSync(list) ? createHash("md5").update(readFileSync(list)).digest("hex").slice(0, 8) : "0";
+    return existsSync(list) ? digestOf(readFileSync(list)) : "0";
   }
 
   /** What the archives with matching paths hold. */

@@ -1,3 +1,4 @@
+import { createHash } from "node:crypto";
 import { existsSync, readFileSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
 import { type Answer, answerText } from "./http";
@@ -18,6 +19,9 @@ const TYPES: Record<string, string> = {
 
 /** Files in these folders carry a digest of their content in the name, but for those that are drawn while one plays. */
 const HASHED = /(^|\/)(GameAssets(?!\/later)|assets)\//;
+
+/** Short, to tell one version from another. */
+export const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
 
 /**
  * Answers with a file of the folder, never with one outside of it. It reads at once, so that a client in this process

@@ -3,7 +3,7 @@ import type { AddressInfo } from "node:net";
 import { WebSocketServer } from "ws";
 import { MINUTE } from "./core/calendar";
 import { Doorkeeper, refusalFor, type Sender } from "./Doorkeeper";
-import { answerFile } from "./files";
+import { answerFile, digestOf } from "./files";
 import type { GameServer } from "./game/GameServer";
 import { type Answer, type Ask, answerText } from "./http";
 import { send } from "./sending";
@@ -13,21 +13,29 @@ const LARGEST_PACKET = 65_536;
 
 /** What the servers answer, by the start of its path; the rest is the page's. */
 const SERVERS = ["v1", "v2", "content", "sandbox"];
+const PAGE = "index.html";
 const GAME = /^\/game\b/;
 
 /** A hidden page speaks once a minute; whoever says nothing for so long has gone without hanging up. */
 const LONGEST_SILENCE = 3 * MINUTE;
 
 /** Serves the client itself. */
-export type Page = (server: Server, doorkeeper: Doorkeeper) => RequestListener | Promise<RequestListener>;
+export interface Page {
+  (server: Server, doorkeeper: Doorkeeper): RequestListener | Promise<RequestListener>;
+  /** Changes with the client's code. */
+  version?(): string;
+}
 
 /** The client as it was built into a folder. */
 export function builtClient(folder: string): Page {
-  return () => (request, response) => {
+  const page: Page = () => (request, response) => {
     const path = request.url!.split("?")[0];
-    const found = answerFile(folder, path === "/" ? "index.html" : path);
+    const found = answerFile(folder, path === "/" ? PAGE : path);
     send(request, response, found).catch(() => response.destroy());
   };
+  // It names its scripts, whose names follow from what they hold.
+  page.version = () => digestOf(answerFile(folder, PAGE).body);
+  return page;
 }
 
 export interface NetworkOptions {
@@ -68,7 +76,12 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
 }
 
 function acceptLines(server: Server, doorkeeper: Doorkeeper, game: GameServer) {
-  const lines = new WebSocketServer({ noServer: true, maxPayload: LARGEST_PACKET });
+  // One packet of each line at a time: whoever sends hundreds at once lets all others go before.
+  const lines = new WebSocketServer({
+    noServer: true,
+    maxPayload: LARGEST_PACKET,
+    allowSynchronousEvents: false,
+  });
   server.on("upgrade", (request, socket, head) => {
     socket.on("error", () => socket.destroy());
     const isForGame = GAME.test(request.url!);

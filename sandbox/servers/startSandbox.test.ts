@@ -347,16 +347,28 @@ test("other sites, floods and broken lines get nowhere, and the sandbox runs on"
   await sandbox.close();
 });
 
+async function lineTo({ address }: Sandbox) {
+  const socket = new WebSocket(`${address.replace("http", "ws")}/game`);
+  await once(socket, "open");
+  return socket;
+}
+
+test("who sends a thousand packets at once lets all others go before", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  const sandbox = await startSandbox({ schema, port: 0 });
+  const [greedy, modest] = [await lineTo(sandbox), await lineTo(sandbox)];
+  for (let packet = 0; packet < 1000; packet++) greedy.send(new Uint8Array([1]));
+  modest.send(new Uint8Array([1]));
+  await once(modest, "message");
+  expect(sandbox.game.broken).toBeLessThan(500);
+  await sandbox.close();
+});
+
 test("a line on which nobody speaks is closed, and one that speaks once a minute stays", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const clock = new ManualClock();
   const sandbox = await startSandbox({ schema, port: 0, clock });
-  const line = async () => {
-    const socket = new WebSocket(`${sandbox.address.replace("http", "ws")}/game`);
-    await once(socket, "open");
-    return socket;
-  };
-  const [silent, hidden] = [await line(), await line()];
+  const [silent, hidden] = [await lineTo(sandbox), await lineTo(sandbox)];
   const hungUp = once(silent, "close");
   for (let minute = 0; minute < 5; minute++) {
     hidden.send(new Uint8Array([1]));

@@ -34,6 +34,8 @@ export interface SandboxOptions {
   signingKey?: string;
   /** The only script version that game servers let in. */
   clientVersion?: number;
+  /** Lets only clients in that know the same messages, not a page that was open while these changed. */
+  checksProtocol?: boolean;
   /** Lets clients send test commands, and accounts such as "oneHour" be born that far. */
   commands?: boolean;
   /** Further rules by feature, beside or in place of those in the features' folders. */
@@ -59,7 +61,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
     world: game.world,
     origin: url.origin,
     sender,
-    contentVersion: content.version,
+    version: versionNow(),
   }));
   const game: GameServer = new GameServer({
     store,
@@ -70,12 +72,17 @@ export async function startSandbox(options: SandboxOptions = {}) {
     commands: options.commands,
     tables: tablesOf(content),
     clientVersion: options.clientVersion,
+    checksProtocol: options.checksProtocol,
   });
 
   store.onKept = (isKept) => {
     const code = isKept ? SaveTip.Works : SaveTip.Fails;
     for (const player of game.everyone()) player.push("Player_TipsNotify", { code });
   };
+
+  /** What is still being drawn gets another name in the end. It is the same game all the same. */
+  const firstVersion = options.draw && content.version;
+  const versionNow = () => (firstVersion ?? content.version) + (options.page?.version?.() ?? "");
 
   /** Rejected when nobody answers. */
   async function answer(ask: Ask): Promise<Answer> {

@@ -56,6 +56,8 @@ export class LoadingConfig {
   /** Where the file lists lie. */
   static updatePath = "";
   static packagePath = "";
+  /** Of the content with which the client has started. */
+  static version?: string;
   /** Added to the file list's address, so that no cache gives an old one. */
   static fileListMd5 = String(Date.now());
   static fontVersion = "2";

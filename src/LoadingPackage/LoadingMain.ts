@@ -5,13 +5,7 @@ import { type BundleName, loadBundle } from "../main/bundles";
 import { insist } from "../main/insist";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { values } from "../main/values";
-import {
-  BugInfoType,
-  LoadingHttpUtil,
-  LoadingPHPUtil,
-  ReportStepType,
-  type WebReply,
-} from "../NetPackage/Web/boot";
+import { BugInfoType, LoadingHttpUtil, LoadingPHPUtil, ReportStepType } from "../NetPackage/Web/boot";
 import { settings } from "../settings";
 import { BasePackage } from "./BasePackage";
 import { contentAddresses, isReviewed } from "./contentAddresses";
@@ -19,6 +13,7 @@ import { isWhole, keepFileList, keptFileList, readFileList, unpackFileList } fro
 import { HotUpdateUtil } from "./HotUpdateUtil";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
+import { askVersion } from "./version";
 
 /** Seconds between two reports of how long a device's first start takes, and how many there are. */
 const FIRST_START_INTERVAL = 5;
@@ -76,12 +71,7 @@ export class LoadingMain extends BasePackage {
   /** Asks the backend where the content is and how this build is to behave. */
   async getVersion() {
     LoadingPHPUtil.reportStep(ReportStepType.GET_VERION_START);
-    await insist("getVersion", async () => {
-      const { data } = await new Promise<WebReply>((resolve, reject) =>
-        LoadingPHPUtil.getVersion(resolve, ({ data }) => reject(new Error(String(data)))),
-      );
-      this.takeVersion(data);
-    });
+    await insist("getVersion", async () => this.takeVersion(await askVersion()));
     LoadingPHPUtil.reportStep(ReportStepType.GET_VERION_RESULT);
   }
 
@@ -96,6 +86,7 @@ export class LoadingMain extends BasePackage {
     LoadingConfig.updatePath = lists;
     LoadingConfig.packagePath = `${lists}GameScript${LoadingConfig.isApp() ? "_app" : ""}/`;
     AppConfig.RemoteResourceServer = LoadingConfig.ownResources ?? files;
+    LoadingConfig.version = record.md5;
     if (record.md5) LoadingConfig.fileListMd5 = record.md5;
     if (isReviewed(record)) LoadingConfig.fileListMd5 += `_${Date.now()}`;
     values.__AGENT_SUFFIX__ = record.platform ?? "";

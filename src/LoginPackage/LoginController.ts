@@ -22,6 +22,7 @@ import {
   type WebReply,
 } from "#net";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
+import { restartIfUpdated } from "../LoadingPackage/version";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { persist } from "../main/persist";
 import { values } from "../main/values";
@@ -277,6 +278,7 @@ export class LoginController extends Controller {
     } else if (!this.model.getUserName()) this.fail(LoginDesc.login_userNameEmpty);
     else if (!server?.ip) this.fail(LoginDesc.login_chooseServerFirst);
     else {
+      void restartIfUpdated();
       LoginUtil.timeNum = 0;
       this.model.reach(WayIn.Asked);
       this.model.unit_serverIdFromServer = 0;

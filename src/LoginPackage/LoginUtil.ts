@@ -10,6 +10,7 @@ import {
 import { Clock, publish } from "#engine";
 import { LoadingPHPUtil, PHPUtil, ReportStepType, type WebHandlers } from "#net";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
+import { restartIfUpdated } from "../LoadingPackage/version";
 import { values } from "../main/values";
 import { settings } from "../settings";
 import type { LoginController } from "./LoginController";
@@ -72,6 +73,7 @@ export class LoginUtil {
     const wasInGame = values.__ENTER_GAME__;
     LoginUtil.LoginModel.goBack();
     Clock.timeScale = 1;
+    void restartIfUpdated();
     if (!wasInGame && ViewManager.isOpenView("LoginView")) {
       ViewManager.backToLoginView();
       Dispatcher.dispatchEvent("NetWorkReset");

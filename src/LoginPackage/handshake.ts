@@ -1,5 +1,5 @@
 import { StringUtil } from "#core";
-import { RPUtil } from "#net";
+import { NetWork, RPUtil } from "#net";
 import { values } from "../main/values";
 import { AgentConfiger } from "./AgentConfiger";
 import type { LoginModel } from "./LoginModel";
@@ -29,6 +29,7 @@ export function authentication(challenge: string, model: LoginModel): Requests["
     eToken: model.accessToken,
     ePassword: "",
     version: Number(values.__SCRIPT_VERSION__),
+    protocol: NetWork.getInstance.protocolVersion,
     serverId: model.getUnitServerId(),
     regServerId: model.getRegUnitServerId(),
     parentPlatform: String(AgentConfiger.getLoginAgent()),

@@ -16,11 +16,11 @@ const LONGEST_SUMMARY = 300;
 const noted: WebAction = () => ({});
 
 export const loginActions: Record<string, WebAction> = {
-  get_version: ({ platform = "" }, { origin, contentVersion }) => ({
+  get_version: ({ platform = "" }, { origin, version }) => ({
     data: {
       platform,
       resUrl: `${origin}/content/lists/1/`,
-      md5: contentVersion,
+      md5: version,
       serverVer: 1,
       verifyApp: 0,
       extend: {

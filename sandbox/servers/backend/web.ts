@@ -12,8 +12,8 @@ export interface WebCall {
   world: World;
   /** Where the sandbox is reached, as the caller wrote it: "http://localhost:5173". */
   origin: string;
-  /** Changes with the content that clients download. */
-  contentVersion: string;
+  /** Changes with whatever clients download: the content and their own code. */
+  version: string;
   sender: Sender;
   /** An uploaded file. */
   upload?: Uint8Array;

@@ -91,8 +91,9 @@ export interface Stay {
 /** A player as rules see them: who it is, the world around, and the way to the client. */
 export class Player extends Owner {
   stay?: Stay;
-  /** Of a fellow, once somebody has asked for them. They hold until the fellow grows. */
+  /** Of a fellow, once somebody has asked for them: they hold until the fellow grows. */
   attributes?: Values;
+  body?: Pushes["Role_UpdateAttr"];
 
   constructor(
     readonly realm: Realm,

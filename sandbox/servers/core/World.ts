@@ -54,6 +54,8 @@ export class World {
   readonly book: RuleBook;
   readonly tables: GameTables;
   readonly takesCommands: boolean;
+  /** Counts the actions that have changed something. */
+  changes = 0;
   private readonly realms = new Map<number, Realm>();
   private readonly players = new Map<number, Player>();
   private readonly online = new Set<Player>();
@@ -282,7 +284,10 @@ export class World {
     try {
       result = synchronous(deed(action));
       if (!outer) tellChanges(action.owners);
-      if (action.hasChanged()) this.options.store.changed();
+      if (action.hasChanged()) {
+        this.changes++;
+        this.options.store.changed();
+      }
     } catch (error) {
       action.undo();
       throw error;

@@ -63,7 +63,7 @@ export function advance(player: Player, chapter: number) {
   if (!player.isFellow) tellOpenings(player);
   for (const hook of world.book.all("prepare"))
     world.attempt(player, "prepare", () => hook(player, { chapter, level }));
-  player.attributes = undefined;
+  player.attributes = player.body = undefined;
 }
 
 /** Enough to try all that is open: the gold of ten minutes, and the materials of a day. */

@@ -27,7 +27,13 @@ export function gather<Whole extends object>(
   return merge(own, parts, hook) as Whole;
 }
 
-function merge(older: unknown, newer: unknown, path: string, clash?: (path: string) => void): unknown {
+export function merge<Older, Newer>(
+  older: Older,
+  newer: Newer,
+  path: string,
+  clash?: (path: string) => void,
+): Older & Newer;
+export function merge(older: unknown, newer: unknown, path: string, clash?: (path: string) => void): unknown {
   if (older === undefined || newer === undefined) return newer ?? older;
   if (isTree(older) && isTree(newer)) {
     const merged = Object.entries(newer).map(([key, value]) => [

@@ -2,7 +2,7 @@ import { strengthOf } from "./attributes";
 import { fellowFace } from "./fellows";
 import type { Face } from "./hooks";
 import { levelOf } from "./level";
-import { gather } from "./merge";
+import { gather, merge } from "./merge";
 import type { Player } from "./Player";
 
 /**
@@ -24,5 +24,13 @@ export function faceOf(player: Player): Face {
 
 /** All that others see of a player, and fight against. */
 export function profileOf(player: Player): Records["PlayerProfile"] {
-  return gather(player, "profile", { ...faceOf(player), ...strengthOf(player) });
+  return player.world.read(() => merge(faceOf(player), bodyOf(player), "profile"));
+}
+
+/** What a profile shows beside the face. */
+function bodyOf(player: Player): Omit<Records["PlayerProfile"], keyof Face> & Partial<Face> {
+  const anew = () => gather(player, "profile", strengthOf(player));
+  if (!player.isFellow) return anew();
+  player.world.meet(player);
+  return (player.body ??= anew());
 }

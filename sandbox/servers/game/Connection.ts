@@ -85,12 +85,15 @@ export class Connection {
   }
 
   private authenticate(body: Requests["StartAuth"]["request"]) {
-    const { store, clock, clientVersion } = this.server;
+    const { store, clock, codec, clientVersion, checksProtocol } = this.server;
     const proof = Buffer.from(body.eAccount ?? "", "base64").toString();
     const account = checkToken("login", body.eToken ?? "", store.state.secret, clock.now());
     if (!account || !this.challenge || proof !== this.challenge + account) refuse("LoginAuthError");
     if (clientVersion && body.version !== clientVersion)
       refuse("ClientVerError", `${body.version},${clientVersion}`);
+    // An older client names none.
+    if (checksProtocol && body.protocol !== codec.version)
+      refuse("ClientVerError", `${body.protocol ?? body.version},${codec.version}`);
     const { serverId = 0, regServerId = serverId } = body;
     const server = gameServers.find(({ id }) => id === serverId) ?? refuse("ServerDoesNotExist");
     if (server.health === Health.Maintenance || server.health === Health.OpeningSoon)

@@ -21,6 +21,8 @@ export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
   schema: string;
   /** The only script version that may enter. Without one, all may. */
   clientVersion?: number;
+  /** Lets only those in who know the same messages, not a page that was open while these changed. */
+  checksProtocol?: boolean;
 }
 
 /** All game servers of the list in one: who is there, and the way to them. */
@@ -31,6 +33,7 @@ export class GameServer {
   readonly world: World;
   readonly faults: FaultBox;
   readonly clientVersion?: number;
+  readonly checksProtocol?: boolean;
   /** Packets that nobody could read. */
   broken = 0;
   private readonly complaints = new Map<string, number>();
@@ -44,6 +47,7 @@ export class GameServer {
     this.store = options.store;
     this.faults = options.faults;
     this.clientVersion = options.clientVersion;
+    this.checksProtocol = options.checksProtocol;
     this.codec = new Sproto(options.schema);
     this.codec.sizeLimit = Number.POSITIVE_INFINITY;
     this.encode = this.codec.attach();

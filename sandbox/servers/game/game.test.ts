@@ -62,6 +62,18 @@ test.each([
   if (error === "ClientVerError") expect(reply!.detail).toBe("7,1");
 });
 
+test("a page that was open while the messages changed is told to start anew, and so is one that names none", async () => {
+  const strict = await startSandbox({ schema, checksProtocol: true });
+  const { version } = strict.game.codec;
+  for (const [protocol, told] of [
+    ["0a1b2c3d", `0a1b2c3d,${version}`],
+    [undefined, `1,${version}`],
+    [version, undefined],
+  ])
+    expect((await new GameClient(strict).authenticate("yun", { protocol }))!.detail).toBe(told);
+  await strict.close();
+});
+
 test("a player who is not the account's own stays closed", async () => {
   const owner = await new GameClient(sandbox).enter("yun");
   const thief = new GameClient(sandbox);

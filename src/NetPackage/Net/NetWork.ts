@@ -132,6 +132,11 @@ export class NetWork {
     this.addEvent();
   }
 
+  /** Of the messages that this client knows. */
+  get protocolVersion() {
+    return this._sproto?.version;
+  }
+
   /** Called again whenever the event bus has been cleared. */
   addEvent() {
     Dispatcher.addEventListener("SwitchConfirm", this.SwitchConfirm, this);

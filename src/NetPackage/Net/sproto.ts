@@ -1,3 +1,4 @@
+import { md5 } from "js-md5";
 import * as packing from "./packing";
 import { RecordDecoder } from "./RecordDecoder";
 import { RecordEncoder } from "./RecordEncoder";
@@ -60,6 +61,8 @@ export class Sproto {
   readonly t = new Map<string, SchemaType>();
   /** Messages by name. */
   readonly p = new Map<string, SchemaMessage>();
+  /** Tells the protocol from others: a peer with another one takes messages for what they aren't. */
+  readonly version: string;
   private encoder = new RecordEncoder(this.t);
   private decoder = new RecordDecoder(this.t);
 
@@ -73,6 +76,7 @@ export class Sproto {
     private __pcatch = new Map<number, SchemaMessage>(),
   ) {
     this.create_new(schema);
+    this.version = md5(schema).slice(0, 8);
   }
 
   /** Bytes that a record may need while it is encoded; a server sends more than a client may. */
