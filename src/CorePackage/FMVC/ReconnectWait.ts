@@ -26,6 +26,10 @@ export class ReconnectWait {
     Dispatcher.dispatchEvent(`NetWork_ShowReconnectWait_${shown ? "True" : "False"}`);
   }
 
+  get isShown() {
+    return this.cover?.visible ?? false;
+  }
+
   private hideQuietly() {
     if (this.cover) this.cover.visible = false;
   }

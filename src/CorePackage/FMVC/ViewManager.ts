@@ -523,6 +523,11 @@ export class ViewManager {
     ViewManager.reconnectWait.show(shown);
   }
 
+  /** The line is lost, and no tap gets through: what counts a hand's time stands still. */
+  static get isOutOfReach() {
+    return ViewManager.reconnectWait.isShown;
+  }
+
   // Asked for by screens and tools; there is nothing to do
   static closeGlobalWait() {}
   static closeReconnectWait() {}

@@ -1,4 +1,4 @@
-import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
+import { Dispatcher, type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { ModelManager } from "#game";
 import { FishUtil } from "./FishUtil";
 import { FishingPhase } from "./IFishGame";
@@ -9,7 +9,11 @@ export class FishEscape {
 
   start() {
     this.stopTimer();
-    this.timer = Scheduler.scheduleOnce(FishUtil.getConst().escapeTime || 100_000, () => {
+    let left = FishUtil.getConst().escapeTime || 100_000;
+    this.timer = Scheduler.schedule((seconds) => {
+      if (!ViewManager.isOutOfReach) left -= seconds;
+      if (left > 0) return;
+      this.stopTimer();
       const { phase } = ModelManager.FishModel.fishingState;
       if (phase === FishingPhase.AFTER_BITE_BAIT || phase === FishingPhase.BITE_BAIT_ZHENG_ZHA)
         Dispatcher.dispatchEvent("Fish_Escape");

@@ -1,5 +1,5 @@
-import { expect, test, vi } from "vitest";
-import { Dispatcher } from "#core";
+import { beforeAll, describe, expect, test, vi } from "vitest";
+import { Dispatcher, ViewManager } from "#core";
 import { Clock } from "#engine";
 import { ActivityType, ModelManager, PrivilegeCardType, RollTips } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
@@ -7,8 +7,8 @@ import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
 import { acquire } from "../Recharge/testing";
 import { FishingQte } from "./FishingQte";
-import { FishingPhase, FishingResult } from "./IFishGame";
-import { fishOnce, inPhase, tapRod, untilBite } from "./testing";
+import { FishingPhase, FishingResult, FishingShouGanState } from "./IFishGame";
+import { fishOnce, inPhase, land, strike, tapRod, untilBite } from "./testing";
 
 const client = playing("oneHour");
 const WORM = 900_001;
@@ -105,6 +105,49 @@ test("automatic fishing goes on, whatever comes in between", async () => {
   await client.holdExactly(WORM, 0);
   await client.until(() => !FishAutoModel.auto, "its end without baits", 60);
   expect(FishModel.fishingState.phase).toBeLessThanOrEqual(FishingPhase.END);
+});
+
+describe("while the line is gone", () => {
+  beforeAll(async () => {
+    await client.enterNew("everything");
+    await client.stopFighting();
+    await client.give(WORM, 200);
+    await client.open("FishGameView");
+  });
+
+  /** Casts until this is so, and lands what isn't meant. */
+  async function castUntil(isSo: () => Promise<boolean>) {
+    while (!(await isSo())) {
+      if (await land(client)) await client.close("FishInfoView");
+      await client.pass(1);
+    }
+  }
+
+  test("a fish waits for the strike, and is asked for until it is known", async () => {
+    await castUntil(async () => {
+      await untilBite(client);
+      if (ModelManager.FishModel.fishingData.result === FishingResult.SUCCESS) return true;
+      await tapRod(client);
+      return false;
+    });
+    client.sandbox.game.freeze();
+    await tapRod(client);
+    expect(await land(client)).toBe(true);
+    await client.close("FishInfoView");
+  });
+
+  test("the gauge stands still, for nobody can tap", async () => {
+    await castUntil(async () => (await strike(client)) === FishingShouGanState.QTE);
+    client.expectError("onError");
+    client.sandbox.setFaults({ gone: true }, 10_000);
+    await client.until(() => ViewManager.isOutOfReach);
+    const { img_up } = client.find("FishGameView", "pb_up").ui;
+    const before = img_up.fillAmount;
+    await client.pass(5);
+    expect(img_up.fillAmount).toBe(before);
+    await client.until(() => !ViewManager.isOutOfReach);
+    expect(await land(client)).toBe(true);
+  });
 });
 
 test("a fish that is left on the hook goes free", async () => {

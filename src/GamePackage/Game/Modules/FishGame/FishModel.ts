@@ -123,9 +123,9 @@ export class FishModel extends BaseModel {
     if (this.fishingData.result === SUCCESS) this.FishGame_QueryFishInfo(SUCCESS);
   }
 
-  /** What hangs on the hook. Without an answer it is nothing. */
+  /** What hangs on the hook. It is asked until that is known, or the next cast is out. */
   FishGame_QueryFishInfo(result: FishingResult) {
-    const { fishingData } = this;
+    const { fishingData, casts } = this;
     const take = ({ id = 0, isQte = false }: { id?: number; isQte?: boolean }) => {
       Object.assign(fishingData, { id, isQte });
       Dispatcher.dispatchEvent("FishGame_QueryFishInfoResp");
@@ -138,7 +138,7 @@ export class FishModel extends BaseModel {
       take({});
       return true;
     };
-    RPCReq.tell("FishGame_QueryFishInfo", { result }, take, nothing, nothing);
+    RPCReq.ask("FishGame_QueryFishInfo", { result }, take, () => casts === this.casts, nothing);
   }
 
   /** The fish has escaped. */

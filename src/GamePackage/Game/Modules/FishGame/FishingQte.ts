@@ -1,4 +1,4 @@
-import { type ScheduleHandle, Scheduler } from "#core";
+import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { clamp, ModelManager } from "#game";
 import type { Part } from "#uikit";
 import { FishUtil } from "./FishUtil";
@@ -29,6 +29,7 @@ export class FishingQte {
     this.gauge.visible = true;
     this.show();
     this.timer = Scheduler.schedule((seconds) => {
+      if (ViewManager.isOutOfReach) return;
       this.advance(seconds);
       if (this.collected.green >= successTime) this.end(FishingResult.SUCCESS);
       else if (this.collected.red >= failureTime) this.end(FishingResult.FAIL);

@@ -1,4 +1,4 @@
-import { StringUtil } from "#core";
+import { StringUtil, ViewManager } from "#core";
 import { Tween, tween } from "#engine";
 import { Alert, ConstConfiger, DynamicConfigData, RollTips } from "#game";
 import { createPart, type Part } from "#uikit";
@@ -68,6 +68,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   }
 
   private readonly tick = () => {
+    if (ViewManager.isOutOfReach) return;
     this.leftTime--;
     this.showTime();
     if (this.leftTime > 0) return;
