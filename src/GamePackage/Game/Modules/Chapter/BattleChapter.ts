@@ -97,8 +97,10 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   override onBattleEnter() {
     this.watchdog = Scheduler.scheduleLasting(() => {
-      if (this.sendEndChapterTime && deviceTime() - this.sendEndChapterTime > PATIENCE)
-        this.setBattleResetting();
+      if (!this.sendEndChapterTime) return;
+      // What is owed goes out as soon as the line is back.
+      if (ViewManager.isOutOfReach) this.sendEndChapterTime = deviceTime();
+      else if (deviceTime() - this.sendEndChapterTime > PATIENCE) this.setBattleResetting();
     }, 1);
   }
 
@@ -255,17 +257,13 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.challengeByItself();
   }
 
-  /** A reply that comes after a fresh start still counts for the player, but starts nothing. */
+  /** It arrives, also by the next line. A reply that comes after a fresh start still counts, but starts nothing. */
   private sendEndChapter(result: Result, onReply: () => void) {
     const { turn, battleObj, battleConfig } = this;
     const battleTime = Math.floor(battleObj.battleUtil.getRunRoundTimeMs());
     const startBattleTime = Math.floor(battleObj.battleUtil.battleBeginTimeMs);
-    const onTrouble = (where: string) => (error?: unknown) => {
-      console.log(where, this.nowChapterId, error ?? "");
-      if (turn === this.turn) this.setBattleResetting();
-    };
     this.sendEndChapterTime = deviceTime();
-    RPCReq.tell(
+    RPCReq.deliver(
       "Chapter_EndChapter",
       { fightId: battleConfig.fightId, result, battleTime, startBattleTime },
       (reply) => {
@@ -274,8 +272,10 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
         onReply();
         this.sendEndChapterTime = undefined;
       },
-      onTrouble("当前章节Id："),
-      onTrouble("netFail 当前章节Id："),
+      (error) => {
+        console.log("当前章节Id：", this.nowChapterId, error);
+        if (turn === this.turn) this.setBattleResetting();
+      },
     );
   }
 
@@ -323,8 +323,9 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   // When something has gone wrong
 
+  /** Also when the line is back. If it has kept word of a fight's end, the answer leads on. */
   override onBattleExceptional() {
-    if (!this.isResetting) this.setBattleResetting();
+    if (!this.isResetting && !RPCReq.isUnderWay("Chapter_EndChapter")) this.setBattleResetting();
   }
 
   /** The watchdog repeats it until an answer comes; the first one counts. */

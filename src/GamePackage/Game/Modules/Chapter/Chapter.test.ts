@@ -95,15 +95,28 @@ test("the way to another point of the map holds the hero for a moment, then it r
 describe("it always gets going again", () => {
   const faults = () => client.sandbox.game.faults;
 
-  test("after a reply that is lost with its line", async () => {
+  const cut = (seconds: number) => () => {
+    client.expectError(/onError/);
+    client.sandbox.setFaults({ gone: true }, 1000 * seconds);
+  };
+
+  test.each([
+    ["the line is cut for 3 s", cut(3)],
+    ["the line is cut for 8 s", cut(8)],
+    ["a reply is lost with its line", () => faults().set({ lostReplies: 1 })],
+    ["the line dies unnoticed", () => client.sandbox.game.freeze()],
+  ])("after a boss who falls while %s, and needn't be beaten again", async (_case, mishap) => {
+    // The rules believe no win that has taken no time.
+    await client.skip(60);
     const scene = await meetBoss(client);
     const before = chapter();
-    faults().set({ lostReplies: 1 });
+    mishap();
     scene.battleUtil.getBossToMonster()?.onCrush();
-    await client.pass(1);
+    const fights = vi.spyOn(scene, "setBattleConfig");
+    onTestFinished(() => fights.mockRestore());
+    await client.until(() => chapter() === before + 1);
     await expectGoing();
-    await beatBoss(client);
-    expect(chapter()).toBe(before + 1);
+    expect(fights).toHaveBeenCalledOnce();
   });
 
   test("after a reply that comes when the chapter has been fetched anew: it starts no second fight", async () => {
