@@ -42,6 +42,7 @@ async function start(): Promise<Studio> {
   const { request, giveWay } = host;
   useHost({
     ...host,
+    hoursFromUtc: undefined,
     storage: memoryStore(),
     restart() {},
     openSocket: servers.openSocket,

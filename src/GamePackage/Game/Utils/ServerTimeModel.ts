@@ -1,5 +1,6 @@
 import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
 import { attempt } from "#engine";
+import { host } from "#host";
 import { DAY, HOUR, MINUTE } from "./durations";
 
 /** Hours of the server's day whose beginning is an event. */
@@ -93,6 +94,11 @@ export class ServerTimeModel extends BaseModel {
 
   getCurTimeZone() {
     return this.timeZone;
+  }
+
+  /** The player lives by another clock. */
+  get isElsewhere() {
+    return host.hoursFromUtc !== undefined && host.hoursFromUtc !== -this.timeZone;
   }
 
   /** Above 0 the first reset after the server's opening is delayed. */

@@ -9,6 +9,7 @@ import {
   type TabArgs,
   tabbedWindowOf,
   tabPageOf,
+  withClock,
 } from "#game";
 import type { Part } from "#uikit";
 import { GuildActEnterType, getActIsOpensCheck, getGuidEnterViewData, type Schedule } from "./GuildReminder";
@@ -56,7 +57,9 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     ui.iconLoader.url = `Icon/module/${funcIcon}.png`;
     ui.btn_go.grayed = !isOpen(activity);
     ui.btn_go.addClickListener(() => this.go(activity));
-    ui.btn_help.addClickListener(() => Alert.show({ title: activityName, text: ruleNote, type: "ok" }));
+    ui.btn_help.addClickListener(() =>
+      Alert.show({ title: activityName, text: withClock(ruleNote), type: "ok" }),
+    );
   }
 
   private go(activity: Schedule) {

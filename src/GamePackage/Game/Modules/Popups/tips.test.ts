@@ -12,6 +12,7 @@ import {
   MoneyType,
   RollTips,
 } from "#game";
+import { host, useHost } from "#host";
 import { playing } from "../../../../../tests/client";
 import { stage } from "../../../../main/stage";
 import { sectionsOf } from "../../UI/Tips/helpViews";
@@ -51,6 +52,23 @@ test("who lacks gold is shown its sources: a locked one says why, an open one le
   await client.open("ItemNotEnoughView", { ...gold, callFunc });
   await go(sources.findIndex(({ module }) => module === ModuleId.mainWindow.id));
   expect([client.isSeen("GameHintView"), callFunc.mock.calls.length]).toEqual([false, 1]);
+});
+
+test("below the hours of an event, whoever lives by another clock reads what the server's says", async () => {
+  const home = host;
+  onTestFinished(() => useHost(home));
+  const { help_Dreamland, WarriorSpirit_str20 } = DynamicConfigData.Desc;
+  const read = async (hoursFromUtc: number, text: string) => {
+    useHost({ ...home, hoursFromUtc });
+    RollTips.showTips(text, client.find("MainUIView", "btn_train"));
+    await client.pass(0.3);
+    return /那里现在(\d+:\d+)/.exec(client.text("GameTipsView"))?.[1];
+  };
+  expect([
+    await read(1, help_Dreamland),
+    await read(8, help_Dreamland),
+    await read(1, WarriorSpirit_str20),
+  ]).toEqual([expect.stringMatching(/^10:/), undefined, undefined]);
 });
 
 test("only who lacks something is told so, not who asks where more of it comes from", async () => {
