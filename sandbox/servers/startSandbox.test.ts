@@ -20,6 +20,7 @@ import { WebSocket } from "ws";
 import { CannotStart } from "./CannotStart";
 import { ManualClock } from "./clock";
 import { MINUTE } from "./core";
+import { Doorkeeper } from "./Doorkeeper";
 import { type Sandbox, startSandbox } from "./startSandbox";
 import { GameClient, schema } from "./testClient";
 import { SaveTip } from "./world";
@@ -255,51 +256,68 @@ test("behind a proxy it answers under the names that it was given, and tells a p
   await sandbox.close();
 });
 
+interface Way {
+  /** One of this machine's addresses. */
+  at?: string;
+  method?: string;
+  body?: Buffer;
+}
+
+/** Sends the path as it is written: as an address it would be put in order on its way. */
+async function statusOf({ address }: Sandbox, path: string, headers = {}, { at, method, body }: Way = {}) {
+  const { hostname, port } = new URL(address);
+  const asked = request({ host: at ?? hostname, port, path, method, headers }).end(body);
+  const [reply] = await once(asked, "response");
+  return reply.resume().statusCode;
+}
+
 const outside = Object.values(networkInterfaces())
   .flatMap((addresses) => addresses ?? [])
   .find(({ family, internal }) => family === "IPv4" && !internal)?.address;
+const inside = "127.0.0.1";
+const FAULTS = "/sandbox/faults?slow=0";
 
 test.skipIf(!outside)(
-  "only this machine sets faults, whatever others call it, and nobody behind a proxy",
+  "only this machine sets faults and changes the world, whatever others call it",
   async () => {
-    const statusAt = async (sandbox: Sandbox, host: string, called: string) => {
-      const { port } = new URL(sandbox.address);
-      const [reply] = await once(
-        request({ host, port, path: "/sandbox/faults?slow=1", headers: { host: called } }).end(),
-        "response",
-      );
-      return reply.resume().statusCode;
-    };
     const sandbox = await startSandbox({ schema, port: 0, host: "0.0.0.0" });
-    for (const name of ["localhost", "127.0.0.1", "[::1]", outside!])
-      expect(await statusAt(sandbox, outside!, name), name).toBe(403);
-    expect(await statusAt(sandbox, "127.0.0.1", "localhost")).toBe(200);
-    await sandbox.close();
+    for (const host of ["localhost", inside, "[::1]", outside])
+      expect(await statusOf(sandbox, FAULTS, { host }, { at: outside }), host).toBe(403);
+    expect(await statusOf(sandbox, FAULTS, { host: "localhost" }, { at: inside })).toBe(200);
 
-    const proxied = await startSandbox({ schema, port: 0, host: "127.0.0.1", names: ["play.example"] });
-    expect(await statusAt(proxied, "127.0.0.1", "localhost")).toBe(403);
-    await proxied.close();
+    const accept = vi.spyOn(sandbox.game, "accept");
+    for (const at of [outside, inside]) {
+      const address = `ws://${at}:${new URL(sandbox.address).port}/game`;
+      await once(new WebSocket(address, { headers: { host: "localhost" } }), "open");
+    }
+    expect(accept.mock.calls.map(([{ sender }]) => sender.isAtMachine)).toEqual([false, true]);
+    await sandbox.close();
   },
 );
 
+test("behind a proxy nobody sits at this machine, and everybody has an address of their own", async () => {
+  const sandbox = await startSandbox({ schema, port: 0, names: ["play.example"] });
+  expect(await statusOf(sandbox, FAULTS)).toBe(403);
+  const senderOf = vi.spyOn(Doorkeeper.prototype, "senderOf");
+  await statusOf(sandbox, "/v1/client/get_version", { "x-forwarded-for": "made.up, 192.168.1.2" });
+  expect(senderOf.mock.results[0].value.address).toBe("192.168.1.2");
+  await sandbox.close();
+});
+
 test("what changes something comes by POST, or from the game's own page", async () => {
   const sandbox = await startSandbox({ schema, port: 0 });
-  const home = "http://192.168.1.2:4080"; // where browsers don't say which site asks
-  const statusOf = async (method: string, action: string, referer?: string) => {
-    const headers = { host: new URL(home).host, ...(referer && { referer }) };
-    const [reply] = await once(
-      request(`${sandbox.address}/v1/client/${action}?title=a`, { method, headers }).end(),
-      "response",
-    );
-    return reply.resume().statusCode;
-  };
+  // There browsers don't say which site asks.
+  const host = "192.168.1.2:4080";
+  const own = { host, referer: `http://${host}/` };
+  const status = (action: string, headers: object, method?: string) =>
+    statusOf(sandbox, `/v1/client/${action}?title=a`, headers, { method });
   for (const action of ["feedBack", "feedBackUpdate", "mvOrder"]) {
-    expect(await statusOf("GET", action, `${home}/`), action).toBe(200);
-    expect(await statusOf("GET", action), action).toBe(403);
-    expect(await statusOf("HEAD", action), action).toBe(403);
+    expect(await status(action, own), action).toBe(200);
+    expect(await status(action, { host }), action).toBe(403);
+    expect(await status(action, { host }, "HEAD"), action).toBe(403);
   }
-  expect(await statusOf("GET", "activation", `${home}/`)).toBe(403);
-  expect(await statusOf("POST", "activation")).toBe(200);
+  expect(await status("activation", own)).toBe(403);
+  expect(await status("activation", { host }, "POST")).toBe(200);
   await sandbox.close();
 });
 
@@ -307,14 +325,7 @@ test("other sites, floods and broken lines get nowhere, and the sandbox runs on"
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const sandbox = await startSandbox({ schema, port: 0, content });
   const { port } = new URL(sandbox.address);
-  const status = (path: string, headers = {}, body?: Buffer) =>
-    new Promise((resolve, reject) => {
-      const method = body ? "POST" : "GET";
-      // Not as an address, which would be put in order on its way.
-      request({ port, path, method, headers }, (reply) => resolve(reply.resume().statusCode))
-        .on("error", reject)
-        .end(body);
-    });
+  const status = (path: string, headers = {}, way?: Way) => statusOf(sandbox, path, headers, way);
   const origin = "http://elsewhere.example";
   const fromElsewhere = [
     { origin },
@@ -342,7 +353,9 @@ test("other sites, floods and broken lines get nowhere, and the sandbox runs on"
   await vi.waitUntil(() => sandbox.game.broken === 100, { timeout: 10_000 });
   expect(log.mock.calls.length).toBeLessThan(10);
 
-  expect(await status("/v1/client/feedBack", {}, Buffer.alloc(9_000_000))).toBe(413);
+  expect(await status("/v1/client/feedBack", {}, { method: "POST", body: Buffer.alloc(9_000_000) })).toBe(
+    413,
+  );
   expect(await status("/content/lists/hello.txt", { origin: sandbox.address })).toBe(200);
   await sandbox.close();
 });

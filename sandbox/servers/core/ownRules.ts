@@ -39,6 +39,9 @@ const ALL_ITEMS = 2;
 /** Of the money that the command `AddRas` gives: more than a hero who has won everything earns in a year. */
 const MOST_DIGITS = 30;
 
+/** Letters that all commands together may fill with what a player has: some twenty times the usual. */
+const MOST_REMEMBERED = 2_000_000;
+
 const LONGEST_JUMP = 366 * DAY;
 
 /** What the core answers as if it were a feature. */
@@ -149,7 +152,11 @@ export const ownRules = rules({
 /** The client says nothing of a refused command, so the reply words the refusal. */
 function obey(player: Player, commands: Command[], values: Parameters<Command>[1]) {
   try {
-    const answers = player.act(() => commands.map((command) => command(player, values)));
+    const answers = player.act(() => {
+      const answers = commands.map((command) => command(player, values));
+      if (JSON.stringify(player.record.features).length > MOST_REMEMBERED) refuse("NotEnoughSpace");
+      return answers;
+    });
     const msg = answers.filter((answer) => typeof answer === "string").join("\n");
     return { ret: msg ? Outcome.Printed : Outcome.Done, msg };
   } catch (error) {
