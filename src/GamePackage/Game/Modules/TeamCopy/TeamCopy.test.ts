@@ -15,6 +15,7 @@ import { weaken } from "./testing";
 const client = playing("everything1");
 const GATE = CopyType.TeamTD;
 const TICKET = 55_005;
+const OTHER_SERVER = 5;
 /** The scroll that puts a copy of its caster on the field. */
 const CLONE = 22;
 const model = () => ModelManager.TeamCopyModel;
@@ -219,18 +220,18 @@ test("a call for mates shows the gate to all, to who has sent it too", async () 
 });
 
 /** A friend before a gate of their own, and the way to them. */
-async function caller(account: string) {
+async function caller(account: string, serverId = ModelManager.LoginModel.getUnitServerId()) {
   const friend = new GameClient(client.sandbox);
-  await friend.enter(account, ModelManager.LoginModel.getUnitServerId());
+  await friend.enter(account, serverId);
   await friend.ask("Team_Create", { copyType: GATE, level: 1 });
   const { playerId } = friend.last("Login_PlayerData").baseData;
   return { friend, playerId, follow: () => model().reqJoin({ copyType: GATE, playerId, level: 1 }) };
 }
 
-test("who follows a call out of a room of their own is in the friend's", async () => {
+test("who follows a call out of a room of their own is in the friend's, though that one is on another server", async () => {
   await client.goHome();
   await openRoom();
-  (await caller("everything5")).follow();
+  (await caller("everything5", OTHER_SERVER)).follow();
   await client.pass(1);
   expect([client.isSeen("TeamReadyView"), model().members.filter(Boolean).length]).toEqual([true, 2]);
 });

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { FightAttrType } from "#game";
 import { random } from "../../../../../../sandbox/art/chance";
-import { duelOf, odds, type Side, sideOf } from "../../../../../../sandbox/features/Battle/duels";
+import { duelOf, mostTaken, odds, type Side, sideOf } from "../../../../../../sandbox/features/Battle/duels";
 import { advance } from "../../../../../../sandbox/servers/core/birth";
 import { playing } from "../../../../../../tests/client";
 import { BattleCampType } from "../Const/enums";
@@ -95,5 +95,22 @@ test.each([
       if ((await fought(client, duelOf(weakened(side, ratio), side, isEvened))).camp === Right) wins++;
     // So few duels scatter by a tenth.
     expect(Math.abs(wins / 24 - odds(ratio, 1, isEvened)), `${wins} of 24`).toBeLessThan(0.3);
+  },
+);
+
+test.each([
+  [0.25, false],
+  [0.05, true],
+])(
+  "with %d times the power nobody wins, or takes more of the other's life than the rules believe; evened out: %s",
+  async (ratio, isEvened) => {
+    const most = mostTaken(ratio, 1, isEvened);
+    expect(most).toBeLessThan(1);
+    for (const side of fellowsAt(290, 12)) {
+      const { hits } = await fought(client, duelOf(weakened(side, ratio), side, isEvened));
+      const wounds = hits.map((hit) => hit.split(" ").map(Number)).filter(([, , , , camp]) => camp === Right);
+      const taken = wounds.reduce((sum, [, , damage, life]) => sum + damage / life, 0);
+      expect(taken).toBeLessThan(most);
+    }
   },
 );
