@@ -191,7 +191,7 @@ function isFighting(player: Player) {
 }
 
 /** Whether what the three can deal together was enough by now. */
-function canHaveHeld(player: Player, { level, mates, at }: { level: number; mates: number[]; at: number }) {
+function canHaveHeld(player: Player, { level, mates, at }: NonNullable<ReturnType<typeof fights.underWay>>) {
   const lasted = battleClock(player) * (player.now() - at);
   const row = fightRow(player, level);
   const most = playersOf(player, mates).reduce((all, member) => all + mostDamage(member), 0n);
