@@ -35,8 +35,9 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
     this.ArenaTeamView_updateEquip();
   }
 
-  /** A new season may have brought the player another dan, with other slots. */
+  /** A new season may have brought the player a lower dan, with fewer slots. */
   ArenaView_update() {
+    for (const slot of SLOTS) if (!this.model.isSlotOpen(slot)) delete this.lineup[slot];
     this.ArenaTeamView_updateEquip();
   }
 

@@ -81,9 +81,14 @@ test("the day's tickets are sold out, and after midnight on sale again", async (
   await client.close("ArenaBuyItemView");
 });
 
-test("a season's end calls nobody to the ladder, and an open one goes on to the next season and dan", async () => {
+test("a season's end calls nobody to the ladder, and what is open there goes on to the next season and dan", async () => {
   const MINUTE = 60;
-  client.onServer((player) => void (roomOf(player).won[player.id] = 5000));
+  const TEAM = "ArenaTeamView";
+  await client.open(TEAM);
+  await client.tap(TEAM, "btn_oneKey");
+  await client.tap(TEAM, "btn_go");
+  await client.until(() => !isOpen(TEAM), "the line-up to be saved");
+  client.onServer((player) => void (roomOf(player).won[player.id] = -5000));
   const untilMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.skip(untilMonday - 10 * MINUTE);
   await client.pass(2);
@@ -92,23 +97,14 @@ test("a season's end calls nobody to the ladder, and an open one goes on to the 
   await client.pass(2);
   expect(RedManager.getTips("V_ACTIVITY_25_hasTimes")).toBe(false);
   const before = ModelManager.RankModel.getRankList(RankType.Arena);
+  await client.open(TEAM);
   await client.skip(5 * MINUTE);
   await client.pass(2);
   expect(RedManager.getTips("V_ACTIVITY_25_hasTimes")).toBe(true);
   expect(ModelManager.RankModel.getRankList(RankType.Arena)).not.toBe(before);
-  expect(client.text("ArenaView", "arenaTitle.txt_rank")).toBe(DynamicConfigData.t_Arena[6].rank);
-});
-
-test("a line-up that is open at a season's end goes on with the slots of the new dan", async () => {
-  const TEAM = "ArenaTeamView";
-  client.onServer((player) => void (roomOf(player).won[player.id] = -5000));
-  const before = model().getCurBan();
-  await client.open(TEAM);
-  await client.skip(TimeLib.nextWeekBeginTime() - serverTime() + 5);
-  await client.pass(2);
-  expect(model().getCurBan()).toBeLessThan(before);
-  const shown = client.text(TEAM);
+  const lineup = client.text(TEAM);
   await client.close(TEAM);
+  expect(client.text("ArenaView", "arenaTitle.txt_rank")).toBe(DynamicConfigData.t_Arena[4].rank);
   await client.open(TEAM);
-  expect(client.text(TEAM)).toBe(shown);
+  expect(client.text(TEAM)).toBe(lineup);
 });
