@@ -77,6 +77,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.view.visible = isShown;
   }
 
+  /** All of the player's guild are of their server, too. */
   private get kinship(): keyof typeof NAMES {
     if (this.isOwn) return "own";
     return this.playerInfo.miniPlayer.serverId === PlayerScenePlayer.userServerId ? "kin" : "stranger";
