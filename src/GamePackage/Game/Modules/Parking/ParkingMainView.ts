@@ -18,7 +18,7 @@ import {
 import type { Part } from "#uikit";
 import { MOST_PARKED } from "./agreed";
 import { ParkingCell, showLife } from "./ParkingMap";
-import { type Mount, ownId, ParkingBuff, Rule } from "./ParkingModel";
+import { type Mount, ownId, ParkingBuff } from "./ParkingModel";
 
 /** Seconds after which a yard is asked for anew. */
 const RELOAD = 60;
@@ -143,11 +143,9 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     const { Parking_tips14, Parking_tips15, Parking_tips16 } = DynamicConfigData.Desc;
     const { txt_fee } = this.ui.btn_manage.ui;
     const owner = this.model.showPlayerId ?? 0;
-    const isAsked =
-      this.model.ruleOf(owner, Rule.Fee) !== undefined && this.model.checkHasParkingManage(owner);
     if (this.isOwn) txt_fee.text = Parking_tips14;
     else
-      txt_fee.text = isAsked
+      txt_fee.text = this.model.checkHasParkingManage(owner)
         ? StringUtil.format(Parking_tips15, this.model.getParkingPrice(owner))
         : Parking_tips16;
   }
