@@ -46,18 +46,19 @@ export class Doorkeeper {
 
   /** Behind a proxy every connection comes from this machine, so nobody is known to sit at it. */
   senderOf(request: IncomingMessage): Sender {
-    const { host = "", referer, ...headers } = request.headers;
+    const { host = "", origin, referer, ...headers } = request.headers;
     const connected = request.socket.remoteAddress ?? "";
     const isBehindProxy = this.proxies.length > 0;
+    const isLocal = FROM_LOOPBACK.test(connected);
     // Each proxy adds who has asked it.
     const asker = `${headers["x-forwarded-for"] ?? ""}`.split(/\s*,\s*/).at(-1);
-    const isOwnDoing =
-      OWN_DOING.includes(headers["sec-fetch-site"]) &&
-      (referer === undefined || this.isOwnPage(referer, host));
+    const page = origin ?? referer;
+    const isOnOwnPage = page !== undefined && this.isOwnPage(page, host);
+    const isOwnDoing = isOnOwnPage || (!page && OWN_DOING.includes(headers["sec-fetch-site"]));
     return {
-      address: (isBehindProxy && asker) || connected,
-      isAtMachine: !isBehindProxy && isOwnDoing && FROM_LOOPBACK.test(connected) && LOOPBACK.test(host),
-      isOnOwnPage: isOwnDoing && referer !== undefined,
+      address: (isBehindProxy && isLocal && asker) || connected,
+      isAtMachine: !isBehindProxy && isLocal && LOOPBACK.test(host) && isOwnDoing,
+      isOnOwnPage,
     };
   }
 

@@ -225,26 +225,20 @@ test.each([0, 28, 140])(
   },
 );
 
-const words = {
-  chatType: ChatTypeI.World,
-  playerId: 0,
-  serverId: 1,
-  content: "a",
-  shareParams: [],
-  exInfo: [{}],
-};
-
-test.each([
-  ["half a point of damage", "Copy_GetReward", { id: 4, level: 1, damage: "1.5", num: 7, battleTime: 6 }],
-  ["damage in letters", "Copy_GetReward", { id: 4, level: 1, damage: "甲乙", num: 7, battleTime: 6 }],
-  ["a call for help with nothing", "Chat_SendMessage", { ...words, shareType: ChatShareType.GuildHelpShare }],
-  ["a fish without a name", "Chat_SendMessage", { ...words, shareType: ChatShareType.ObtainFish }],
-  ["help that doesn't say with what", "Guild_Help", undefined],
-] as const)("%s is refused, and no error of the server", (_what, name, body) => {
+test("details that make no sense are refused, and are no errors of the server", () => {
   const world = new TestWorld();
   world.enter("everything");
   world.skip(10 * HOUR);
   const hero = world.enter("everything");
+  const fight = { id: 4, level: 1, num: 7, battleTime: 6 };
+  const words = { chatType: ChatTypeI.World, playerId: 0, serverId: 1, content: "a", exInfo: [{}] };
   const mates = hero.player.realm.players.map(({ id: playerId }) => [playerId, { playerId }]);
-  expect(isAnswered(hero, name, body ?? { helpList: Object.fromEntries(mates) })).toBe(false);
+  for (const [name, body] of [
+    ["Copy_GetReward", { ...fight, damage: "1.5" }],
+    ["Copy_GetReward", { ...fight, damage: "甲乙" }],
+    ["Chat_SendMessage", { ...words, shareType: ChatShareType.GuildHelpShare }],
+    ["Chat_SendMessage", { ...words, shareType: ChatShareType.ObtainFish }],
+    ["Guild_Help", { helpList: Object.fromEntries(mates) }],
+  ] as const)
+    expect(isAnswered(hero, name, body), `${name} ${JSON.stringify(body).slice(0, 100)}`).toBe(false);
 });

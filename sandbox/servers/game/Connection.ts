@@ -15,8 +15,8 @@ enum Switch {
   TakenUpAgain = 1,
 }
 
-/** Characters that another device may make in a day. */
-const MOST_NEW = 100;
+/** Characters that another device may make in a day, and all others together. */
+const NEWCOMERS = { each: 100, all: 500 };
 
 /** One client's connection: the steps of its login, then its requests. */
 export class Connection {
@@ -114,8 +114,10 @@ export class Connection {
     const { world, store } = this.server;
     const { address, isAtMachine } = this.line.sender;
     const yesterday = world.now() - DAY;
-    const today = store.state.players.filter((one) => one.madeAt === address && one.createdAt > yesterday);
-    if (!isAtMachine && today.length >= MOST_NEW) refuse("CreatRoleMax");
+    const today = store.state.players.filter((one) => one.madeAt !== undefined && one.createdAt > yesterday);
+    const own = today.filter(({ madeAt }) => madeAt === address);
+    if (!isAtMachine && (own.length >= NEWCOMERS.each || today.length >= NEWCOMERS.all))
+      refuse("CreatRoleMax");
     const { record } = world.create(account, serverId, homeId);
     if (!isAtMachine) record.madeAt = address;
     return record;
