@@ -327,8 +327,9 @@ test("notices whose window is still loading when a player enters stay at the log
   const held: (() => void)[] = [];
   let isSlow = false;
   const request: Host["request"] = async (ask) => {
-    if (isSlow) await new Promise<void>((resolve) => held.push(resolve));
-    isSlow ||= ask.address.endsWith("game_notice");
+    const isFile = ask.address.includes("/GameAssets/");
+    if (isSlow && isFile) await new Promise<void>((resolve) => held.push(resolve));
+    isSlow ||= ask.address.endsWith("get_recommend_server");
     return client!.sandbox.request(ask);
   };
   const { client: again } = await start({ device: { storage, request } });
