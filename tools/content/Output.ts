@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
-import { existsSync, rmSync, statSync } from "node:fs";
+import { existsSync, readFileSync, rmSync, statSync, utimesSync } from "node:fs";
 import { extname, join, relative } from "node:path";
-import { strToU8, type Zippable, zipSync } from "fflate";
+import { strFromU8, strToU8, unzipSync, type Zippable, zipSync } from "fflate";
 import { DAY } from "../../sandbox/servers/core/calendar";
 import { filesBelow } from "./sources";
 import { writeWhole } from "./writeWhole";
@@ -12,6 +12,7 @@ const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("
 /** The lists that clients ask for: those that read WebP pictures, and the others. */
 const FILE_LISTS = ["server_res_list", "server_res_list_astc"];
 const PLAIN_LISTS = ["server_res_list_cp", "server_res_list_app"];
+const LIST_ENTRY = "server_res_list.txt";
 
 /** What isn't drawn yet lies below this folder, by its path, until the next list gives it a name of its own. */
 const LATER = "later";
@@ -121,10 +122,12 @@ export class Output {
   write(folder: string) {
     const assets = join(folder, "GameAssets");
     const missing = new Set([...this.contents.keys()].filter((name) => !existsSync(join(assets, name))));
+    const listed = [...FILE_LISTS, ...PLAIN_LISTS].map((list) => join(folder, "lists", `${list}.bin`));
+    const before = new Set(listed.flatMap(namesIn));
     for (const [name, bytes] of this.contents) if (missing.has(name)) writeWhole(join(assets, name), bytes);
     this.writeLists(folder, FILE_LISTS, "webp");
     this.writeLists(folder, PLAIN_LISTS, "plain");
-    removeOld(assets, this.contents);
+    removeOld(assets, this.contents, before);
     return [...this.names]
       .filter(([, { plain, webp }]) => missing.has(plain) || missing.has(webp))
       .map(([path]) => path);
@@ -134,7 +137,7 @@ export class Output {
     const lines = [...this.names].map(([path, names]) =>
       [path, names[form], this.parcels.get(path) ?? []].flat().join(","),
     );
-    const archive = zipped({ "server_res_list.txt": lines.sort().join("\n") });
+    const archive = zipped({ [LIST_ENTRY]: lines.sort().join("\n") });
     for (const list of lists) writeWhole(join(folder, "lists", `${list}.bin`), archive);
   }
 }
@@ -150,12 +153,22 @@ function zipped(entries: Record<string, Uint8Array | string>) {
   return zipSync(files, { mtime: new Date(1980, 0, 1), level: 0 });
 }
 
+function namesIn(list: string) {
+  if (!existsSync(list)) return [];
+  const lines = strFromU8(unzipSync(readFileSync(list))[LIST_ENTRY]!).split("\n");
+  return lines.map((line) => line.split(",")[1]!);
+}
+
 /** What clients with an older list may still ask for stays for a while. */
-function removeOld(folder: string, needed: ReadonlyMap<string, unknown>) {
-  const oldest = Date.now() - KEPT;
+function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededBefore: ReadonlySet<string>) {
+  const now = Date.now();
   for (const file of filesBelow(folder)) {
-    if (needed.has(relative(folder, file).replaceAll("\\", "/"))) continue;
+    const name = relative(folder, file).replaceAll("\\", "/");
+    if (needed.has(name)) continue;
     const stats = statSync(file, { throwIfNoEntry: false });
-    if (stats && stats.mtimeMs < oldest) rmSync(file, { force: true });
+    if (!stats) continue;
+    // Its time begins now, however old it is.
+    if (neededBefore.has(name)) utimesSync(file, now / 1000, now / 1000);
+    else if (stats.mtimeMs < now - KEPT) rmSync(file, { force: true });
   }
 }

@@ -1,4 +1,4 @@
-import { mkdtempSync, readFileSync, utimesSync } from "node:fs";
+import { existsSync, mkdtempSync, readFileSync, utimesSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { decode } from "@msgpack/msgpack";
@@ -42,6 +42,26 @@ test("a file keeps its name until its content changes", () => {
   expect(fileList()["sound/a.txt"]).toBe(before["sound/a.txt"]);
   expect(before["sound/a.txt"]).toMatch(/^1(..)\/\1\w{6}\.txt$/);
   expect(strFromU8(unzipSync(read("bin_config/b.bin")).entry)).toBe("two");
+});
+
+test("a file that has changed stays another day for clients with an older list, however old it is", () => {
+  const build = (text: string) => {
+    const output = new Output();
+    output.add("Sound/a.txt", text);
+    output.write(folder);
+    return join(folder, "GameAssets", fileList()["sound/a.txt"]);
+  };
+  const age = (file: string, days: number) => {
+    const date = new Date(Date.now() - days * 24 * 3600 * 1000);
+    utimesSync(file, date, date);
+  };
+  const old = build("old");
+  age(old, 9);
+  build("new");
+  expect(existsSync(old)).toBe(true);
+  age(old, 2);
+  build("new");
+  expect(existsSync(old)).toBe(false);
 });
 
 test("what takes long to draw has a place at once, and the name of its content in the next list", async () => {
