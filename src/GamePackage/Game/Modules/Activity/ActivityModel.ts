@@ -95,7 +95,7 @@ export class ActivityModel extends ActivityGrouping {
 
   private closeWindows() {
     const { over } = this;
-    const windows = ViewManager.viewsOf(Window).filter(({ eventType = 0 }) => over.has(eventType));
+    const windows = ViewManager.viewsOf(Window).filter(({ eventType }) => eventType && over.has(eventType));
     const seen = windows.filter((window) => window.getVisible());
     const waiting = seen.find(({ waitsAtEnd }) => waitsAtEnd);
     over.clear();
