@@ -117,8 +117,12 @@ test("a stranger's first letter stands beside the old ones, also when it comes b
   await client.pass(0.5);
   expect(client.isSeen("ChatView", `${letters}.nobody`)).toBe(false);
   await client.pass(6);
-  const shown = client.text("ChatView", letters);
-  expect(["一封旧信", "初次见面"].filter((letter) => shown.includes(letter))).toHaveLength(2);
+  const shown = () => client.text("ChatView", letters);
+  expect(["一封旧信", "初次见面"].filter((letter) => shown().includes(letter))).toHaveLength(2);
+  await stranger.ask("Player_Rename", { name: "远行客" });
+  await write(stranger, "我改名了");
+  await client.pass(1);
+  expect(shown()).toContain("远行客");
 });
 
 test("a share that hasn't arrived is sent again whole, past what waits to be shared next", async () => {

@@ -214,6 +214,7 @@ export class ChatLists extends BaseModel {
     else this.selectedDefaultChanelId = this.defaultChanelId;
     this.setSystem(message);
     const { chatType } = message;
+    if (live && !isOwn && message.fromPlayer) ModelManager.FriendModel.hearFrom(message.fromPlayer);
     if (chatType === ChatTypeI.PrivateChat) this.addOnePrivateMsg(message);
     else if (chatType === ChatTypeI.Guild && message.shareType === ChatShareType.GuildHelpShare)
       ModelManager.GuildModel.addHelp(message);

@@ -262,6 +262,15 @@ export class FriendModel extends BaseModel {
     }
   }
 
+  /** Whoever writes shows what they are called by now, and what they wear. */
+  hearFrom({ playerId, name, head, sex, level, useAppearance, onlineFlag }: Records["ChatPlayer"]) {
+    for (const list of Object.values(this.playerList))
+      Object.assign(
+        list[playerId]?.playerInfo ?? {},
+        carried({ name, head, sex, level, useAppearance, onlineFlag }),
+      );
+  }
+
   /** Push */
   Relationship_UpdateRelationshipOdm(
     _event: string,
