@@ -3,6 +3,7 @@ import { Dispatcher, Scheduler } from "#core";
 import { asIfUntapped, withinTap } from "#engine";
 import { NetWork } from "./NetWork";
 import { RPCReq } from "./RPCReq";
+import type { IncomingRequest } from "./sproto";
 import { pass, SCHEMA, TestServer } from "./testServer";
 
 /** The server of these tests has messages that the game doesn't know. */
@@ -74,6 +75,17 @@ function enter() {
   pass(0.1);
   events = [];
   server.take();
+}
+
+/** The server has understood, and says so on the player's next line. */
+function hold(_server: TestServer, request: IncomingRequest) {
+  const { ConnectHost } = server.rules;
+  server.rules.ConnectHost = (_, greeting) => {
+    server.answer(request, { level: 2 });
+    ConnectHost(server, greeting);
+    server.rules.ConnectHost = ConnectHost;
+    server.rules.Role_LevelUp = (_, next) => server.answer(next, { level: 2 });
+  };
 }
 
 /** Asks for a level and keeps what comes back. */
@@ -348,6 +360,30 @@ describe("a line that breaks", () => {
     report();
     expect(earned).toHaveBeenCalledOnce();
     expect(server.take().filter((name) => name === "Role_LevelUp")).toHaveLength(2);
+  });
+
+  test.each([
+    ["never left is made", () => server.line!.cut(), ["Role_LevelUp"]],
+    ["was swallowed is made", () => (server.isFrozen = true), ["Role_LevelUp"]],
+    ["has arrived isn't made again", () => (server.rules.Role_LevelUp = hold), []],
+  ])("given up: a report that %s in the old session, before the next one begins", (_case, fail, expected) => {
+    enter();
+    fail();
+    deliver("Role_LevelUp", { id: 1 });
+    server.accepts = "no";
+    server.line!.cut();
+    pass(60);
+    net.close();
+    Scheduler.unscheduleAll();
+    expect(events).toEqual(["lost"]);
+
+    server.isFrozen = false;
+    server.accepts = "yes";
+    server.take();
+    net.connect("game.test", "8080", "ws");
+    pass(1);
+    expect(server.take()).toEqual(["ConnectHost", "Heartbeat", ...expected, "ConnectHost", "Heartbeat"]);
+    expect(levelUp(1)).toEqual([{ level: 2 }]);
   });
 
   test("no fight begins before the report of the last one has arrived", () => {

@@ -1,6 +1,7 @@
 import { Dispatcher } from "#core";
 import { deviceTime, isWithinTap, published } from "#engine";
 import type { ReplyBody, RequestBody, RequestName } from "../messages";
+import { type Language, LastWord, type Owed } from "./LastWord";
 import {
   type IncomingReply,
   type IncomingRequest,
@@ -81,6 +82,8 @@ export class NetWork {
   sessionId = 1;
   /** Counts packets as the server does; it learns from it what a relinked client has missed. */
   reciveId = 1;
+  /** What must reach the server, until it is answered, also over a new login. */
+  readonly owed = new Set<Owed>();
 
   private _sproto?: Sproto;
   private _client_request?: RequestBuilder;
@@ -100,6 +103,11 @@ export class NetWork {
 
   private _isRelink = false;
   private _netData: RelinkData = {};
+  /** The way back into the last session, whose player hasn't logged in anew. */
+  private lastSession?: { address: NetWork["_address"]; greeting: object };
+  private lastWord?: LastWord;
+  /** What the player wants by the time that it is said. */
+  private afterLastWord = () => {};
   /** The next step after a loss: the forced close or a relink try. Not on the frame clock: a hidden page has no frames. */
   private _relinkSchedulerId?: ReturnType<typeof setTimeout>;
   private _sendHartId?: ReturnType<typeof setInterval>;
@@ -154,12 +162,37 @@ export class NetWork {
 
   /** Enters a server anew; a session that was being relinked is given up. */
   connect(address: string, port: string | number = "", protocol = "ws") {
-    if (!this._wsClient.isConected()) {
-      this.leave();
-      this._isSelfClose = false;
-    }
-    this.open(address, port, protocol);
+    const open = () => this.open(address, port, protocol);
+    if (this._wsClient.isConected()) return open();
+    this.leave();
+    this._isSelfClose = false;
+    this.settleOwed(open);
   }
+
+  /** Delivers what the last session still owes, if it can be had soon. */
+  private settleOwed(then: () => void) {
+    const { lastSession, owed } = this;
+    this.afterLastWord = then;
+    if (this.lastWord) return;
+    const words = [...owed];
+    owed.clear();
+    this.lastSession = undefined;
+    if (!lastSession || words.length === 0) return then();
+    this.lastWord = new LastWord(this.language, words, () => {
+      this.lastWord = undefined;
+      this.afterLastWord();
+    });
+    this.lastWord.speak(lastSession.address, lastSession.greeting);
+  }
+
+  private readonly language: Language = {
+    write: (name, body, isAnswered) => {
+      const number = ++this.sessionId;
+      const ud = { recvId: this.reciveId };
+      return { number, packet: this._client_request?.(name, body, isAnswered ? number : undefined, ud) };
+    },
+    read: (bytes) => this._sproto?.dispatch(bytes),
+  };
 
   /** Ends the connection, and with it the session. */
   close() {
@@ -409,7 +442,9 @@ export class NetWork {
     if (now - this._lastClearTime < PURGE_INTERVAL_MS) return;
     this._lastClearTime = now;
     for (const [number, request] of this._rpcCB) {
-      if (now - request.time > REPLY_AGE_MS) this.settle(number);
+      if (now - request.time <= REPLY_AGE_MS) continue;
+      this.settle(number);
+      for (const one of this.owed) if (one.body === request.body) this.owed.delete(one);
     }
   }
 
@@ -464,12 +499,17 @@ export class NetWork {
 
   private leave() {
     this._isClose = true;
+    this.afterLastWord = () => {};
     this.stopSendHartSchedule();
     this.forgetSession();
   }
 
   /** Whoever connects next starts afresh. Requests that were under way will get no reply any more. */
   private forgetSession() {
+    if (this._netData.srvHandle !== undefined)
+      this.lastSession = { address: this._address, greeting: this.relinkBody() };
+    for (const one of this.owed)
+      for (const [number, { body }] of this._rpcCB) if (body === one.body) one.number = number;
     clearTimeout(this._relinkSchedulerId);
     this._relinkSchedulerId = undefined;
     this._isRelink = false;

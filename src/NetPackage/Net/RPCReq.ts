@@ -192,7 +192,7 @@ export class RPCReq {
 
   /**
    * For what can't be done again, such as a fight or a video: what hasn't reached the server is repeated until it
-   * does. Until then the same isn't sent a second time.
+   * does. Until then the same isn't sent a second time. If the player must log in anew meanwhile, it is said before that.
    */
   static deliver<Name extends RequestName>(
     name: Name,
@@ -200,7 +200,19 @@ export class RPCReq {
     onOk: OnReply<Name> = () => {},
     onErr?: OnError,
   ) {
-    if (!RPCReq.isUnderWay(name, body)) RPCReq.ask(name, body, onOk, undefined, onErr);
+    if (RPCReq.isUnderWay(name, body)) return;
+    const { owed } = NetWork.getInstance;
+    const word = { name, body };
+    owed.add(word);
+    const answered: OnReply<Name> = (reply) => {
+      owed.delete(word);
+      onOk(reply);
+    };
+    const refused: OnError = (error) => {
+      owed.delete(word);
+      return onErr ? onErr(error) : true;
+    };
+    RPCReq.ask(name, body, answered, undefined, refused);
   }
 
   /** For what a screen waits to show: a question that got lost is asked anew, as long as somebody is `waiting`. */

@@ -58,6 +58,27 @@ test("a duel that is watched meanwhile doesn't decide one's own", async () => {
   expect([own.paramObj?.battleObj.battleUtil.isGameEnd, report.mock.calls.length]).toEqual([false, 0]);
 });
 
+test.each([
+  ["won", true],
+  ["lost", false],
+])("a duel %s behind a line that is lost until the player logs in anew stays so", async (_case, hasWon) => {
+  await openList();
+  await client.tap(LIST, "list_rank.4.btn_battle");
+  const { paramObj } = await client.screen("SingleArenaFightView");
+  const { battleUtil } = paramObj!.battleObj;
+  const losers = battleUtil[hasWon ? "heroRightCampQueue" : "heroLeftCampQueue"];
+  await client.until(() => losers.getObjCount() > 0, "the fighters");
+  await client.pass(4);
+  client.expectError(/onError/);
+  client.sandbox.setFaults({ gone: true });
+  for (const loser of [...losers.getAllObj()]) loser.onCrush();
+  await client.until(() => client.text().includes("网络中断"), "the end of the session");
+  client.sandbox.setFaults({ gone: false });
+  await client.enter();
+  const { records = [] } = await client.ask("SingleArena_QueryBattleRecord", {});
+  expect(records[0].players[1].hasWon ?? false).toBe(hasWon);
+});
+
 test("a duel won on a dying line stays won, though the player taps on", async () => {
   await openList();
   await client.tap(LIST, "list_rank.4.btn_battle");
