@@ -69,6 +69,14 @@ test("the first ripe plant draws a thief, who is caught red-handed and leaves ev
   expect(model().getLandInfo(2)?.num).toBe(7);
 });
 
+test("who reports such a fight after the thief has gone reads that this one got away", async () => {
+  const outcomes: boolean[] = [];
+  model().reqEndChallenge(true, (isDrivenOff) => outcomes.push(isDrivenOff));
+  await client.pass(0.5);
+  expect(outcomes).toEqual([false]);
+  expect(client.text()).not.toContain("没有进行中的战斗");
+});
+
 test("what ripens at home moves nothing in the garden that is being visited, where one can help oneself", async () => {
   await client.pass(7);
   await client.tap(VIEW, bed(1));

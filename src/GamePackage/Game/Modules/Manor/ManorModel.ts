@@ -266,17 +266,18 @@ export class ManorModel extends BaseModel {
     );
   }
 
-  /** What a fight has come to must arrive. Also who reports too late sees what the garden is like by now. */
-  reqEndChallenge(result: boolean, callback: () => void) {
-    const look = () => this.QueryDrugManor();
-    const told = () => {
-      look();
-      callback();
+  /** What a fight has come to must arrive. Who reports it too late, after a nap, has let the thief go. */
+  reqEndChallenge(result: boolean, callback: (isDrivenOff: boolean) => void) {
+    const told = (isDrivenOff: boolean) => {
+      this.QueryDrugManor();
+      callback(isDrivenOff);
     };
-    RPCReq.deliver("DrugManor_EndChallenge", { result }, told, () => {
-      look();
-      return true;
-    });
+    RPCReq.deliver(
+      "DrugManor_EndChallenge",
+      { result },
+      () => told(result),
+      () => told(false),
+    );
   }
 
   QueryStealList(type: number, callback: (enemies?: Entry[], nearby?: Entry[]) => void) {

@@ -205,7 +205,7 @@ export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
 /** Goes on when the window has closed. */
 function report(win: boolean) {
   const { manor_fightSuccess, manor_fightfailed } = DynamicConfigData.Desc;
-  ModelManager.ManorModel.reqEndChallenge(win, () =>
-    Scheduler.scheduleOnce(RESULT, () => RollTips.show(win ? manor_fightSuccess : manor_fightfailed)),
+  ModelManager.ManorModel.reqEndChallenge(win, (isDrivenOff) =>
+    Scheduler.scheduleOnce(RESULT, () => RollTips.show(isDrivenOff ? manor_fightSuccess : manor_fightfailed)),
   );
 }
