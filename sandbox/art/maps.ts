@@ -32,7 +32,7 @@ export const scenes = {
   stageLow: stage(616, 300),
   stageSmall: stage(548, 280),
   emblem: scene(360, 368, () => picture(360, 368, emblem()), 2),
-  logo: scene(500, 392, () => picture(500, 392, logo()), 2),
+  logo: scene(500, 392, () => picture(500, 392, logo())),
 };
 
 /** The layers of a battle map from front to back; the further away, the fewer pixels they need. */

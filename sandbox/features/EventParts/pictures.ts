@@ -58,26 +58,41 @@ const inkwash = (width: number, height: number, front = "") =>
     1,
   );
 
-/** What one draws with at each event, and the cloth that it is sold in. */
-const DRAWS: [token: number, icon: IconName, cloth: string][] = [
-  [TOKEN.hunt, "huntToken", "#7A52A8"],
-  [TOKEN.wish, "wishSlip", "#3E7A8A"],
-  [TOKEN.hammer, "goldenHammer", "#B4432E"],
-  [TOKEN.key, "casketKey", "#3A5E9A"],
-  [TOKEN.flip, "flipToken", "#2E7F74"],
-  [TOKEN.lamp, "paperLamp", "#C8506A"],
-];
+/** What one draws with, and the cloth that it is sold in. */
+const DRAWS: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
+  hunt: ["huntToken", "#7A52A8"],
+  wish: ["wishSlip", "#3E7A8A"],
+  hammer: ["goldenHammer", "#B4432E"],
+  key: ["casketKey", "#3A5E9A"],
+  flip: ["flipToken", "#2E7F74"],
+  lamp: ["paperLamp", "#C8506A"],
+};
 
-/** Ever larger heaps of them, as they lie in the packs. */
-const heapsOfDraws = DRAWS.flatMap(([token, name, cloth]) =>
-  heaps((x, y, size) => thing(name, x, y, size), cloth).map((heap, i): [string, Picture] => [
-    `UI/Packs/${token}_${i + 1}.png`,
+/** Heaps of them as they lie in the packs, from two in the open to a golden chest. */
+const heapsOfDraws = Object.entries(DRAWS).flatMap(([token, [name, cloth]]) => {
+  const [two, three, purse, casket, , chest] = heaps((x, y, size) => thing(name, x, y, size), cloth);
+  return [two, three, purse, casket, chest].map((heap, i): [string, Picture] => [
+    `UI/Packs/${TOKEN[token as keyof typeof TOKEN]}_${i + 1}.png`,
     drawn(180, 144, () => place(90, 132, heap)),
-  ]),
+  ]);
+});
+
+/** On it lies the dearest pack. */
+const gold = drawn(616, 136, (width, height) =>
+  [
+    `<clipPath id="packGold">${box(width, height, 1, 10, "")}</clipPath><g clip-path="url(#packGold)">`,
+    `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#FFF0B4", "#F3B84C")}"/>`,
+    sunbeams(90, 74, 640, 22, "#FFFBE6"),
+    glow(90, 74, 120, 90, "#FFFDF0/90"),
+    "</g>",
+    box(width, height, 1.5, 10, paint("none", COLOR.ink, 3)),
+    notchedLine(width, height, 7, 8, "#B8701E"),
+  ].join(""),
 );
 
 export const files: Record<string, Picture> = {
   ...Object.fromEntries(heapsOfDraws),
+  "UI/Packs/gold.png": gold,
   "UI/ActTreasure/banner_1.png": parcelBoard(),
   "UI/ActTreasure/banner_2.png": innBoard(),
   "UI/ActTreasure/bg2.png": inkwash(584, 228),
@@ -96,18 +111,6 @@ export const files: Record<string, Picture> = {
 export const pictures: Record<string, Picture> = {
   ...named("eventTab", ["gift", "task", "shop", "pass"] as const, (name) =>
     drawn(56, 56, () => icon(name, 56, "gold")),
-  ),
-  /** On it lies the dearest pack. */
-  packGold: drawn(616, 136, (width, height) =>
-    [
-      `<clipPath id="packGold">${box(width, height, 1, 10, "")}</clipPath><g clip-path="url(#packGold)">`,
-      `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#FFF0B4", "#F3B84C")}"/>`,
-      sunbeams(90, 74, 640, 22, "#FFFBE6"),
-      glow(90, 74, 120, 90, "#FFFDF0/90"),
-      "</g>",
-      box(width, height, 1.5, 10, paint("none", COLOR.ink, 3)),
-      notchedLine(width, height, 7, 8, "#B8701E"),
-    ].join(""),
   ),
   /** A day on which the player has come, and one that is still to come. */
   daySeal: drawn(

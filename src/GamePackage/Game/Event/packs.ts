@@ -80,7 +80,7 @@ export function drawPack(
 
 /** The heaps by what their packs cost at least, in yuan; those for nothing and for things are smaller still. */
 const HEAPS = [
-  { price: 68, heap: 6 },
+  { price: 68, heap: 5 },
   { price: 30, heap: 4 },
   { price: 6, heap: 3 },
 ];
@@ -91,10 +91,12 @@ const HEAPS = [
  */
 export function showHeap(row: Part<"UIPublic/EventPack">, pack: EventPack, isFirst: boolean) {
   const { price, cost = [], reward } = pack;
-  const { btn_free, pic_heap } = row.ui;
+  const { btn_free, pic_gold, pic_heap } = row.ui;
   const heap = HEAPS.find((one) => price >= one.price)?.heap ?? (cost.length > 0 ? 2 : 1);
   pic_heap.url = `UI/Packs/${reward[0]?.code}_${heap}.png`;
-  row.turn({ heap: heap === HEAPS[0]?.heap ? "most" : "some" });
+  const isMost = heap === HEAPS[0]?.heap;
+  if (isMost) pic_gold.url = "UI/Packs/gold.png";
+  row.turn({ heap: isMost ? "most" : "some" });
   btn_free.turn({ calls: isFirst && btn_free.ui.img_red.visible ? "yes" : "no" });
 }
 
