@@ -1,6 +1,6 @@
-import { mkdtempSync, rmSync } from "node:fs";
+import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
-import { join } from "node:path";
+import { dirname, join } from "node:path";
 import type { Page } from "playwright-core";
 import { CONTENT_DIR } from "../sandbox/folders";
 import { builtClient, startSandbox } from "../sandbox/servers";
@@ -8,10 +8,14 @@ import { Content } from "../sandbox/servers/content";
 import { Ground } from "../tests/journeys/Ground";
 import { buildClient } from "../tools/client";
 import { ensureContent } from "../tools/content/freshness";
+import { FONT_FILES } from "../tools/content/ownFont";
 import type { Report } from "./Report";
 
 /** So many of the heaviest files are named. */
 const NAMED = Number(process.env.HEAVIEST ?? 10);
+
+/** The line of a cheap phone: bytes a second, and the milliseconds before an answer begins. */
+const SLOW_LINE = { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 };
 
 interface Download {
   /** As the game knows it. */
@@ -20,7 +24,10 @@ interface Download {
   kilobytes: number;
 }
 
-/** What a new player downloads from the address to the login screen and to the first blow, and on a second visit. */
+/**
+ * What a new player downloads from the address to the login screen and to the first blow, and on a second visit. And how
+ * much lies between the tap on the way in and the home screen for whoever has a slow line and doesn't wait.
+ */
 export default async function (report: Report) {
   ensureContent();
   const client = mkdtempSync(join(tmpdir(), "client-"));
@@ -28,6 +35,7 @@ export default async function (report: Report) {
   const sandbox = await startSandbox({ port: 0, page: builtClient(client) });
   const ground = new Ground(sandbox, "start");
   try {
+    ground.environment.FONTCONFIG_FILE = phoneFonts(client);
     const page = await ground.blankPage();
     const downloads = await noteDownloads(page);
 
@@ -65,12 +73,45 @@ export default async function (report: Report) {
       50,
       `${weigh(downloads).toFixed(0)} KB in all`,
     );
+    await enterAtOnce(report, ground, await page.evaluate(() => ({ ...localStorage })));
     ground.check();
   } finally {
     await ground.close();
     await sandbox.close();
     rmSync(client, { recursive: true });
   }
+}
+
+async function enterAtOnce(report: Report, ground: Ground, remembered: Record<string, string>) {
+  const page = await ground.blankPage();
+  await page.addInitScript((entries) => Object.assign(localStorage, entries), remembered);
+  const downloads = await noteDownloads(page);
+  const workedSeconds = await workOf(page);
+  const line = await page.context().newCDPSession(page);
+  await line.send("Network.enable");
+  await line.send("Network.emulateNetworkConditions", { offline: false, ...SLOW_LINE });
+  await page.goto(ground.sandbox.address);
+  await page.waitForFunction(loginStands, undefined, { polling: 20 });
+  downloads.length = 0;
+  const [start, worked] = [performance.now(), await workedSeconds()];
+  await ground.tap(page, "LoginView", "enterGame.btn_begin");
+  await ground.screen(page, "MainUIView");
+  report(
+    "from the way in to the home screen, requests",
+    downloads.length,
+    32,
+    `${weigh(downloads).toFixed(0)} KB`,
+  );
+  report("seconds in which the page's thread has worked", (await workedSeconds()) - worked, 2);
+  report("seconds on a slow line", (performance.now() - start) / 1000);
+}
+
+/** Phones have a Chinese font; the machine of a bench may lack one, and would fetch the game's. */
+function phoneFonts(folder: string) {
+  const settings = join(folder, "fonts.conf");
+  const folders = Object.values(FONT_FILES).map((file) => `<dir>${dirname(file)}</dir>`);
+  writeFileSync(settings, `<fontconfig>${folders.join("")}<cachedir>${folder}</cachedir></fontconfig>`);
+  return settings;
 }
 
 const weigh = (downloads: Download[], paths = /./) =>

@@ -12,6 +12,7 @@ import { host } from "#host";
 import { LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { BasePackage } from "../LoadingPackage/BasePackage";
 import { AppConfig } from "../main/AppConfig";
+import { fetchGameAhead } from "../main/bundles";
 import { insist } from "../main/insist";
 import { values } from "../main/values";
 import { AgentConfiger } from "./AgentConfiger";
@@ -84,6 +85,9 @@ export class LoginMain extends BasePackage {
     await insist("the login screen", loadFirstScreen);
     await font;
     await atMost(PICTURE_TIME, pictures);
+    // While the screen is built the line is free.
+    DownloadManager.fetchAhead("uikit_ver/LoginPackage.bin");
+    fetchGameAhead();
     this.onUILoaded();
     UICacheManager.clearViewLoadData(this.atPackage);
   }

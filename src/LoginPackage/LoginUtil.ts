@@ -88,11 +88,8 @@ export class LoginUtil {
       Dispatcher.dispatchEvent("TransitionDegree_Update", { [kind]: 1 });
     Dispatcher.dispatchEvent("TransitionDegree_UpdateStart", { bin: CONFIG_UNITS, uikit: 1 });
     LoadingPHPUtil.reportStep(ReportStepType.LOAD_GAME_RES_START);
-    // With the tables the game's code has something to do while the rest comes.
-    ConfigManager.loadFirstConfig(() => {
-      loaded("bin");
-      DownloadManager.fetchAhead("Bg/MainUI.jpg");
-    });
+    // With the tables the game's code has something to do while the screens come, and then what stands on them.
+    ConfigManager.loadFirstConfig(() => loaded("bin"));
     ConfigManager.initConfig(
       "config",
       () => loaded("bin"),
@@ -104,6 +101,7 @@ export class LoginUtil {
     UIPackageManager.initPackage(() => {
       LoadingPHPUtil.reportStep(ReportStepType.LOAD_MAINUI_END);
       loaded("uikit");
+      DownloadManager.fetchAhead("Bg/MainUI.jpg");
       UiKitPoolExtension.startExtension();
     });
   }

@@ -2,13 +2,15 @@ import { Dispatcher, LayerDepth, RollTipsUtil, viewOf } from "#core";
 import { later } from "#engine";
 import { host } from "#host";
 import { LoadingScreen } from "../main/LoadingScreen";
+import { stage } from "../main/stage";
 import { AgentConfiger } from "./AgentConfiger";
 import { FlowManager } from "./FlowManager";
 import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
 
-/** Seconds in which the bar reaches what has been loaded. */
+/** Seconds in which the bar reaches what has been loaded, and its end, for which the game waits. */
 const BAR_TIME = 1;
+const LAST_TIME = 0.3;
 /** So many seconds without anything new are worth a word to the player. */
 const PATIENCE = 6;
 
@@ -19,6 +21,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
   private stopWatch?: () => void;
 
   override _initUI() {
+    stage.isThrifty = true;
     this.showLandscape();
     this.ui.logo.setURL(LoginUtil.logo);
     this.ui.logo.visible = LoginUtil.hasLogo;
@@ -51,7 +54,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     const { TransitionModel } = LoginUtil;
     const share = TransitionModel.getTotal() > 0 ? TransitionModel.getNum() / TransitionModel.getTotal() : 0;
     this.showShare(this.ui.pb_speed.value);
-    this.ui.pb_speed.tweenValue(share * 100, BAR_TIME, {
+    this.ui.pb_speed.tweenValue(share * 100, TransitionModel.isComplete() ? LAST_TIME : BAR_TIME, {
       onStep: (percent) => this.showShare(percent),
       onEnd: () => {
         this.isFull = TransitionModel.isComplete();
@@ -73,6 +76,11 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     this.finish();
   }
 
+  /** The home screen stands, and comes to life behind this one. */
+  TransitionDegree_close() {
+    stage.isThrifty = false;
+  }
+
   /** Without its player the game would show an empty world. Data that come again, after a lost line, end nothing more. */
   private finish() {
     if (!this.isFull || !LoginUtil.LoginModel.hasPlayerData) return;
@@ -84,6 +92,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
   override goBack() {}
 
   override _exit() {
+    stage.isThrifty = false;
     this.stopWatch?.();
     Dispatcher.dispatchEvent("TransitionView_exit");
   }

@@ -18,6 +18,10 @@ const SHARPEST = 3;
 const LETTERS_A_FRAME = 50;
 const LETTERS_A_NODE = 0.3;
 
+/** A thrifty frame is followed by a rest so many times as long, in milliseconds at most the other. */
+const REST = 6;
+const LONGEST_REST = 150;
+
 /** No landscape reaches further up. What a window is higher than this, in shares of its width, stays the page's own. */
 const TALLEST = 21 / 9;
 
@@ -47,6 +51,8 @@ export class Stage {
   /** As of the last frame. */
   private nodeWork = 0;
   private hadNoRation = false;
+  /** Milliseconds that the last frame has taken. */
+  private lastWork = 0;
   private readonly apart: Node[] = [];
   /** Pictures that the graphics card doesn't know yet. It gets one a frame. */
   private readonly arrivals: TextureSource[] = [];
@@ -144,6 +150,8 @@ export class Stage {
 
   /** Frames a second, at most. */
   frameRate = 60;
+  /** Something is awaited that matters more than smooth frames: each is followed by a rest in which the device works on that. */
+  isThrifty = false;
 
   /** One of many frames: what would hold it up is left for the next. */
   drawFrame() {
@@ -215,18 +223,27 @@ export class Stage {
     // Only the date goes on while the device sleeps.
     let lastDate = Date.now();
     let request = 0;
-    const frame = (now: number) => {
+    let rest: ReturnType<typeof setTimeout> | undefined;
+    const ask = () => {
       request = requestAnimationFrame(frame);
+    };
+    const frame = (now: number) => {
+      if (!this.isThrifty) ask();
+      else rest = setTimeout(ask, Math.min(REST * this.lastWork, LONGEST_REST));
       // Half a display's frame early is on time: else 30 would become 20 on a display of 60.
       if (now - last < 1000 / this.frameRate - 4) return;
       const start = performance.now();
       Clock.tick(Math.max(now - last, Date.now() - lastDate) / 1000);
-      this.statistics?.count(performance.now() - start);
+      this.lastWork = performance.now() - start;
+      this.statistics?.count(this.lastWork);
       last = now;
       lastDate = Date.now();
     };
-    request = requestAnimationFrame(frame);
-    this.ends.push(() => cancelAnimationFrame(request));
+    ask();
+    this.ends.push(() => {
+      cancelAnimationFrame(request);
+      clearTimeout(rest);
+    });
   }
 
   private followSize(canvas: HTMLCanvasElement) {

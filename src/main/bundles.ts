@@ -20,6 +20,11 @@ export function useBundles(all: typeof loads) {
   loads = all;
 }
 
+/** The browser fetches the game's code, which the page names, and runs nothing of it yet. */
+export function fetchGameAhead() {
+  globalThis.document?.getElementById("game-code")?.setAttribute("rel", "modulepreload");
+}
+
 /**
  * Loads a piece of the client's code, if need be again and again until it is there. Code comes only from where
  * the page itself comes from.

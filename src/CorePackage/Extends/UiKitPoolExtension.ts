@@ -1,5 +1,5 @@
 import { Clock, published } from "#engine";
-import { createObjectFromURL, factory, type PackageItem, UIComponent, UIPackage } from "#uikit";
+import { createObjectFromURL, factory, type PackageItem, UIComponent, UIPackage, UIRoot } from "#uikit";
 
 interface Spares {
   /** Address of the component; without one its spares are not replaced. */
@@ -41,9 +41,9 @@ export class UiKitPoolExtension {
     }
   }
 
-  /** Called in every frame. */
+  /** Called in every frame. While a player waits for the game, there is better to do. */
   static update() {
-    if (Clock.now() < UiKitPoolExtension.pausedUntil) return;
+    if (Clock.now() < UiKitPoolExtension.pausedUntil || UIRoot.instance.stage.isThrifty) return;
     const address = UiKitPoolExtension.queue.pop();
     if (address) UiKitPoolExtension.build(address);
   }
