@@ -31,8 +31,6 @@ const ABSENCE = 6 * MINUTE;
 export const idle = memory("Chapter.idle", () => ({
   online: 0,
   offline: 0,
-  /** What of `offline` belongs to the present absence. */
-  absent: 0,
   seenAt: 0,
   spareMinutes: 0,
   owed: {} as Record<number, number>,
@@ -47,20 +45,11 @@ export function countTime(player: Player) {
   state.seenAt = player.now();
 }
 
-/**
- * Time online gathers up to the limit. Each absence has a limit of its own: one that nobody has claimed takes nothing from
- * the next, which begins once the player was there again.
- */
+/** Time online gathers up to the limit. Each absence has one of its own: what nobody has claimed takes nothing from the next. */
 export function addTime(player: Player, presence: Presence, milliseconds: number) {
   const state = idle(player);
-  if (presence === "online") {
-    state.online = limited(player, state.online + milliseconds);
-    state.absent = 0;
-  } else {
-    const absent = limited(player, state.absent + milliseconds);
-    state.offline += absent - state.absent;
-    state.absent = absent;
-  }
+  if (presence === "online") state.online = limited(player, state.online + milliseconds);
+  else state.offline += limited(player, milliseconds);
 }
 
 function limited(player: Player, milliseconds: number) {
