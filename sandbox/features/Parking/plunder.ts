@@ -94,7 +94,8 @@ function start(player: Player, data: Challenge): Plunder {
   const battleInfo = duelOf(sideOf(player), rider);
   const strength = Number(power(player)) * strengthUnder(buff[BuffType.Tired]);
   const resistance = Number(power(defender)) * strengthUnder(toMountBuff[BuffType.Wary]);
-  const most = lifeOf(defender) * mostTaken(strength, resistance);
+  // Whoever has put something off since the mount came has less life than it.
+  const most = Math.max(stay.initHp, lifeOf(defender)) * mostTaken(strength, resistance);
   stay.fightUntil = now + TIME.longest;
   return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };
 }

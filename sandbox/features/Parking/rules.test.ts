@@ -133,6 +133,20 @@ test.each([
   },
 );
 
+test("a mount that has kept more life than its owner has by now can be won all the same", () => {
+  const world = new TestWorld();
+  const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
+  const { pos } = park(hero, owner);
+  const stay = owner.act((player) => memories.yardOf(player).stays[pos]);
+  owner.act(() => Object.assign(stay, { initHp: 2 * stay.initHp, hp: 2 * stay.hp }));
+  world.skip(15 * MINUTE);
+  const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
+  const { toHp } = owner.ask("Parking_StartChallenge", { data });
+  world.skip(20 * SECOND);
+  const won = { ...data, result: true, battleRand: [], reduceHp: toHp };
+  expect(owner.ask("Parking_EndChallenge", { data: won }).won).toBe(true);
+});
+
 test("who reports a plunder too late has lost it, also over midnight, and is told why", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
