@@ -3,6 +3,7 @@ import { test } from "vitest";
 import { DynamicConfigData, GameResType, ItemType, ModelManager, MoneyType } from "#game";
 import { grant, item } from "#rules";
 import { opensAt, taskAfter } from "../sandbox/balance";
+import { isSingle, itemRow } from "../sandbox/servers/core/bags";
 import { DAY, playing } from "./client";
 import { expectSameDotsAfterLogin } from "./visitor/dots";
 
@@ -14,12 +15,10 @@ const NO_STOCK = [ItemType.Role, ItemType.Equip, ItemType.Money];
 test("what opens for a player who can pay for all of it lights its dots", async () => {
   const moneys = Object.values(MoneyType).filter((code) => typeof code === "number");
   const things = Object.values(DynamicConfigData.t_item).filter(({ type }) => !NO_STOCK.includes(type));
-  const goods = [
-    ...moneys.map((code) => ({ type: GameResType.Money, code, amount: 100_000 })),
-    ...things.map(({ code }) => item(code, 100)),
-  ];
   client.onServer((player) => {
-    for (const thing of goods) grant(player, [thing], "Test_Panel");
+    const riches = moneys.map((code) => ({ type: GameResType.Money, code, amount: 100_000 }));
+    const goods = things.map(({ code }) => item(code, isSingle(player, itemRow(player, code)) ? 1 : 100));
+    grant(player, [...riches, ...goods], "Test_Panel");
   });
   await client.stopFighting();
   for (let chapter = 1; chapter <= opensAt.magicEquipment; chapter++) {
