@@ -6,7 +6,8 @@ import { inPhase, land, strike, tapRod, untilBite } from "./testing";
 
 /** Fishes on until a catch comes up in this way. */
 async function catchA(client: Visitor, kind: FishingShouGanState) {
-  await client.give(900_002, 30);
+  // The contest's golden bait goes first, where there is one.
+  for (const bait of [900_002, 900_003]) await client.give(bait, 30);
   while ((await strike(client)) !== kind) {
     if (await land(client)) await client.close("FishInfoView");
   }
