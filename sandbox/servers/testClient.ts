@@ -78,6 +78,7 @@ export class GameClient {
       eAccount,
       eToken: data.access_token,
       version: 1,
+      protocol: this.codec.version,
       serverId: 1,
       ...changes,
     });
