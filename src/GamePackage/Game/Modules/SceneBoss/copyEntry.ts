@@ -58,8 +58,11 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
 
   private wordsFor(bossId: number, resurrectionTime: number) {
     if (resurrectionTime <= 0) return "";
-    const wakes = (ModelManager.ServerTimeModel.getTodaySeconds() + resurrectionTime) % DAY;
-    if (Math.abs(wakes - MORNING) < MINUTE) return DynamicConfigData.Desc.SceneBoss_Desc21;
+    const { ServerTimeModel } = ModelManager;
+    const wakes = (ServerTimeModel.getTodaySeconds() + resurrectionTime) % DAY;
+    // Elsewhere the server's morning says little.
+    if (Math.abs(wakes - MORNING) < MINUTE && !ServerTimeModel.isElsewhere)
+      return DynamicConfigData.Desc.SceneBoss_Desc21;
     return rebornText({ bossId, resurrectionTime, concern: false });
   }
 
