@@ -39,8 +39,8 @@ const ALL_ITEMS = 2;
 /** Of the money that the command `AddRas` gives: more than a hero who has won everything earns in a year. */
 const MOST_DIGITS = 30;
 
-/** Letters that all commands together may fill with what a player has: some twenty times the usual. */
-const MOST_REMEMBERED = 2_000_000;
+/** Letters that commands may fill with what a player has: some ten times the usual. */
+const MOST_REMEMBERED = 1_000_000;
 
 const LONGEST_JUMP = 366 * DAY;
 
