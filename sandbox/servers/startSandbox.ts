@@ -61,7 +61,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
     world: game.world,
     origin: url.origin,
     sender,
-    version: versionNow(),
+    version,
   }));
   const game: GameServer = new GameServer({
     store,
@@ -82,7 +82,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
 
   /** What is still being drawn gets another name in the end. It is the same game all the same. */
   const firstVersion = options.draw && content.version;
-  const versionNow = () => (firstVersion ?? content.version) + (options.page?.version?.() ?? "");
+  const version = () => (firstVersion ?? content.version) + (options.page?.version?.() ?? "");
 
   /** Rejected when nobody answers. */
   async function answer(ask: Ask): Promise<Answer> {

@@ -1,4 +1,4 @@
-import { type Player, profileOf, RankType, type Realm, refuse, SECOND } from "#rules";
+import { type Player, profileOf, RankType, type Realm, refuse } from "#rules";
 
 /** Those of a realm who have a score, the best first, which may count below 0; of equals, who came to the realm first. */
 export function standings(realm: Realm, scoreOf: (player: Player) => number) {
@@ -16,33 +16,26 @@ export function boardOf({ world, realm }: Player, type: number) {
   return scoreOf ? standings(realm, scoreOf) : [];
 }
 
-const made = new WeakMap<Realm, Map<number, ReturnType<typeof makeRows>>>();
+const shown = new WeakMap<Realm, Map<number, ReturnType<typeof makeBoard>>>();
 
 /**
- * What a board shows, and where everybody stands. It is made once for all who look at it before anything changes, and
- * within a second: some things run out by themselves.
+ * A board with the rows that it shows. It is made once for all who look at it before anything changes, and within a
+ * second: some things run out by themselves.
  */
-export function rowsOf(player: Player, type: number) {
-  const { realm, world } = player;
-  const boards = made.get(realm) ?? new Map<number, ReturnType<typeof makeRows>>();
-  made.set(realm, boards);
+export function shownBoard(player: Player, type: number) {
+  const boards = shown.get(player.realm) ?? new Map<number, ReturnType<typeof makeBoard>>();
+  shown.set(player.realm, boards);
+  const moment = `${player.world.changes} ${player.second()}`;
   const known = boards.get(type);
-  if (known?.changes === world.changes && known.second === Math.floor(player.now() / SECOND)) return known;
-  const rows = makeRows(player, type);
-  boards.set(type, rows);
-  return rows;
+  const board = known?.moment === moment ? known : makeBoard(player, type, moment);
+  boards.set(type, board);
+  return board;
 }
 
-function makeRows(player: Player, type: number) {
-  const { world } = player;
-  const board = boardOf(player, type);
-  const shown = player.rows("t_rank").find((row) => row.rankType === type)?.showNum;
-  return {
-    changes: world.changes,
-    second: Math.floor(player.now() / SECOND),
-    board,
-    rows: board.slice(0, shown).map(rowOf),
-  };
+function makeBoard(player: Player, type: number, moment: string) {
+  const places = boardOf(player, type);
+  const length = player.rows("t_rank").find((row) => row.rankType === type)?.showNum;
+  return { moment, places, rows: places.slice(0, length).map(rowOf) };
 }
 
 export function rowOf({ player, value, rank }: ReturnType<typeof standings>[number]): Records["RankRow"] {

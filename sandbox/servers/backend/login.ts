@@ -20,7 +20,7 @@ export const loginActions: Record<string, WebAction> = {
     data: {
       platform,
       resUrl: `${origin}/content/lists/1/`,
-      md5: version,
+      md5: version(),
       serverVer: 1,
       verifyApp: 0,
       extend: {

@@ -13,7 +13,7 @@ export interface WebCall {
   /** Where the sandbox is reached, as the caller wrote it: "http://localhost:5173". */
   origin: string;
   /** Changes with whatever clients download: the content and their own code. */
-  version: string;
+  version(): string;
   sender: Sender;
   /** An uploaded file. */
   upload?: Uint8Array;

@@ -94,7 +94,8 @@ export class World {
 
   /**
    * Days that have begun and alarms that were set for a wrong date would hold until it comes. So when the machine's date
-   * is set right, the world goes on from where it was, at the true hour of the true weekday.
+   * is set right, the world runs back by hours at most: it goes on from where it was, at the true hour of the true
+   * weekday.
    */
   private goOn() {
     const { clock, store } = this.options;
