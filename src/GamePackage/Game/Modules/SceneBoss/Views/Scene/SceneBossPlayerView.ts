@@ -133,8 +133,8 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
 
   private workOn() {
     const task = this.tasks.shift();
-    if (task) task();
-    else [...this.players.values()].find(({ isUndressed }) => isUndressed)?.dress();
+    if (task) return task();
+    for (const player of this.players.values()) if (player.isUndressed) return player.dress();
   }
 
   /** However it closes, the player is gone from the valley. */
