@@ -2,8 +2,11 @@ import { expect } from "vitest";
 import { type RedKey, RedManager } from "#game";
 import type { Visitor } from "./Visitor";
 
-/** A gift, and what was said in the chat, is new until the next login. Who came to a yard is told when its owner looks. */
-const NEWS = /^(V_ACTIVITY_6$|V_CHAT_|M_CHAT$|M_PARKING_NEW_RECORD$)/;
+/**
+ * A gift, and what was said in the chat, is new until the next login. Who came to a yard is told when its owner looks.
+ * Which doors are folded away begins anew.
+ */
+const NEWS = /^(V_ACTIVITY_6$|V_CHAT_|M_CHAT$|M_PARKING_NEW_RECORD$|MainUI_Buttons_)/;
 
 const lit = () =>
   (Object.keys(RedManager._tipsValue) as RedKey[])
