@@ -17,10 +17,10 @@ const RECORDED = 200;
 /** Characters of a form, as it is sent. What actions store and what is recorded can't be more. */
 const LARGEST_FORM = 32_000;
 
-/** What clients read by an address. All that they send comes by POST alone, */
+/** These change nothing, and come by GET. All else comes by POST alone, but for the next. */
 const READ = ["get_version", "feedBackMy", "MakePlatSign"];
-/** but for these. As a picture or a link on any page can name an address too, the game's own has to say that it asks. */
-const SENT_BY_ADDRESS = ["feedBack", "feedBackUpdate", "mvOrder"];
+/** By GET too, though pictures and links on any page could ask for them: so the game's own page has to say that it does. */
+const SENT_BY_GET = ["feedBack", "feedBackUpdate", "mvOrder"];
 
 /** The web backend: signed form requests in, deflated JSON out. */
 export class Backend {
@@ -38,7 +38,7 @@ export class Backend {
 
   answer(ask: Ask): Answer {
     const action = ask.url.pathname.split("/").pop()!;
-    if (!isDueTo(ask, action)) return answerText(403, "only by POST, or for the game's own page");
+    if (!mayAsk(ask, action)) return answerText(403, "only by POST, or for the game's own page");
     const { form, upload } = read(ask);
     const fits = form.length <= LARGEST_FORM;
     const params = fits ? parseForm(form) : {};
@@ -63,9 +63,9 @@ export class Backend {
   }
 }
 
-function isDueTo({ method, sender }: Ask, action: string) {
+function mayAsk({ method, sender }: Ask, action: string) {
   if (method !== "GET") return method === "POST";
-  return READ.includes(action) || (SENT_BY_ADDRESS.includes(action) && sender.isOnOwnPage);
+  return READ.includes(action) || (SENT_BY_GET.includes(action) && sender.isOnOwnPage);
 }
 
 /** Callers show either field. */

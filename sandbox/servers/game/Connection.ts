@@ -109,7 +109,7 @@ export class Connection {
     return { isNew: !record, userDataSeq: [{ playerId, name, serverId }] };
   }
 
-  /** Any name will do for a new character, and the world keeps all of them. */
+  /** The world keeps all characters, and any name will do for a new one. */
   private create(account: string, serverId: number, homeId: number) {
     const { world, store } = this.server;
     const { address, isAtMachine } = this.line.sender;
