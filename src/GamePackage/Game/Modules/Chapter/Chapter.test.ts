@@ -119,6 +119,20 @@ describe("it always gets going again", () => {
     expect(fights).toHaveBeenCalledOnce();
   });
 
+  test("after a boss who falls while the line is lost for so long that the player must log in anew", async () => {
+    await client.skip(60);
+    const scene = await meetBoss(client);
+    const before = chapter();
+    client.expectError(/onError/);
+    client.sandbox.setFaults({ gone: true });
+    scene.battleUtil.getBossToMonster()?.onCrush();
+    await client.until(() => client.text().includes("网络中断"), "the end of the session");
+    client.sandbox.setFaults({ gone: false });
+    await client.enter();
+    expect(chapter()).toBe(before + 1);
+    await expectGoing();
+  });
+
   test("after a reply that comes when the chapter has been fetched anew: it starts no second fight", async () => {
     const { send } = NetWork;
     let answer = () => {};
