@@ -1,6 +1,7 @@
 import { Container, Rectangle, type RenderGroup, type TextureSource, WebGLRenderer } from "pixi.js";
 import { Clock, Phase } from "./Clock";
 import type { Canvas } from "./canvas";
+import { FramePace } from "./FramePace";
 import { FrameStatistics } from "./FrameStatistics";
 import { teachGrey } from "./grey";
 import { noteArrivals } from "./images";
@@ -219,6 +220,7 @@ export class Stage {
   }
 
   private run() {
+    const pace = new FramePace();
     let last = performance.now();
     // Only the date goes on while the device sleeps.
     let lastDate = Date.now();
@@ -230,8 +232,7 @@ export class Stage {
     const frame = (now: number) => {
       if (!this.isThrifty) ask();
       else rest = setTimeout(ask, Math.min(REST * this.lastWork, LONGEST_REST));
-      // Half a display's frame early is on time: else 30 would become 20 on a display of 60.
-      if (now - last < 1000 / this.frameRate - 4) return;
+      if (!pace.takes(now, this.frameRate)) return;
       const start = performance.now();
       Clock.tick(Math.max(now - last, Date.now() - lastDate) / 1000);
       this.lastWork = performance.now() - start;
