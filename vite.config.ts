@@ -20,7 +20,7 @@ const UNUSED =
 
 /** Modules with which PixiJS starts what it offers, and the lines of them that start what the game never uses. */
 const STARTERS = /pixi\.js\/lib\/(rendering|spritesheet|scene\/graphics)\/init/;
-const UNUSED_STARTS = /^.*(spritesheetAsset|CanvasGraphics|VideoSource).*$/gm;
+const UNUSED_STARTS = ["spritesheetAsset", "CanvasGraphics", "VideoSource"];
 
 /**
  * As a script's first line, this has Chromium compile all its functions on another thread while it arrives. Otherwise
@@ -80,10 +80,20 @@ export default defineConfig({
 
 /** Sheets of pictures of its own, videos, and drawing without a graphics card. */
 function lighterPixi(): Plugin {
+  const left = new Set(UNUSED_STARTS);
+  const leaveOut = (code: string, name: string) =>
+    code.replace(new RegExp(`^.*${name}.*$`, "gm"), () => {
+      left.delete(name);
+      return "";
+    });
   return {
     name: "lighter-pixi",
     apply: "build",
-    transform: { filter: { id: STARTERS }, handler: (code) => code.replace(UNUSED_STARTS, "") },
+    transform: { filter: { id: STARTERS }, handler: (code) => UNUSED_STARTS.reduce(leaveOut, code) },
+    buildEnd(error) {
+      if (!error && left.size > 0)
+        this.error(`PixiJS has changed: it can't be built without ${[...left].join(" and ")} as before`);
+    },
   };
 }
 

@@ -6,13 +6,22 @@ export const GREY = 2;
 /** The grey is that of pale, warm stone, like the buttons that are drawn disabled. */
 const STONE = "vec3(1., .95, .88) * mix(dot(finalColor.rgb, vec3(.33, .65, .12)), finalColor.a, .14)";
 
+/** Parts of shaders that know grey. A second renderer gets the one that the first has taught. */
+const taught = new WeakSet<object>();
+
 /** Teaches the shader of all batches to draw corners without colour. Before the first frame, once a renderer is there. */
 export function teachGrey(maxTextures: number) {
-  const { vertex, fragment } = generateTextureBatchBitGl(maxTextures) as {
-    vertex: Record<string, string>;
-    fragment: Record<string, string>;
-  };
-  if (fragment.end) return;
+  const bit = generateTextureBatchBitGl(maxTextures);
+  if (taught.has(bit)) return;
+  const { vertex, fragment } = bit as Record<"vertex" | "fragment", Record<string, string>>;
+  const isKnown =
+    bit === generateTextureBatchBitGl(maxTextures) &&
+    vertex.header?.includes("in vec2 aTextureIdAndRound;") &&
+    vertex.end?.includes("if(aTextureIdAndRound.x == 1.)") &&
+    fragment.main?.includes("outColor = ") &&
+    !fragment.end;
+  if (!isKnown) throw new Error("the shader of PixiJS has changed, and can't be taught grey as before");
+  taught.add(bit);
   vertex.header += "out float vGrey;\n";
   vertex.main += `vGrey = aTextureIdAndRound.x == ${GREY}. ? 1. : 0.;\n`;
   fragment.header += "in float vGrey;\n";

@@ -1,4 +1,4 @@
-import { mkdirSync } from "node:fs";
+import { mkdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Browser, Page } from "playwright-core";
 import { sendMail } from "../../sandbox/features/Email/rules";
@@ -35,15 +35,15 @@ export class Ground {
 
   /** A new player's page, with nothing stored. What the client complains of ends the journey as a failure. */
   async newPage({ width = 720, height = 1280, path = "" } = {}): Promise<Page> {
-    const page = await this.blankPage(width, height);
+    const page = await this.blankPage({ width, height });
     await page.goto(this.sandbox.address + path);
     return page;
   }
 
   /** For journeys with an address of their own. */
-  async blankPage(width = 720, height = 1280): Promise<Page> {
+  async blankPage({ width = 720, height = 1280, sharpness = SHARPNESS } = {}): Promise<Page> {
     this.browser ??= await launchBrowser(this.environment);
-    const page = await this.browser.newPage({ viewport: { width, height }, deviceScaleFactor: SHARPNESS });
+    const page = await this.browser.newPage({ viewport: { width, height }, deviceScaleFactor: sharpness });
     page.setDefaultTimeout(PATIENCE);
     await page.addInitScript({ content: SLOW_FRAMES });
     page.on("pageerror", (error) => this.complaints.push(String(error.stack ?? error)));
@@ -99,8 +99,15 @@ export class Ground {
   }
 
   async picture(page: Page, name: string) {
+    this.save(name, await page.screenshot());
+  }
+
+  /** The answer is where the picture lies. */
+  save(name: string, png: Buffer) {
+    const path = join(PICTURES_DIR, `${this.name}-${name}.png`);
     mkdirSync(PICTURES_DIR, { recursive: true });
-    await page.screenshot({ path: join(PICTURES_DIR, `${this.name}-${name}.png`) });
+    writeFileSync(path, png);
+    return path;
   }
 
   async pictureAll(name: string) {

@@ -1,0 +1,55 @@
+import { addFont, Clock, Node, Stage } from "#engine";
+import { UIRoot } from "#uikit";
+import { addPackage } from "./package";
+import { scenes } from "./scenes";
+
+// Runs in the browser, with nothing of the game.
+
+export interface Shot {
+  name: string;
+  /** A PNG file as a data address. */
+  picture: string;
+  drawCalls: number;
+}
+
+declare global {
+  /** The font is a file in base64, with all letters of the scenes. */
+  var photograph: (font: string) => Promise<Shot[]>;
+}
+
+globalThis.photograph = async (font) => {
+  await addFont(
+    "Pictures",
+    700,
+    Uint8Array.from(atob(font), (letter) => letter.charCodeAt(0)),
+  );
+  const canvas = document.querySelector("canvas")!;
+  const { width, height } = canvas.parentElement!.getBoundingClientRect();
+  const stage = new Stage(width, height);
+  const root = UIRoot.start(stage);
+  await stage.attach(canvas);
+  await addPackage();
+  const calls = countDrawCalls(canvas);
+  return Object.entries(scenes).map(([name, fill]) => {
+    const ground = stage.scene.addChild(new Node(name), 0);
+    fill(ground);
+    Clock.tick(0);
+    calls.count = 0;
+    stage.draw();
+    const shot = { name, picture: canvas.toDataURL(), drawCalls: calls.count };
+    ground.destroy();
+    for (const child of [...root.children]) child.dispose();
+    return shot;
+  });
+};
+
+function countDrawCalls(canvas: HTMLCanvasElement) {
+  const calls = { count: 0 };
+  const gl = canvas.getContext("webgl2")!;
+  const draw = gl.drawElements;
+  gl.drawElements = (...parts) => {
+    calls.count++;
+    draw.apply(gl, parts);
+  };
+  return calls;
+}

@@ -1,0 +1,62 @@
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
+import { createCanvas, type ImageData, loadImage } from "@napi-rs/canvas";
+import { sheetOf } from "../../tools/picture/sheet";
+
+/** How the scenes look when all is well. `npm run references` takes them anew. */
+export const REFERENCES = join(import.meta.dirname, "references");
+
+/**
+ * Another version of the browser may smooth edges in another way. So what a pixel and its neighbours show together is
+ * compared: it may stray so far, out of 255, and in so large a share of the picture further.
+ */
+const AMOUNT = 40;
+const AREA = 0.0025;
+
+/** Nothing when a picture looks like its reference, else a sheet with both and their difference. */
+export async function differenceFromReference(name: string, png: Buffer) {
+  const reference = readFileSync(join(REFERENCES, `${name}.png`));
+  const [wanted, found] = await Promise.all([reference, png].map(pixelsOf));
+  const { width, height } = found;
+  if (width !== wanted.width || height !== wanted.height)
+    throw new Error(`the picture ${name} has another size than its reference`);
+  const canvas = createCanvas(width, height);
+  const context = canvas.getContext("2d");
+  const marks = context.createImageData(width, height);
+  let strays = 0;
+  for (let y = 0; y < height; y++)
+    for (let x = 0; x < width; x++) {
+      const amount = strayAt(wanted, found, x, y);
+      const isFar = amount > AMOUNT;
+      if (isFar) strays++;
+      marks.data.set(isFar ? [255, 64, 64, 255] : [amount, amount, amount, 255], (y * width + x) * 4);
+    }
+  if (strays <= AREA * width * height) return undefined;
+  context.putImageData(marks, 0, 0);
+  return sheetOf([
+    { caption: "reference", png: reference },
+    { caption: "now", png, isFaulty: true },
+    { caption: "difference", png: await canvas.encode("png") },
+  ]);
+}
+
+async function pixelsOf(png: Buffer) {
+  const image = await loadImage(png);
+  const context = createCanvas(image.width, image.height).getContext("2d");
+  context.drawImage(image, 0, 0);
+  return context.getImageData(0, 0, image.width, image.height);
+}
+
+/** By how much the colours of a pixel and its neighbours differ on average: those of the channel that differs most. */
+function strayAt(wanted: ImageData, found: ImageData, x: number, y: number) {
+  const { width, height } = found;
+  const sums = [0, 0, 0];
+  let count = 0;
+  for (let row = Math.max(y - 1, 0); row <= Math.min(y + 1, height - 1); row++)
+    for (let column = Math.max(x - 1, 0); column <= Math.min(x + 1, width - 1); column++, count++)
+      for (let part = 0; part < sums.length; part++) {
+        const at = (row * width + column) * 4 + part;
+        sums[part] += found.data[at] - wanted.data[at];
+      }
+  return Math.max(...sums.map(Math.abs)) / count;
+}

@@ -1,0 +1,16 @@
+import { mkdirSync, rmSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { launchBrowser } from "../../tools/browser";
+import { photographScenes, SAME_LETTERS } from "./photograph";
+import { REFERENCES } from "./references";
+
+const browser = await launchBrowser(SAME_LETTERS);
+try {
+  const shots = await photographScenes(await browser.newPage());
+  rmSync(REFERENCES, { recursive: true, force: true });
+  mkdirSync(REFERENCES);
+  for (const { name, png } of shots) writeFileSync(join(REFERENCES, `${name}.png`), png);
+  console.log(`${shots.length} pictures in ${REFERENCES}: look at them before they are committed`);
+} finally {
+  await browser.close();
+}
