@@ -7,7 +7,7 @@ import { amountOf, type Good, things } from "../../catalogue";
 const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
 
 /**
- * Gold grows a hundredfold in a week, and the world's age says little of a player's. So it lies there in bags, each with so
+ * What gold is worth doubles within days, and a newcomer may come to an old world. So it lies there in bags, each with so
  * many minutes of the winner's own chapter.
  */
 export const MONEYBAG = { code: 70_021, minutes: 15 };

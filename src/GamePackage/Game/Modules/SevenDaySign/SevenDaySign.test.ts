@@ -23,9 +23,12 @@ test("seven days are signed by themselves, one each, and then the event is gone"
   await client.close("OfflineHangView");
   await client.until(isOpen);
   expect(client.isSeen("SevenDaySignView", "way.day2")).toBe(true);
-  // Who leaves before that reads what the day has brought.
-  await client.close("SevenDaySignView");
+  // Who doesn't wait for that reads what the day has brought.
+  client.sandbox.setFaults({ slow: 800 });
+  for (const _tap of [1, 2]) await client.tap("SevenDaySignView", "btn_sure");
+  expect(isOpen()).toBe(false);
   await client.takeReward();
+  client.sandbox.setFaults({ slow: 0 });
   expect(ModelManager.SevenDaySignModel.day).toBe(2);
 
   // The window may stay open overnight.

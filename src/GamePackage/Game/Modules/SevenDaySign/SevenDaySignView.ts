@@ -23,6 +23,7 @@ function prizeOf(day: number) {
 export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") {
   protected override scenery = "Bg/SevenDaySign.jpg";
   private readonly model = ModelManager.SevenDaySignModel;
+  private hasTapped = false;
 
   override _initUI() {
     const { ui } = this;
@@ -35,13 +36,21 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     }
     this.showSeventh();
     this.showToday();
-    ui.btn_sure.addClickListener(() => (this.model.status ? this.closeView() : this.model.reqDaySign()));
+    ui.btn_sure.addClickListener(() => this.sign());
     this.model.signSoon();
+  }
+
+  /** The first tap signs, and lets the player see it; another leaves without waiting for the answer. */
+  private sign() {
+    if (this.model.status || this.hasTapped) return this.closeView();
+    this.hasTapped = true;
+    this.model.reqDaySign();
   }
 
   /** A new day begins before the open window. */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type !== ActivityType.SevenDaySign) return;
+    this.hasTapped = false;
     this.showToday();
     this.model.signSoon();
   }
