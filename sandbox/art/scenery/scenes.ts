@@ -94,7 +94,7 @@ export function loadingScene() {
       wash("M0 0H720V1600H0Z", { 0: "#4F9098", 35: "#A9CDBE", 62: "#FBE7BE" }),
       glow(360, 640, 420, 420, "#FFFBEA/90"),
       '<circle cx="360" cy="640" r="96" fill="#FFFBEA"/>',
-      scatter("250 520 0.8, 330 480 0.6, 180 470 0.5", crane),
+      scatter("140 444 0.8, 216 396 0.6, 78 384 0.5", crane),
       range("110 260 860, 420 250 560, 660 260 940", base - 120, { color: "#9CC3BC", haze }, 310),
       glow(360, 1180, 520, 130, "#FBF3DC/90"),
       range(
