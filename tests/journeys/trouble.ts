@@ -32,7 +32,8 @@ export async function noGraphicsCard(ground: Ground) {
     } as typeof getContext;
   });
   await page.goto(ground.sandbox.address);
-  await page.getByText("硬件加速").waitFor();
+  // Without a Chinese font it is said in English.
+  await page.getByText(/硬件加速|hardware acceleration/).waitFor();
   await ground.picture(page, "word");
 }
 
