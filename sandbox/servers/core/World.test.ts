@@ -293,16 +293,16 @@ test("a late alarm rings once after an absence, at the present, and the others b
   ).toEqual(["tea", "beat"]);
 });
 
-test("once a machine that was a year ahead is set right, days and alarms go on, on the true weekday", () => {
+test("once a machine that was a year ahead is set right, days and alarms go on, at the true hour", () => {
   const world = new TestWorld({ Mill: { alarms: { tea: note("tea") }, newDay: note("day") } });
   const start = world.enter().player.now();
   world.restart(365 * DAY);
   world.enter().act((player) => setAlarm(player, "tea", player.now() + HOUR));
-  world.restart(-365 * DAY);
+  world.restart(-365 * DAY - 2 * HOUR);
   const { player } = world.enter();
   world.skip(DAY);
-  expect(diary(player).lines).toEqual(["day", "day", "tea", "day", "day"]);
-  expect((player.now() - start - DAY) % (7 * DAY)).toBe(0);
+  expect(diary(player).lines).toEqual(["day", "day", "tea", "day"]);
+  expect(player.now() - start).toBe(366 * DAY - 2 * HOUR);
 });
 
 test("an agenda is worked off while somebody is there to see it", () => {

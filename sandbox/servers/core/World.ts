@@ -7,7 +7,7 @@ import { Action, forget } from "./Action";
 import { nextAlarm, ringAlarms } from "./alarms";
 import { power, tellAttributes } from "./attributes";
 import { beBorn } from "./birth";
-import { DAY, HOUR } from "./calendar";
+import { DAY } from "./calendar";
 import { endOfDay, turnDay } from "./days";
 import { grow, newFellows } from "./fellows";
 import { tellOpenings } from "./gates";
@@ -27,10 +27,6 @@ const FIRST_OF_LEAGUE = 950_000;
 
 /** Servers on which the league's fellows may live. */
 const INHABITED = [Health.Full, Health.Smooth];
-
-/** A machine that mistakes its time zone, or asks for the time only after its start, is no further ahead. */
-const USUAL_MISTAKE = 12 * HOUR;
-const WEEK = 7 * DAY;
 
 /** Milliseconds until a day change that has failed is tried again. */
 const RETRY = 1000;
@@ -94,14 +90,13 @@ export class World {
 
   /**
    * Days that have begun and alarms that were set for a wrong date would hold until it comes. So when the machine's date
-   * is set right, the world runs back by hours at most: it goes on from where it was, at the true hour of the true
-   * weekday.
+   * is set right, the world goes on from the day that it had come to. Only the hour becomes the true one.
    */
   private goOn() {
     const { clock, store } = this.options;
     const { state } = store;
     const back = state.latest - clock.now() - state.ahead;
-    if (back > USUAL_MISTAKE) state.ahead += Math.ceil((back - USUAL_MISTAKE) / WEEK) * WEEK;
+    state.ahead += Math.max(0, Math.round(back / DAY)) * DAY;
     const now = clock.now() + state.ahead;
     state.latest = Math.max(state.latest, now);
     return now;
