@@ -3,6 +3,7 @@ import {
   ConfigManager,
   Controller,
   Dispatcher,
+  DownloadManager,
   FileCacheManager,
   RollTipsUtil,
   type ScheduleHandle,
@@ -44,6 +45,9 @@ const FAREWELL = 1;
 /** The main screen and the guide both say that they are ready. */
 const FAREWELL_SIGNS = 2;
 const NET_TEST_PORT = 2000;
+
+/** Whoever is new will stand before it. */
+const FIRST_LANDSCAPE = "Map/1_1.png";
 
 /** The code of a request that the backend has not answered, or not so that anybody can read it. */
 const NO_ANSWER = -1;
@@ -327,6 +331,7 @@ export class LoginController extends Controller {
       authentication(challenge, this.model),
       ({ isNew, userDataSeq }) => {
         this.model.isNewRole = isNew ?? false;
+        if (isNew) DownloadManager.fetchAhead(FIRST_LANDSCAPE);
         LoadingPHPUtil.reportStep(ReportStepType.SERVER_CHECK_SUCCESS);
         const [character] = userDataSeq ?? [];
         if (character) NetWork.send("DoLogin", entrance(character.playerId));

@@ -101,9 +101,9 @@ export class LoginUtil {
     UIPackageManager.initPackage(() => {
       LoadingPHPUtil.reportStep(ReportStepType.LOAD_MAINUI_END);
       loaded("uikit");
-      DownloadManager.fetchAhead("Bg/MainUI.jpg");
       UiKitPoolExtension.startExtension();
     });
+    DownloadManager.fetchAhead("Bg/MainUI.jpg");
   }
 
   // Time
