@@ -124,12 +124,12 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
         tag: "link",
         attrs: { rel: "preload", as: "image", fetchpriority: "high", href: `./${LOADING_PICTURE}` },
       },
-      // The client turns this into a preload when the line is free for it: see `fetchGameAhead`.
+      // No browser knows this relation. The client turns it into a preload when the line is free: see `fetchGameAhead`.
       ...Object.keys(bundle)
         .filter((file) => file.includes("GamePackage"))
         .map((file) => ({
           tag: "link",
-          attrs: { id: "game-code", rel: "next", crossorigin: true, href: `./${file}` },
+          attrs: { id: "game-code", rel: "later", crossorigin: true, href: `./${file}` },
         })),
       // All code up to the login comes at once, not one bundle after the other has asked for it.
       ...Object.keys(bundle)
