@@ -74,7 +74,7 @@ export const goods = {
   oldCoins: money(MoneyType.Spade, "古钱", 4, "oldCoin", "用于寻访和升级宝物", ["treasureCopy"]),
   contractPoints: money(MoneyType.Contract, "战旗点", 4, "paperCharm", "用于祭旗", ["contractCopy"]),
   crystals: money(MoneyType.Crystal, "灵晶", 4, "crystal", "山石里凝成的结晶，用于修炼", ["tower", "mine"]),
-  essence: money(MoneyType.TalentBreak, "突破真元", 5, "essence", "用于突破和打通高级经脉", ["tower", "spiritTrial"]),
+  essence: money(MoneyType.TalentBreak, "突破真元", 5, "essence", "用于渡劫和打通奇经八脉", ["tower", "spiritTrial"]),
   washStones: money(MoneyType.EquipWash, "洗炼石", 4, "whetstone", "用于洗炼装备", ["tasks"]),
   washLocks: money(MoneyType.EquipWashLock, "洗炼锁", 5, "washLock", "洗炼时留住一条属性", ["tasks"]),
   merit: money(MoneyType.GuildSci, "宗门贡献", 3, "guildCoin", "用于宗门传功，也能在宗门铺换取物品", ["guild"]),

@@ -139,7 +139,7 @@ function chooseRival(player: Player) {
 
 /** Without an id, somebody near. */
 function challenge(player: Player, playerId = 0) {
-  if (isSettling(player.world.league)) refuse("Arena_IsRewarding");
+  if (isSettling(player.world.league)) refuse("Arena_IsRewarding", "0点后");
   enrol(player);
   if (playerId === player.id) refuse("Arena_CanNotChallengeSelf");
   if (playerId && !isIn(roomOf(player), playerId)) refuse("Arena_CanNotChallenge");

@@ -103,7 +103,7 @@ function challenge(player: Player, playerId: number) {
   const stage = stageOf(player);
   if (!stage || statusOf(stage, player.now()) !== CrossQualifyingStatus.Start)
     return refuse("CrossQualifying_NotStart");
-  if (isLastCall(stage, player.now())) refuse("Arena_IsRewarding");
+  if (isLastCall(stage, player.now())) refuse("Arena_IsRewarding", "下一轮");
   const state = today(player);
   if (playerId === player.id || !isIn(roomOf(player), playerId))
     refuse("CrossQualifying_StartChallengeErrorData");

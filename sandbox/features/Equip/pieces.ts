@@ -17,7 +17,7 @@ const slots: [EquipType, name: string][] = [
 
 /** The names of the qualities' materials. */
 export const materials = [
-  "粗木",
+  "粗制",
   "青铜",
   "精铁",
   "寒铁",

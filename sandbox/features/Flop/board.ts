@@ -6,7 +6,7 @@ import { diamonds } from "../Gift/gifts";
 type Line = ReturnType<typeof things>;
 
 export const titles = [
-  { id: 111, name: "慧眼识珍", picture: "flipToken", color: 8, obtainDesc: "翻牌找到获得", itemId: 45_211 },
+  { id: 111, name: "慧眼识珍", picture: "flipToken", color: 8, obtainDesc: "翻牌大奖中获得", itemId: 45_211 },
 ] satisfies Award[];
 
 /** The big rewards by the layer from which they can be chosen, and how often each can be found. */

@@ -41,7 +41,7 @@ const announced: [Opening, name: string, icon: IconName, promise: string][] = [
   ["parking", "洞天", "parking", "坐骑外出领悟，带回灵火"],
   ["highTalents", "高级经脉", "meditation", "奇经八脉，更进一层"],
   ["crossArena", "跨服擂台", "honor", "各服高手齐聚，分段争先"],
-  ["sceneBoss", "野外首领", "boss", "众人合力，讨伐山谷巨兽"],
+  ["sceneBoss", "野外首领", "boss", "众人合力，挑战山谷巨兽"],
   ["magicEquipment", "仙器", "mirror", "十件仙器，各显神通"],
   ["arenaLadder", "跨服排位赛", "rank", "携众侠客，逐段登高"],
   ["festivals", "寻宝与许愿", "huntToken", "寻宝许愿，每周都有新花样"],

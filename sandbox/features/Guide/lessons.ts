@@ -77,7 +77,7 @@ export const lessons = {
   // After a reload the furnace leads back to the piece that waits.
   firstSellEquip: lesson([
     tap(FURNACE, "还有一件等你决定", { checkNext: `3,0,EquipComparisonView,${HOME}` }),
-    tapHigh(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换经验", DONE),
+    tapHigh(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换金币", DONE),
   ]),
 
   skillLock: lesson(

@@ -76,7 +76,7 @@ export const grades: Grade[] = [
   // The value is the seconds for which a catch is shown, and one more.
   { id: 16, card: Card.k_Fish, name: "钓鱼特权卡", motto: "竿自己收，鱼自己来", price: 30, daily: 20, effects: { AutoFishing: 4 } },
   { id: 17, card: Card.k_Fire, name: "清凉卡", motto: "暑气来得慢，一程接一程", price: 30, daily: 20, effects: { RunChampionship: 1, RunChampionship2: 20 } },
-  { id: 18, card: Card.k_SceneBoss, name: "首领卡", motto: "多领奖励，自动讨伐", price: 30, daily: 20, effects: { SceneBossDrop: 2, SceneBossAuto: 1 } },
+  { id: 18, card: Card.k_SceneBoss, name: "首领卡", motto: "多领奖励，自动挑战", price: 30, daily: 20, effects: { SceneBossDrop: 2, SceneBossAuto: 1 } },
   { id: 15, card: Card.k_Reward, name: "奖励卡", motto: "额外奖励，直接领取", price: 30, daily: 20, effects: { IngoreAd: 1 } },
 ];
 

@@ -112,7 +112,7 @@ export const races: Race[] = [
   },
   {
     type: "SceneBossRank", name: "首领榜", recordType: SceneBossCount,
-    unit: "讨伐次数", says: "讨伐%s次", module: "SceneBoss", verb: "讨伐", packed: income("essence"),
+    unit: "击败次数", says: "击败%s次", module: "SceneBoss", verb: "挑战", packed: income("essence"),
     done: (from, to) => (FALLS * (minutesUntil(to) - minutesUntil(from))) / MINUTES_A_DAY,
   },
   {

@@ -117,7 +117,7 @@ export default rules({
   SingleArena_StartChallenge(player, { playerId }) {
     requireOpen(player, "SingleArena");
     const battleInfo = begin(player, () => {
-      if (isResting(player.now())) refuse("Arena_IsRewarding");
+      if (isResting(player.now())) refuse("Arena_IsRewarding", "0点后");
       if (!today(player).offered.includes(playerId)) refuse("Arena_CanNotChallenge");
       payForTry(player);
       tellTries(player);

@@ -66,7 +66,7 @@ export const t_MountCopySkill = table({
 const advice: [name: string, icon: IconName, desc: string, jump: ModuleName, attribute?: FightAttrType][] = [
   ["练功", "fists", "花金币提升攻击和生命", "mainWindow", FightAttrType.attack],
   ["炼制装备", "stove", "炼出更好的装备换上", "mainWindow"],
-  ["法术", "skill", "召唤、升级并装配法术", "SkillEquip"],
+  ["法术", "skill", "召唤、强化并装配法术", "SkillEquip"],
   ["同伴", "pet", "带上更强的同伴出战", "Pet"],
 ];
 

@@ -10,7 +10,7 @@ const weaponsOf = (quality: number) =>
 export default materials.map((material, i) => ({
   type: AppearanceType.Weapon,
   id: i + 1,
-  name: `${material}兵刃`,
+  name: `${material}武器`,
   icon: `sword_${i + 1}`,
   icons: weaponsOf(i + 1),
   color: i + 1,

@@ -2,5 +2,5 @@ import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/Reco
 import { once } from "../../MainTask/errands";
 
 export default [
-  once("sceneBoss", "挑战野外首领%s次", { recordType: RecordType.SceneBossCount, module: "SceneBoss" }),
+  once("sceneBoss", "击败野外首领%s次", { recordType: RecordType.SceneBossCount, module: "SceneBoss" }),
 ];

@@ -90,7 +90,7 @@ export const HIDDEN_WEAPON_SKILLS = starred(610_000, 4, {
     damage: grown(36),
     coolDown: 15,
     aim: Aim.Random,
-    says: `每15秒向随机敌人吐出三团冷焰，共造成${grown(36)}%伤害；灼烧3秒，每秒再受你攻击${grown(5)}%的伤害`,
+    says: `每15秒向随机敌人吐出三团冷焰，共造成${grown(36)}%伤害；灼烧3秒，每秒再受到你攻击力${grown(5)}%的伤害`,
     buffs: [burn(grown(5), 3, { shows: "coldBurning" })],
   }),
   umbrella: (grown) => ({
@@ -112,7 +112,7 @@ export const HIDDEN_WEAPON_SKILLS = starred(610_000, 4, {
     withPets: true,
     targets: 3,
     coolDown: 18,
-    says: `每18秒掷出莲华，对至多3名敌人造成你与同伴总攻击${grown(10)}%的伤害`,
+    says: `每18秒掷出莲华，对至多3名敌人造成你与同伴总攻击力${grown(10)}%的伤害`,
   }),
   barbed: (grown) => ({
     name: "倒钩",

@@ -53,7 +53,7 @@ export const SQUAD_SKILLS = numbered(410_001, {
   venomous: {
     name: "淬毒",
     icon: "poison",
-    says: "精怪同伴命中时，有10%概率使目标中毒3秒，每秒损失同伴总攻击1%的生命",
+    says: "精怪同伴命中时，有10%概率使目标中毒3秒，每秒受到同伴总攻击力1%的伤害",
     rule: [Rule.PetHitMayBuff, PET_TAG.spirit, percent(10), poison(1, 3)],
   },
   songbird: {

@@ -349,7 +349,7 @@ const SCROLLS = {
     coolDown: 20,
     worth: 0.75,
     ...WHOLE_FIELD,
-    says: "火柱冲天，对所有敌人共造成%s%%伤害；每击叠加一层灼烧，每层每秒再受你攻击4%的伤害，持续3秒",
+    says: "火柱冲天，对所有敌人共造成%s%%伤害；每击叠加一层灼烧，每层每秒再受到你攻击力4%的伤害，持续3秒",
     buffs: [burn(4, 3, { stacks: 5 })],
     when: BuffMoment.EveryBlow,
   },

@@ -81,7 +81,7 @@ test("a stage that has led up is celebrated, and the page tells from where", asy
   await client.command("CrossQualifying", 3, 500);
   await client.skip(timeTo(7 * DAY - 60));
   await client.tap(PAGE, "btn_go");
-  await client.until(() => client.text().includes("正在结算，0点后再来"), "the last call");
+  await client.until(() => client.text().includes("正在结算，下一轮再来"), "the last call");
   await client.skip(65);
   await client.screen("CqTipsView");
   expect(client.text("CqTipsView")).toContain("铁牌");

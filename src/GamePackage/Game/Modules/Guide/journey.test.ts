@@ -75,7 +75,7 @@ test.each([
     await client.screen("EquipComparisonView");
     await client.until(() => pointing(client));
     if (when) await client.comeBack();
-    expect(await followGuides(client)).toEqual([...back, "不如身上的，卖掉换经验"]);
+    expect(await followGuides(client)).toEqual([...back, "不如身上的，卖掉换金币"]);
     expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
   },
 );
