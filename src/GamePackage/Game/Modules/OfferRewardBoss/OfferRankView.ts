@@ -8,9 +8,8 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const { board, txtdesc, btnreward, podium } = this.ui;
+    const { txtdesc, btnreward, podium } = this.ui;
     podium.ui.scene.url = "UI/OfferRewardBoss/stage.png";
-    board.ui.ranklist.setArrow({ bottomArrowp: board.ui.more });
     txtdesc.text = traitText();
     btnreward.addClickListener(() => ViewManager.open("OfferRankRewardView"));
     this.offerReward_rankUpdate();

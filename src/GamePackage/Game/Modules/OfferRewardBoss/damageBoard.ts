@@ -17,6 +17,7 @@ export function drawDamageBoard(
   const { rankRole_1, rankRole_2, rankRole_3 } = podium.ui;
   const stones = [rankRole_1, rankRole_2, rankRole_3];
   for (const [place, stone] of stones.entries()) drawStone(stone, rows.at(place), show);
+  board.ui.ranklist.setArrow({ bottomArrowp: board.ui.more });
   board.ui.ranklist.fill(rows.slice(stones.length), ({ ui }, row) => {
     ui.txtrank.text = `${row.rank}`;
     ui.txtname.text = nameText(row);
