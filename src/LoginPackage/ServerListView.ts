@@ -22,9 +22,9 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   private groupName?: string;
 
   override _initUI() {
-    const { serverList, more } = this.ui.content.ui;
+    const { serverList, more, hills } = this.ui.content.ui;
     serverList.isNextFrameByNumItems = true;
-    serverList.setArrow({ bottomArrowp: more });
+    serverList.setArrow({ bottomArrowp: more, landscape: hills });
     this.showGroups();
     LoginUtil.getServerList({
       onSuccess: this.whileOpen(() => this.showGroups()),

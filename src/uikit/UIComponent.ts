@@ -262,15 +262,19 @@ export class UIComponent extends UIObject {
     this.scrollPane.setContentSize(Math.ceil(right), Math.ceil(bottom));
   }
 
-  /** Shows each arrow while there is something to scroll to on its side. */
+  /**
+   * Shows each arrow while there is something to scroll to on its side, and the landscape at the foot of a list, its
+   * sibling, while the rows end above it: it would show in slices between them.
+   */
   setArrow(arrows: {
     leftArrow?: UIObject;
     rightArrow?: UIObject;
     topArrow?: UIObject;
     bottomArrowp?: UIObject;
+    landscape?: UIObject;
     interval?: number;
   }) {
-    const { leftArrow, rightArrow, topArrow, bottomArrowp, interval = 0.2 } = arrows;
+    const { leftArrow, rightArrow, topArrow, bottomArrowp, landscape, interval = 0.2 } = arrows;
     const refresh = () => {
       const pane = this.scrollPane;
       if (!pane) return;
@@ -278,6 +282,10 @@ export class UIComponent extends UIObject {
       if (rightArrow) rightArrow.visible = !pane.isRightMost;
       if (topArrow) topArrow.visible = pane.posY > 0;
       if (bottomArrowp) bottomArrowp.visible = !pane.isBottomMost;
+      if (landscape) {
+        const { contentHeight } = pane;
+        landscape.visible = contentHeight > 0 && this.top + contentHeight <= landscape.top;
+      }
     };
     let waited = 0;
     this.addUpdateListener((dt: number) => {

@@ -245,3 +245,15 @@ test("arrows show on which side there is more", () => {
   frames(13);
   expect(shown()).toEqual([false, false]);
 });
+
+test("a landscape at the foot of a list shows while the rows leave it free", () => {
+  const landscape = new UIComponent();
+  landscape.setPosition(0, 200);
+  outer.setArrow({ landscape });
+  const shownWith = (rows: number) => {
+    outer.setNumItems(rows);
+    frames(13);
+    return landscape.visible;
+  };
+  expect([10, 2, 0].map(shownWith)).toEqual([false, true, false]);
+});

@@ -102,13 +102,11 @@ interface ShownTier {
   reward: readonly ResEntry[];
 }
 
-/** So many tiers fill the sheet. */
-const SEEN = 4;
-
 /** The tiers by the sum that is spent. */
 export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/NewAccRechargeTaskView") {
   override _initUI() {
-    this.ui.taskList.setArrow({ bottomArrowp: this.ui.more });
+    const { taskList, more, hills } = this.ui;
+    taskList.setArrow({ bottomArrowp: more, landscape: hills });
     this.NewAccRechargeTaskView_update();
   }
 
@@ -139,7 +137,6 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
 
   NewAccRechargeTaskView_update() {
     const tiers = this.tiers().sort((a, b) => byUrgency(a.state, b.state) || a.id - b.id);
-    this.ui.hills.visible = tiers.length < SEEN;
     this.ui.taskList.fill(tiers, (row, tier) => this.drawTier(row, tier));
   }
 

@@ -24,13 +24,13 @@ export class EmailView extends windowOf("Email/EmailView") {
   private isRefetching = false;
 
   override _initUI() {
-    const { frame, btnJustGet, btnDelete, emailList, more } = this.ui.emailWin.ui;
+    const { frame, btnJustGet, btnDelete, emailList, more, hills } = this.ui.emailWin.ui;
     const model = ModelManager.EmailModel;
     frame.ui.closeButton.addClickListener(() => this.closeView());
     frame.ui.moneyComp.visible = false;
     btnJustGet.addClickListener(() => model.reqOneKeyExtract());
     btnDelete.addClickListener(() => model.reqCleanMail());
-    emailList.setArrow({ bottomArrowp: more });
+    emailList.setArrow({ bottomArrowp: more, landscape: hills });
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
     // Nobody has said yet that it is empty.
     this.ui.emailWin.turn({ haveMail: "yes" });

@@ -290,8 +290,8 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
   }
 
   private show(guild: Guild) {
-    const { head, notice, memberlist, more } = this.ui;
-    memberlist.setArrow({ bottomArrowp: more });
+    const { head, notice, memberlist, more, hills } = this.ui;
+    memberlist.setArrow({ bottomArrowp: more, landscape: hills });
     showGuild(head, guild);
     showFirst(head.ui.first, guild.memberMap);
     notice.text = noticeOf(guild.notice);

@@ -11,20 +11,19 @@ export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxVie
   private readonly model = ModelManager.GuildBossModel;
 
   override _initUI() {
-    const { list, more } = this.ui.board.ui;
+    const { hills, list, more } = this.ui.board.ui;
     const { btn_hint } = this.ui.title.ui;
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc2, btn_hint));
-    list.setArrow({ bottomArrowp: more });
+    list.setArrow({ bottomArrowp: more, landscape: hills });
     this.Guild_GuildGetBoxInfo();
     this.model.reqGuildGetBoxInfo();
   }
 
   Guild_GuildGetBoxInfo() {
     const { board, high, normal } = this.ui;
-    const { hills, list, none } = board.ui;
+    const { list, none } = board.ui;
     const records = this.model.getBoxHistorys();
     none.visible = records.length === 0;
-    hills.visible = !none.visible;
     list.fill(records, ({ ui }, record) => {
       ui.title.text = wordsOf(record);
     });
