@@ -14,6 +14,7 @@ import {
   nameText,
   OVER_IT,
   RelationshipType,
+  showFragmentBar,
   windowOf,
 } from "#game";
 
@@ -24,8 +25,7 @@ export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
 
   override _initUI() {
     const { list_pet, btn_equip } = this.ui;
-    const { t_PetLevel } = DynamicConfigData;
-    const { PackModel, PetModel } = ModelManager;
+    const { PetModel } = ModelManager;
     const petList = this.pets.map(({ id }) => ({ id }));
     list_pet.setArrow({ bottomArrowp: this.ui.more });
     list_pet.fill(this.pets, (row, pet, index) => {
@@ -36,8 +36,7 @@ export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
       cell.setData(pet.itemId, GameResType.Item, 1);
       cell.setNoAmount(true);
       level.text = `Lv.${rank}`;
-      pg_bar.max = (t_PetLevel[rank] ?? t_PetLevel[rank - 1])?.cost ?? 1;
-      pg_bar.value = PackModel.getItemsFromAllPackByCode(pet.itemId);
+      showFragmentBar(pg_bar, PetModel, pet, rank);
       row.addClickListener(() =>
         ViewManager.open("PetUpgradeView", { index, petList, isTeam: true, ...OVER_IT }),
       );
