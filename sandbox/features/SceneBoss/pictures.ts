@@ -68,7 +68,16 @@ function spoils() {
   ].join("");
 }
 
+/** The frame in which the war drum hangs, with the banners of those whom it calls. */
+const drumStand = () =>
+  draw(`
+    dot #2A1A1C44 274 184 116 9
+    rod wood 9 M196 184L204 26M352 184L344 26
+    rod wood 11 M182 26L366 26
+    rod wood 7 M186 164L362 164`);
+
 export const files: Record<string, Picture> = {
+  "UI/SceneBoss/drum.png": framed(548, 200, () => [vista("dusk", 548, 200, 90)], drumStand),
   "UI/SceneBoss/spoils.png": framed(616, 200, () => [vista("dusk", 616, 200, 90)], spoils),
   ...Object.fromEntries(
     valleys.flatMap(({ mood }) => [
