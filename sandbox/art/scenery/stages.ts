@@ -69,8 +69,8 @@ export const glade = (width: number, height: number) =>
 
 const blossom = draw("dot #F8B8C0 0 0 7 7\ndot #FFF3D9 0 0 2.5 2.5");
 
-/** A room with a round window on plum blossoms, for trying things on. */
-export const dressingRoom = (width: number, height: number) =>
+/** A room with a round window on plum blossoms, for trying things on. Where words stand at its sides no lanterns hang. */
+export const dressingRoom = (width: number, height: number, hasLanterns = true) =>
   framed(width, height, () => {
     const [x, y, radius, floor] = [width / 2, height * 0.44, height * 0.39, height * 0.8];
     const moon = `cx="${x}" cy="${y}" r="${radius}"`;
@@ -100,11 +100,13 @@ export const dressingRoom = (width: number, height: number) =>
       `<circle ${moon} fill="none" stroke="#A8683C" stroke-width="8"/>`,
       wash(`M0 ${floor}H${width}V${height}H0Z`, { 0: "#C8905C", 100: "#96603C" }),
       draw(`line #7E4732 3 M0 ${floor}L${width} ${floor}`),
-      mirrored(
-        width,
-        draw(`line #7E4732 2 M47 ${height * 0.3}L47 ${height * 0.44}`) +
-          scaled(47, height * 0.42, height / 480, lantern),
-      ),
+      hasLanterns
+        ? mirrored(
+            width,
+            draw(`line #7E4732 2 M47 ${height * 0.3}L47 ${height * 0.44}`) +
+              scaled(47, height * 0.42, height / 480, lantern),
+          )
+        : "",
     ];
   });
 

@@ -43,7 +43,7 @@ export const files: Record<string, Picture> = {
   "Bg/stageSmall.png": scenes.stageSmall,
   "Bg/glade.png": glade(548, 280),
   "Bg/dressingRoom.png": dressingRoom(616, 446),
-  "Bg/dressingRoomSmall.png": dressingRoom(548, 280),
+  "Bg/dressingRoomSmall.png": dressingRoom(548, 280, false),
   "UI/Common/hills.png": painted(616, 240, () => sheetHills(616, 240), 1),
   ...attributeIcons,
   "Icon/head/10006.png": portraits.face_jianke,
