@@ -43,8 +43,8 @@ const PLACES = ["first", "second", "third"] as const;
 /** Seconds in which a heart reaches the friend, or the gold that it brings. */
 const HEART_FLIGHT = 0.6;
 
-/** Of who stands on the jetty. */
-const FIGURE = 0.165;
+/** Of who stands on the jetty. Plumes on hats end below the edge of the list. */
+const FIGURE = 0.154;
 
 const model = () => ModelManager.FriendModel;
 
