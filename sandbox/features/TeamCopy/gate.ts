@@ -65,7 +65,7 @@ const daysUntil = (level: number) =>
 /** The money comes first: the room shows what one comes for. */
 const prize = (level: number) =>
   dailyPay("teamCopy", Math.max(opensAt.teamCopy, chapterOf(level)), 1 / COPY_TICKETS).sort(
-    (a, b) => b.type - a.type,
+    (a, b) => a.type - b.type,
   );
 
 export const levels = upTo(COPY_LEVELS).map(

@@ -4,6 +4,20 @@ import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { previews } from "../previews";
 
+/** Such things open by a task, and some chapters later also without it: no chapter is sure to hold. */
+const byTask = (task: number) => ({
+  conditionDesc: `完成${task - 1}个主线任务开启`,
+  mainDesc: `${task - 1}个任务后`,
+  condition: [{ type: Condition.MainTask, value: task }],
+});
+
+/** A preview counts the chapter that is being fought, a module the one that is won. */
+const byChapter = (chapter: number) => ({
+  conditionDesc: `通关第${chapter}关开启`,
+  mainDesc: `过${chapter}关开启`,
+  condition: [{ type: Condition.Chapter, value: chapter + 1 }],
+});
+
 export default table({
   key: "id",
   rows: previews.map(({ id, chapter, name, icon, promise }) => ({
@@ -11,14 +25,7 @@ export default table({
     name,
     icon,
     promise,
-    conditionDesc: `通关第${chapter}关开启`,
-    mainDesc: `过${chapter}关开启`,
-    // A preview counts the chapter that is being fought, a module the one that is won.
-    condition: [
-      chapter <= LAST_OPENED_BY_TASK
-        ? { type: Condition.MainTask, value: taskAfter(chapter) }
-        : { type: Condition.Chapter, value: chapter + 1 },
-    ],
+    ...(chapter <= LAST_OPENED_BY_TASK ? byTask(taskAfter(chapter)) : byChapter(chapter)),
     reward: [amountOf("diamonds", DIAMONDS.preview)],
   })),
 });

@@ -43,8 +43,8 @@ test("on a slow line a greeting leaves those alone who have opened the chat mean
   await client.goHome();
   await client.until(() => ViewManager.getView("ActivityPreviewView"), "the greeting");
   expect(client.isSeen("ActivityPreviewView")).toBe(false);
-  await client.tap("MainUIView", "mainBottom.MainUIChat.chatCom");
-  await client.screen("ChatView");
+  // At once: a finger takes longer, and the greeting may be there by then.
+  await client.open("ChatView");
   await client.pass(5);
   expect(client.isSeen("ActivityPreviewView")).toBe(false);
   client.sandbox.setFaults({ slow: 0 });

@@ -87,3 +87,18 @@ test("a stage that has led up is celebrated, and the page tells from where", asy
   expect(client.text("CqTipsView")).toContain("铁牌");
   expect(client.text(PAGE, "myRankItem")).toMatch(/上轮晋级.*石牌.*铁牌/s);
 });
+
+test("who hasn't signed up looks at the room, and pays for no tries there", async () => {
+  await client.enterNew("everything");
+  await client.command("CrossQualifying", 2, 4);
+  await client.comeBack(TimeLib.nextWeekBeginTime() - serverTime() + 2 * HOUR);
+  await client.open("ArenaMainView", { page: PAGE });
+  await client.pass(1);
+  const seen = (path: string) => client.isSeen(PAGE, path);
+  expect(["list_rank.0", "btn_go", "btn_buyItem", "list_rank.0.body.btn_fight"].map(seen)).toEqual([
+    true,
+    false,
+    false,
+    false,
+  ]);
+});

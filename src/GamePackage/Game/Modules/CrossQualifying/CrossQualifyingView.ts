@@ -72,12 +72,16 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.turn({
       battleStage: page,
       canApply: model.apply ? "signed" : model.canSignUp ? "open" : "early",
+      entry: page === "room" ? this.entry : "open",
     });
-    for (const part of [ui.myRankItem, ui.btn_go]) part.turn({ battleStage: page });
+    const isOnlooker = page === "room" && !model.apply;
+    ui.btn_go.turn({ battleStage: page });
+    ui.myRankItem.turn({ battleStage: isOnlooker ? "waiting" : page });
     BindManager.bindCrossQualifyingTitle(ui.arenaTitle).setData(model.getMatchDan());
     this.cq_buyTimes_changed();
     this.drawTimes();
     this.drawReward();
+    if (isOnlooker) this.drawOwnWay();
     if (page === "room") return this.loadRoom();
     this.drawMatches();
     this.drawWaiting();
@@ -102,6 +106,11 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     if (apply) return status === Start ? "room" : "waiting";
     if (!isPlaced) return "positioning";
     return status === ApplyEnd ? "room" : "waiting";
+  }
+
+  /** Of the room: who hasn't signed up for its stage is there to look. */
+  private get entry() {
+    return this.model.apply ? "open" : "closed";
   }
 
   private drawTimes() {
@@ -220,7 +229,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     zone.y = board === "below" ? body.height : 0;
     zone.turn({ kind: header });
     zone.ui.txt_dan.text = DynamicConfigData.Desc[ZONE_NAMES[header]];
-    body.turn({ arrow, selfCtrl: isOwn(fighter) ? "own" : "other" });
+    body.turn({ arrow, selfCtrl: isOwn(fighter) ? "own" : "other", entry: this.entry });
     showMedal(body, place);
     ui.txt_rank.text = `${place}`;
     showBody(ui.heroCell, onFoot(rankRow({ id: playerId, miniPlayer })), ON_STEP);

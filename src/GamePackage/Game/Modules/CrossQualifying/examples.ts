@@ -54,6 +54,15 @@ export default {
     args: PAGE,
     after: (client) => client.pass(2),
   },
+  "ArenaMainView:onlooker": {
+    ...STRONG,
+    before: async (client) => {
+      await client.command("CrossQualifying", TO_DAN, 4);
+      await until(client, NIGHT);
+    },
+    args: PAGE,
+    after: (client) => client.pass(2),
+  },
   "ArenaMainView:waiting": {
     ...STRONG,
     before: placed,

@@ -32,10 +32,9 @@ export class EquipHasView extends decisionWindowOf("Equip/EquipHasView") {
       return this.scheduleOnce(() => model.hasEquipTemp() || this.closeView());
     list_equip.fill(this.equipTempList, (row, piece) => {
       const cell = BindManager.bindEquipItemCell(row.ui.itemCell);
-      const worn = model.getWearEquipByType(piece.type);
       cell.setWearData(piece);
       cell.setClickable(false);
-      cell.setUpGrade(model.getEquipFightPoint(piece) > (worn ? model.getEquipFightPoint(worn) : 0));
+      cell.setUpGrade(model.isBetter(piece));
       row.addClickListener(() => ViewManager.open("EquipComparisonView", { equipTempData: piece }));
     });
     btn_Sell.turn({ advised: this.equipTempList.some((piece) => model.isBetter(piece)) ? "no" : "yes" });

@@ -17,7 +17,7 @@ import {
 } from "#game";
 import { FileDataType } from "#login";
 import { RPCReq } from "#net";
-import { estimatePower } from "./estimate";
+import { estimatePower, exactPower } from "./estimate";
 
 declare global {
   interface EventNames {
@@ -182,7 +182,7 @@ export class EquipModel extends BaseModel {
   /** Whether its slot is empty, or holds a piece that gives less. */
   isBetter(piece: ShownPiece) {
     const worn = this.wearEquip[piece.type];
-    return !worn || this.getEquipFightPoint(piece) > this.getEquipFightPoint(worn);
+    return !worn || exactPower(piece, true) > exactPower(worn, true);
   }
 
   /** Whether one of these waiting pieces is better. If so, the player is asked before `onSell` runs. */

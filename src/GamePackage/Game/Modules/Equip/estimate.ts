@@ -22,11 +22,22 @@ function worthOf(attribute: FightAttrType, level: number) {
   return (coefficientPro + UpCoefficientPro * level) / WORTH_SCALE;
 }
 
+type Question = [values: PieceValues, isSlotTaken: boolean, level?: number];
+
 /** How much power a piece adds at the role's present values. In a taken slot it counts as worn already. */
-export function estimatePower(
-  { baseAttr = {}, specialAttr = {} }: PieceValues,
-  isSlotTaken: boolean,
-  level = ModelManager.PlayerModel.level,
+export function estimatePower(...question: Question) {
+  const { worn, bare } = powers(...question);
+  return Math.floor(worn) - Math.floor(bare);
+}
+
+/** The same to the last fraction: which of two pieces is better doesn't depend on how their power is rounded. */
+export function exactPower(...question: Question) {
+  const { worn, bare } = powers(...question);
+  return worn - bare;
+}
+
+function powers(
+  ...[{ baseAttr = {}, specialAttr = {} }, isSlotTaken, level = ModelManager.PlayerModel.level]: Question
 ) {
   const power = (isWorn: boolean) => {
     const total = (id: FightAttrType, own: number) =>
@@ -38,7 +49,7 @@ export function estimatePower(
     }
     sum *= 1 + (total(finalAttackSpeed, baseAttr[attackSpeed]?.value ?? 0) - PLAIN_SPEED) / SPEED_SCALE;
     for (const { id, value } of Object.values(specialAttr)) sum += total(id, value) * worthOf(id, level);
-    return Math.floor(sum);
+    return sum;
   };
-  return power(true) - power(false);
+  return { worn: power(true), bare: power(false) };
 }

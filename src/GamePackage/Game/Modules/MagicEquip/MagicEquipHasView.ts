@@ -46,11 +46,9 @@ export class MagicEquipHasView extends choiceWindowOf("MagicEquip/MagicEquipHasV
     const pieces = model.getEquipTempList(equipType, true);
     win.visible = pieces.length > 0;
     if (!win.visible) return this.scheduleOnce(this.whileOpen(() => this.pointToSummon()));
-    const worn = model.getWearEquipByType(equipType);
-    const toBeat = worn ? model.getEquipFightPoint(worn) : 0;
     win.ui.frame.text = slotName(equipType);
     fillPieces(win.ui.list_equip, pieces, {
-      mark: (cell, piece) => cell.setUpGrade(model.getEquipFightPoint(piece) > toBeat),
+      mark: (cell, piece) => cell.setUpGrade(model.isBetter(piece)),
       tap: (piece) => this.choose(piece),
       places: PER_ROW * Math.ceil(pieces.length / PER_ROW),
     });

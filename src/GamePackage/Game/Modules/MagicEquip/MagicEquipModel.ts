@@ -12,7 +12,7 @@ import {
   summedLines,
 } from "#game";
 import { RPCReq } from "#net";
-import { estimatePower } from "../Equip/estimate";
+import { estimatePower, exactPower } from "../Equip/estimate";
 import {
   bySlotOrder,
   codeOf,
@@ -152,10 +152,16 @@ export class MagicEquipModel extends BaseModel {
     );
   }
 
+  /** Whether its slot is empty, or holds a piece that gives less. */
+  isBetter(piece: GodEquipHole) {
+    const worn = this.getWearEquipByType(piece.type);
+    const power = (one: GodEquipHole) => exactPower({ baseAttr: valuesOf(one).baseAttr }, true, 0);
+    return !worn || power(piece) > power(worn);
+  }
+
   /** With `breakDown`, the player is asked whether the better piece should really go. */
   checkEquipBetter(piece: GodEquipHole, breakDown?: () => void) {
-    const worn = this.getWearEquipByType(piece.type);
-    const isBetter = !worn || this.getEquipFightPoint(piece) > this.getEquipFightPoint(worn);
+    const isBetter = this.isBetter(piece);
     if (isBetter && breakDown)
       Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips1, type: "yes_no", onYes: breakDown });
     return isBetter;

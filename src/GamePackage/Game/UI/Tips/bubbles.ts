@@ -13,7 +13,7 @@ type Bubble = Part<"UIPublic_Window/GameTipsFrame"> | Part<"ItemTips/ItemTipsFra
 
 /** So far from a bubble's side its pointer's tip stays, clear of the round corner. */
 const CORNER = 28;
-/** A bubble keeps so far from the screen's sides. */
+/** A bubble keeps so far from the screen's sides, unless it is nearly as wide as the screen. */
 const EDGE = 12;
 /** By this much the pointer stands out. */
 const POINTER = 10;
@@ -41,11 +41,12 @@ export function pointAt(bubble: Bubble, { pos, size }: Anchor, lowerBy = 0) {
   const anchor = parent.globalToLocal(pos);
   const corner = parent.globalToLocal(0, 0);
   const [screenWidth, screenHeight] = [UiKitUtil.getRootViewWidth(), UiKitUtil.getRootViewHeight()];
+  const edge = Math.min(EDGE, (screenWidth - width) / 2);
   const away = (size?.height ?? 0) / 2 + POINTER;
   const isAbove = pos.y > screenHeight / 2 + lowerBy;
   const y = isAbove ? anchor.y - away - height : anchor.y + away;
   bubble.setPosition(
-    clamp(anchor.x - width / 2, corner.x + EDGE, corner.x + screenWidth - width - EDGE),
+    clamp(anchor.x - width / 2, corner.x + edge, corner.x + screenWidth - width - edge),
     clamp(y, corner.y, corner.y + screenHeight - height),
   );
   // One that is too high to stand beside its anchor covers it.
