@@ -1,5 +1,6 @@
 import { addFont, Clock, Node, Stage } from "#engine";
 import { UIRoot } from "#uikit";
+import { countDrawCalls } from "../../tools/picture/countDrawCalls";
 import { addPackage } from "./package";
 import { scenes } from "./scenes";
 
@@ -29,7 +30,7 @@ globalThis.photograph = async (font) => {
   const root = UIRoot.start(stage);
   await stage.attach(canvas);
   await addPackage();
-  const calls = countDrawCalls(canvas);
+  const { calls } = countDrawCalls(canvas);
   return Object.entries(scenes).map(([name, fill]) => {
     const ground = stage.scene.addChild(new Node(name), 0);
     fill(ground);
@@ -42,14 +43,3 @@ globalThis.photograph = async (font) => {
     return shot;
   });
 };
-
-function countDrawCalls(canvas: HTMLCanvasElement) {
-  const calls = { count: 0 };
-  const gl = canvas.getContext("webgl2")!;
-  const draw = gl.drawElements;
-  gl.drawElements = (...parts) => {
-    calls.count++;
-    draw.apply(gl, parts);
-  };
-  return calls;
-}

@@ -2,8 +2,8 @@ import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import subsetFont from "subset-font";
-import { build, type Rolldown } from "vite";
 import { FONT_FILES } from "../../tools/content/ownFont";
+import { scriptOf } from "../../tools/picture/scriptOf";
 
 /** Pixels. */
 const [WIDTH, HEIGHT] = [200, 140];
@@ -13,7 +13,7 @@ export const SAME_LETTERS = { FONTCONFIG_FILE: join(import.meta.dirname, "fonts.
 
 /** Pictures of all scenes, taken on an empty page whose pixels are those of its units. */
 export async function photographScenes(page: Page) {
-  const code = await sceneCode();
+  const code = await scriptOf("tests/pictures/page.ts");
   // The scenes' letters stand in their code.
   const font = await subsetFont(readFileSync(FONT_FILES[700]), code, { targetFormat: "sfnt" });
   await page.setContent(`<div style="width: ${WIDTH}px; height: ${HEIGHT}px"><canvas></canvas></div>`);
@@ -23,23 +23,4 @@ export async function photographScenes(page: Page) {
     ...shot,
     png: Buffer.from(picture.slice(picture.indexOf(",") + 1), "base64"),
   }));
-}
-
-async function sceneCode() {
-  const { output } = (await build({
-    configFile: false,
-    publicDir: false,
-    logLevel: "error",
-    build: {
-      write: false,
-      minify: false,
-      modulePreload: false,
-      reportCompressedSize: false,
-      rolldownOptions: {
-        input: "tests/pictures/page.ts",
-        output: { keepNames: true, codeSplitting: false },
-      },
-    },
-  })) as Rolldown.RolldownOutput;
-  return output[0].code;
 }

@@ -2,18 +2,18 @@ import { copyFileSync, mkdtempSync, readFileSync, rmSync, statSync } from "node:
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Browser } from "playwright-core";
-import { build, type Rolldown } from "vite";
 import { type Page, type Sandbox, startSandbox } from "../../sandbox/servers";
 import { ManualClock } from "../../sandbox/servers/clock";
 import type { WorldState } from "../../sandbox/servers/Store";
 import type { Socket } from "../../src/host";
 import { START_TIME } from "../../tests/visitor/DeviceTime";
-import { COMPILE_AHEAD } from "../../vite.config";
 import { launchBrowser } from "../browser";
 import { ensureContent } from "../content/freshness";
 import type { Exchange, LineEvent, Order } from "./orders";
+import { scriptOf } from "./scriptOf";
 import { frameTimesOf } from "./threadTimes";
 
+/** The client, the visitor and all examples. */
 let code: Promise<string> | undefined;
 
 interface Surroundings {
@@ -53,7 +53,7 @@ export async function openStudio(
       clock,
       state: stored?.file,
       commands: true,
-      page: pageWith(await (code ??= studioCode())),
+      page: pageWith(await (code ??= scriptOf("tools/picture/page.ts"))),
     });
     const page = await opening;
     const failures: Error[] = [];
@@ -102,27 +102,6 @@ function copyWorld(state: string) {
   const date = Math.round(statSync(state).mtimeMs);
   const remove = () => rmSync(folder, { recursive: true, force: true });
   return { file, date, played: { account: last.account, date }, remove };
-}
-
-/** The client, the visitor and all examples as one readable script. */
-async function studioCode() {
-  const { output } = (await build({
-    configFile: false,
-    publicDir: false,
-    logLevel: "error",
-    build: {
-      write: false,
-      minify: false,
-      modulePreload: false,
-      reportCompressedSize: false,
-      rolldownOptions: {
-        input: "tools/picture/page.ts",
-        treeshake: false,
-        output: { keepNames: true, codeSplitting: false, postBanner: COMPILE_AHEAD },
-      },
-    },
-  })) as Rolldown.RolldownOutput;
-  return output[0].code;
 }
 
 function pageWith(script: string): Page {
