@@ -48,8 +48,10 @@ export class Player extends Entity {
     this.effectIndex = (this.effectIndex + 1) % most;
   }
 
-  /** Takes the player's own attributes and skills. */
+  /** Takes what the player has now: level, attributes and skills. */
   updateAttribute(restart = BattleRestartType.Start) {
+    this.level = OwnSide.level;
+    this.equipSkills = OwnSide.skills;
     const skills = BattleReportUtil.getBattleHeroSkill({ career: { careerId: this.careerId } });
     this.learn((attribute) => OwnSide.attribute(attribute), skills);
     if (restart === BattleRestartType.ChangeRole)

@@ -560,7 +560,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** A fight that is decided, or whose field is empty, isn't fought again for it. */
   Battle_Change_Role() {
     if (!this.isLive) return;
-    if (this.battleUtil.isGameEnd || !this.playerleader?.isValid) this.lineUp.updateFigures();
+    if (this.battleUtil.isGameEnd || !this.playerleader?.isValid) this.lineUp.renew();
     else this.restart(BattleRestartType.ChangeRole);
   }
 
@@ -571,7 +571,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   Appearance_UpdateView(_event: string, type?: AppearanceType) {
     if (type === AppearanceType.Fashion) this.Battle_Change_Role();
-    else if (type === AppearanceType.Sex && this.isLive) this.lineUp.updateFigures();
+    else if (type === AppearanceType.Sex && this.isLive) this.lineUp.updateBodies();
     else if (type) this.playerleader?.initSkinEx(OwnSide.appearance);
   }
 
@@ -587,6 +587,11 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   Battle_Change_Collection() {
     this.refreshAllCollectionData(CollectionSkillUpdateType.Update);
+  }
+
+  /** Some rules cast what the heroes wear. */
+  Battle_Change_Skill() {
+    if (this.isLive) this.lineUp.updateAttributes();
   }
 
   Battle_Update_Mount() {
@@ -608,6 +613,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   readonly Attr_UpState = this.Attr_Update;
   readonly Battle_Up_Collection = this.Battle_Change_Collection;
   readonly SkillEquip_update = this.Battle_Change_Collection;
+  readonly Battle_Change_SkillUp = this.Battle_Change_Skill;
   readonly Battle_Update_HiddenWeapons = this.Battle_Update_Mount;
   readonly Battle_Update_BackDecoration = this.Battle_Update_Mount;
 }

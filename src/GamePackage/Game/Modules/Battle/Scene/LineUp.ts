@@ -1,5 +1,12 @@
 import type { Point } from "#engine";
-import { AppearanceType, ConstConfiger, DynamicConfigData, FIRST_CAREER, FightAttrType } from "#game";
+import {
+  type Appearance,
+  AppearanceType,
+  ConstConfiger,
+  DynamicConfigData,
+  FIRST_CAREER,
+  FightAttrType,
+} from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import {
   BattleCampType,
@@ -95,24 +102,31 @@ export class LineUp {
 
   /** Gives a hero its figure, its gear, its attributes and full hit points. */
   private dress(hero: Player, side?: ReportSide, restart?: BattleRestartType) {
-    const { PlayerToward, BossToward } = this.scene.modeConfigure;
     const gear = side ? reportedGear(side) : this.ownGear();
     const appearance = side ? (side.useAppearance ?? {}) : OwnSide.appearance;
     const more = side
       ? BattleReportUtil.getAllExtraSkillId(side.extraSkills)
       : this.scene.battleParam.getLeftHeroOtherSkill();
     hero.extraSkillList = [...more, ...skillsOf(gear)];
-    hero.changeSkin(
-      `role/${this.scene.battleParam.getHeroSpine(hero) ?? OwnSide.spine(appearance, hero.careerId)}`,
-    );
-    hero.initSkinEx(appearance);
-    hero.skinObj?.setScale(hero.campType === BattleCampType.Right ? BossToward : PlayerToward, 1);
-    resize(hero, gear, this.scene.modeConfigure.heroSize);
+    hero.changeSkin(this.bodyOf(hero, appearance));
+    this.fit(hero, appearance, gear);
     if (side) hero.updateReportAttribute(side.attrs, side.role);
     else hero.updateAttribute(restart);
     hero.setAttackId([DynamicConfigData.t_Career[hero.careerId].bornSkill].flat()[0]);
     hero.initHp();
     wear(hero, gear);
+  }
+
+  private bodyOf(hero: Player, appearance: Appearance) {
+    return `role/${this.scene.battleParam.getHeroSpine(hero) ?? OwnSide.spine(appearance, hero.careerId)}`;
+  }
+
+  /** Arms a new body, and turns it to the enemy. */
+  private fit(hero: Player, appearance: Appearance, gear: Gear) {
+    const { PlayerToward, BossToward, heroSize } = this.scene.modeConfigure;
+    hero.initSkinEx(appearance);
+    hero.skinObj?.setScale(hero.campType === BattleCampType.Right ? BossToward : PlayerToward, 1);
+    resize(hero, gear, heroSize);
   }
 
   private ownGear(): Gear {
@@ -162,9 +176,7 @@ export class LineUp {
     const { scene } = this;
     const { careerId, level } = OwnSide;
     const slot = scene.slotOf(slotName);
-    const hero = scene.producePlayer(careerId, BattleCampType.Left, level, slot, undefined, restart, roleId);
-    hero.equipSkills = OwnSide.skills;
-    return hero;
+    return scene.producePlayer(careerId, BattleCampType.Left, level, slot, undefined, restart, roleId);
   }
 
   /** Lets a hero fight on the player's side. */
@@ -258,8 +270,27 @@ export class LineUp {
     }
   }
 
-  updateFigures() {
-    for (const hero of this.ownHeroes) if (hero.isAlive) this.scene.refreshPlayer(hero, OwnSide.careerId);
+  /** The heroes become what they would be if they came only now. */
+  renew() {
+    const { scene } = this;
+    const entries = scene.battleParam.getBattleHeros()[this.useHeroPos] ?? [];
+    for (const [place, hero] of this.ownHeroes.entries()) {
+      if (!hero.isAlive) continue;
+      scene.refreshPlayer(hero, OwnSide.careerId);
+      this.prepare(hero, entries[place]?.[1]);
+    }
+  }
+
+  /** Only the body is another one: buffs and wounds stay. */
+  updateBodies() {
+    const { appearance } = OwnSide;
+    const gear = this.ownGear();
+    for (const hero of this.ownHeroes) {
+      if (!hero.isAlive) continue;
+      hero.initSkin(this.bodyOf(hero, appearance));
+      this.fit(hero, appearance, gear);
+      wear(hero, gear);
+    }
   }
 
   // Against another player

@@ -1,0 +1,31 @@
+import { expect, test } from "vitest";
+import { FightAttrType, ModelManager, SexType } from "#game";
+import { playing } from "../../../../../tests/client";
+import { chapterBattle, loseFight, meetBoss } from "./testing";
+
+const client = playing("everything");
+
+test("who changes the sex in a boss's fight keeps their wounds, and what treasures and companions give", async () => {
+  const scene = await meetBoss(client);
+  const { hurtReduce, stun } = FightAttrType;
+  const gifts = () => [stun, hurtReduce].map((id) => Number(scene.playerleader!.attr(id)));
+  const isWounded = () => scene.playerleader!.getHp() !== scene.playerleader!.getMaxHp();
+  scene.playerleader!.subHp(String(BigInt(scene.playerleader!.getMaxHp()) / 2n));
+  const before = gifts();
+  const other = ModelManager.PlayerModel.sex === SexType.Male ? SexType.Female : SexType.Male;
+  ModelManager.PlayerModel.reqModifySex(other, () => {});
+  await client.pass(1);
+  expect([gifts(), isWounded()]).toEqual([before, true]);
+});
+
+test("who waits for the boss's rematch casts what they wear now", async () => {
+  await client.enterNew("everything");
+  await meetBoss(client);
+  await loseFight(client);
+  await client.pass(8);
+  const scene = await chapterBattle(client);
+  ModelManager.SkillEquipModel.reqSkillEquip(0, 0);
+  await client.pass(1);
+  const cast = Object.values(scene.playerleader!.equipSkills).map((skill) => skill?.id);
+  expect(cast).toEqual(Object.values(ModelManager.SkillEquipModel.skillEquip).map(({ id }) => id));
+});
