@@ -6,8 +6,8 @@ export const DREAM_FIGHT = 207_001;
 
 /** Twice a day, by the clock: the doors open, and later it begins. */
 export const PERIODS = [
-  { doors: "12:20:00", start: "12:30:00" },
-  { doors: "20:50:00", start: "21:00:00" },
+  { doors: "12:27:00", start: "12:30:00" },
+  { doors: "20:57:00", start: "21:00:00" },
 ];
 export const SECONDS = 600;
 /** So many members must have signed up. */

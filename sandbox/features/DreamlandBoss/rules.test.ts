@@ -33,7 +33,7 @@ test("who has signed up fights in the period, reports once, and is paid when it 
   expect(() => hero.ask("Guild_BossLimitApply", {})).toThrow("Guild_GuildBossLimitRepetApply");
   expect(() => hero.ask("Guild_BossLimitBattleInfos", {})).toThrow("Guild_GuildBossLimitNotInActivity");
 
-  skipTo(NOON + 21 * MINUTE);
+  skipTo(NOON + 28 * MINUTE);
   const { battleInfos = [] } = hero.ask("Guild_BossLimitBattleInfos", {}).battleInfo ?? {};
   expect(battleInfos.length).toBeGreaterThan(1);
   expect(battleInfos.map(({ role }) => role.id)).not.toContain(hero.player.id);
@@ -133,7 +133,7 @@ test("the guild's chat leads to the dream as its doors open, and only then", () 
   const { hero, skipTo } = member();
   const ways = () =>
     hero.all("Chat_ChatMsg").flatMap(({ infos = [] }) => infos.filter(({ shareType }) => shareType === 5));
-  skipTo(NOON + 25 * MINUTE);
+  skipTo(NOON + 28 * MINUTE);
   expect(ways()).toHaveLength(1);
   hero.ask("Guild_GetBossLimitInfo", {});
   skipTo(20 * HOUR);

@@ -2,6 +2,11 @@ import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Schedule } from "../../Guild/tables/t_Schedule";
 import { PERIODS, SECONDS } from "../dream";
 
+const [first, second] = PERIODS.map(({ doors, start }) => ({
+  doors: doors.slice(0, "12:27".length),
+  start: start.slice(0, "12:30".length),
+}));
+
 /** One signs up during the two hours before the doors open. */
 const EARLIER = 2 * 3600;
 
@@ -17,13 +22,13 @@ export default [
     activityType: 1,
     activityTag: "每日",
     activityName: "幻境",
-    desc: "12:30 和 21:00",
+    desc: `${first.start} 和 ${second.start}`,
     funcIcon: "guildDream",
     funcId: ModuleId.DreamlandBoss.id,
     jump: ModuleId.DreamlandBoss.id,
     previewTime: PERIODS.map(({ doors }) => doors),
     startTime: PERIODS.map(({ doors }) => clock(doors, -EARLIER)),
     endTime: PERIODS.map(({ start }) => clock(start, SECONDS)),
-    ruleNote: "先报名，再与同门一起闯入幻境，讨伐搅梦蝎。\n每次十分钟，伤害越高，奖励越多。",
+    ruleNote: `先报名，再与同门一起闯入幻境，讨伐搅梦蝎。\n${first.doors}和${second.doors}开门，${first.start}和${second.start}开战，每次十分钟，伤害越高，奖励越多。`,
   },
 ] satisfies Schedule[];

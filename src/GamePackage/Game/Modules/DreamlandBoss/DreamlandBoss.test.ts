@@ -6,7 +6,7 @@ import { BossLevels } from "../Battle/BossLevels";
 import { HarmKind } from "../Battle/Const/enums";
 import { sceneOf } from "../Battle/fightSteps";
 import { skipTo } from "../OfferRewardBoss/testing";
-import { fightInDream, signUp, waitInCourt } from "./testing";
+import { beforeDoors, fightInDream, signUp, waitInCourt } from "./testing";
 
 const client = playing("everything");
 const model = () => ModelManager.DreamlandBossModel;
@@ -20,7 +20,7 @@ test("the day has two periods, each with its doors", () => {
     return [model().getTimeState(), model().isFirst()];
   };
   expect(
-    ["12:19:59", "12:20:00", "12:30:00", "12:39:59", "12:40:00", "21:00:00", "21:10:00"].map(at),
+    ["12:26:59", "12:27:00", "12:30:00", "12:39:59", "12:40:00", "21:00:00", "21:10:00"].map(at),
   ).toEqual([
     [1, true],
     [2, true],
@@ -120,7 +120,7 @@ test("who has fought to the end of a period may come back for the next", async (
   await client.goHome();
   await client.open(ENTRY);
   await client.tap(ENTRY, "btnjoin");
-  await skipTo(client, 20 * HOUR + 55 * MINUTE);
+  await skipTo(client, 20 * HOUR + 58 * MINUTE);
   expect(client.text(ENTRY, "btnjoin")).toBe("进入副本");
 });
 
@@ -131,7 +131,7 @@ test("at midnight the portal turns to the new day's first period", async () => {
   await client.pass(6);
   const { ServerTimeModel } = ModelManager;
   const [month, day] = ServerTimeModel.dateOf(ServerTimeModel.getServerTimeMS()).split(".");
-  expect(client.text(ENTRY, "txttime")).toContain(`${month}月${day}日 12:20`);
+  expect(client.text(ENTRY, "txttime")).toContain(`${month}月${day}日 12:27`);
 });
 
 test("who lays the phone aside is paid for what they had dealt, and waits for no other period", async () => {
@@ -145,7 +145,7 @@ test("who lays the phone aside is paid for what they had dealt, and waits for no
   await client.pass(6);
   expect(client.text("DreamlandResultView")).toContain("参与");
   await client.goHome();
-  await waitInCourt(client, 200);
+  await waitInCourt(client, 150);
   await client.skip(20 * MINUTE);
   await client.pass(5);
   expect(client.visibleViews()).not.toContain("DreamlandWaitView");
@@ -158,4 +158,59 @@ test("whose guild is gone in the middle of the fight stands at home, and has rep
   await client.pass(1);
   expect(client.visibleViews()).toEqual(["MainUIView"]);
   expect(model().myHurt).toBeGreaterThan(0);
+});
+
+test("who leaves the evening's dream waits for its end, then signs up for the next day and reads so", async () => {
+  await client.enterNew("everything2");
+  await client.stopFighting();
+  await skipTo(client, 20 * HOUR + 30 * MINUTE);
+  await client.comeBack(1);
+  await client.stopFighting();
+  await client.open("GuildMainView");
+  await client.open(ENTRY);
+  await client.pass(1);
+  await client.tap(ENTRY, "btnjoin");
+  await client.until(() => model().applyStatus);
+  await skipTo(client, 21 * HOUR + 10);
+  await client.tap(ENTRY, "btnjoin");
+  await client.screen("DreamlandFightView");
+  await client.pass(12);
+  client.sandbox.setFaults({ slow: 800 });
+  await client.tap("DreamlandFightView", "btn_back");
+  await client.tap("AlertView", "yesBtn");
+  await client.screen("GuildMainView");
+  await client.open("MainUICopyView");
+  await client.pass(3);
+  client.sandbox.setFaults({ slow: 0 });
+  // Who has gone on is not led back.
+  expect(client.visibleViews()).not.toContain(ENTRY);
+  await client.goHome();
+  await client.open(ENTRY);
+  await skipTo(client, 21 * HOUR + 10 * MINUTE + 5);
+  await client.pass(2);
+  expect(client.text(ENTRY, "btnjoin")).toBe("等待结算");
+  await skipTo(client, 21 * HOUR + 11 * MINUTE);
+  await client.screen("DreamlandResultView");
+  await client.tap("DreamlandResultView", "btn_ok");
+  await client.pass(1);
+  await client.close("DreamlandRankView");
+  await client.screen(ENTRY);
+  await client.tap(ENTRY, "btnjoin");
+  await client.pass(1);
+  expect(client.text(ENTRY, "btnjoin")).toBe("已报名");
+});
+
+test("who has not signed up is offered the next period once the last one is settled", async () => {
+  await client.enterNew("everything3");
+  await beforeDoors(client);
+  await client.open(ENTRY);
+  const { bossLimitStatus } = model();
+  await skipTo(client, 12 * HOUR + 40 * MINUTE + 3);
+  await client.pass(2);
+  expect([bossLimitStatus, client.text(ENTRY, "btnjoin")]).toEqual([4, "等待结算"]);
+  await skipTo(client, 12 * HOUR + 40 * MINUTE + 44);
+  await client.pass(8);
+  await client.tap(ENTRY, "btnjoin");
+  await client.pass(1);
+  expect(client.text(ENTRY, "btnjoin")).toBe("已报名");
 });

@@ -50,6 +50,8 @@ export class DreamlandBossModel extends BaseModel {
   isJoin = false;
   hardLv = 1;
   bossLimitStatus = 0;
+  /** The last period is over, but late reports still count: nobody can sign up for the next. */
+  isSettling = false;
   /** The damage of the last fight, until its board has been seen. */
   myHurt = 0;
   continueTime = 600;
@@ -143,6 +145,7 @@ export class DreamlandBossModel extends BaseModel {
 
   private funcState() {
     const time = this.getTimeState();
+    if (this.isSettling) return FuncState.Left;
     if (!this.applyStatus) return FuncState.NotApplied;
     if (this.isJoin || this.leftPeriod === this.periodKey) return FuncState.Left;
     if (RUNNING.includes(time)) return FuncState.MayFight;
@@ -153,8 +156,9 @@ export class DreamlandBossModel extends BaseModel {
 
   /** The day, and which of its periods comes next or runs. */
   private get periodKey() {
-    const { ServerTimeModel } = ModelManager;
-    return `${ServerTimeModel.getOpenDay()} ${this.getTimeState() > TimeState.First ? 2 : 1}${this.testOpenTime}`;
+    const isTomorrow = this.getTimeState() === TimeState.Over;
+    const day = ModelManager.ServerTimeModel.getOpenDay() + Number(isTomorrow);
+    return `${day} ${this.isFirst() ? 1 : 2}${this.testOpenTime}`;
   }
 
   /** The next period, or the one that runs, is the first of a day. */
@@ -188,6 +192,13 @@ export class DreamlandBossModel extends BaseModel {
     return dateText(now + (isTomorrow ? TimeLib.msperday : 0), clock);
   }
 
+  /** When the doors of a day's periods open, and when they begin. */
+  get clocks() {
+    const clocksOf = (mark: "openForeShowTime" | "openTime") =>
+      this.periods.map((period) => clockText(DateUtil.getTimeStrBySec2(period[mark])));
+    return [...clocksOf("openForeShowTime"), ...clocksOf("openTime")];
+  }
+
   getTodayBoss() {
     const { t_FactionLimitBoss, t_fight, t_monster } = DynamicConfigData;
     return t_monster[t_fight[t_FactionLimitBoss[this.hardLv].fightId].mosterId1[0]];
@@ -200,6 +211,8 @@ export class DreamlandBossModel extends BaseModel {
       const { hardLv = 1, hpPercent = 0, applyCount = 0, bossLimitStatus = 0 } = info;
       const { applyStatus = false, isJoin = false } = info;
       Object.assign(this, { hardLv, hpPercent, applyCount, bossLimitStatus, applyStatus, isJoin });
+      const next = this.isFirst() ? TimeState.Between : TimeState.Over;
+      this.isSettling = bossLimitStatus > 0 && bossLimitStatus !== next;
       Dispatcher.dispatchEvent("Dreamland_updateInfo");
     });
   }
@@ -268,11 +281,14 @@ function afterFights(show: () => void) {
   else show();
 }
 
-/** "3月8日 12:20", at the server's place. */
+/** "3月8日 12:27", at the server's place. */
 export function dateText(ms: number, clock: string) {
   const [month, day] = ModelManager.ServerTimeModel.dateOf(ms).split(".");
-  return `${month}月${day}日 ${clock.slice(0, "12:20".length)}`;
+  return `${month}月${day}日 ${clockText(clock)}`;
 }
+
+/** Without seconds. */
+export const clockText = (clock: string) => clock.slice(0, "12:27".length);
 
 const soon = () => DateUtil.getTimeStrBySec2(ModelManager.ServerTimeModel.getTodaySeconds() + 10);
 

@@ -1,4 +1,4 @@
-import { type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
+import { LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
 import { BigNumUtil, BindManager, DynamicConfigData, ModelManager, RollTips, TimeLib } from "#game";
 import type { Part } from "#uikit";
 import { BossLevels } from "../Battle/BossLevels";
@@ -91,14 +91,22 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
     this.isFinished = true;
     this.stopDrawing();
     Scheduler.unschedule(this.telling);
+    const around = surroundings();
     this.model.reqBossLimitSync(this.myTotalHurtVal, this.percent, () => {
       if (staysAway) RollTips.show(DynamicConfigData.Desc.dream_over);
-      // Who was sent away in the middle of the fight has no portal any more.
-      else if (ViewManager.hadEnterGame && ModelManager.GuildModel.guildHave)
+      // Who was sent away in the middle of the fight has no portal any more, and who has gone on needs none.
+      else if (ViewManager.hadEnterGame && ModelManager.GuildModel.guildHave && surroundings() === around)
         ViewManager.open("DreamlandEnterView");
     });
   }
 }
+
+/** The screens that the fight lies over. */
+const surroundings = () =>
+  [...ViewManager.getAllLayerTopWindow(["DreamlandFightView"])]
+    .filter(([depth]) => depth <= LayerDepth.PopWindow)
+    .map(([, { window }]) => window._viewName)
+    .join();
 
 export function titleOf(hardLv: number) {
   const { monsterName } = ModelManager.DreamlandBossModel.getTodayBoss();

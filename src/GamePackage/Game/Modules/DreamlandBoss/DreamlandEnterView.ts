@@ -1,12 +1,14 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, GMethodUtil, ModelManager, OVER_IT, RollTips, showFigure } from "#game";
+import { DateUtil, DynamicConfigData, GMethodUtil, ModelManager, OVER_IT, RollTips, showFigure } from "#game";
 import { guildWindowOf } from "../Guild/guildWindows";
-import { FuncState, TimeState } from "./DreamlandBossModel";
+import { clockText, FuncState, TimeState } from "./DreamlandBossModel";
 
 const BOSS_SCALE = 0.62;
 const ICON_OFFSET = -5;
 /** Seconds from the tap to the waiting room. */
 const WAY = 5;
+/** After so many seconds it is asked again whether the last period is settled. */
+const PATIENCE = 5;
 
 /** Before the portal: what waits behind it, who has signed up, and the way in. */
 export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEnterView") {
@@ -14,6 +16,8 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
   private readonly model = ModelManager.DreamlandBossModel;
   private shownState?: FuncState;
   private time = this.model.getTimeState();
+  /** Seconds since the last period was over. */
+  private waited = 0;
   /** Seconds until the waiting room, once the way there has begun. */
   private countdown = 0;
 
@@ -22,17 +26,26 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     const { btnreward, btn_hint } = stage.ui;
     btnjoin.addClickListener(() => this.join());
     btnreward.addClickListener(() => ViewManager.open("DreamlandRewardInfoView", OVER_IT));
-    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_Dreamland, btn_hint));
+    btn_hint.addClickListener(() =>
+      RollTips.showTips(
+        StringUtil.format(DynamicConfigData.Desc.help_Dreamland, ...this.model.clocks),
+        btn_hint,
+      ),
+    );
     this.schedule(() => this.lookAtClock(), 1);
     this.Dreamland_updateInfo();
     this.model.reqGetLitmitBossInfo();
   }
 
-  /** With each step of the day others sign up for another period. */
+  /** With each step of the day others sign up for another period, once the last one is settled. */
   private lookAtClock() {
     const { time, model } = this;
     this.time = model.getTimeState();
-    if (this.time !== time) model.reqGetLitmitBossInfo();
+    if (this.time !== time) {
+      model.isSettling = time === TimeState.First || time === TimeState.Second;
+      this.waited = 0;
+      model.reqGetLitmitBossInfo();
+    } else if (model.isSettling && ++this.waited % PATIENCE === 0) model.reqGetLitmitBossInfo();
     this.Dreamland_updateState();
   }
 
@@ -49,7 +62,8 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
       ({ code, amount }) => `${amount}${GMethodUtil.getRichTextItemImgStr1(code, ICON_OFFSET)}  `,
     );
     txtreward.text = Desc.Dreamland_Tip5 + rewards.join("");
-    txttime.text = Desc.Dreamland_Tip6 + model.getNextDateTime();
+    const begins = clockText(DateUtil.getTimeStrBySec2(model.getNextTime()));
+    txttime.text = Desc.Dreamland_Tip6 + StringUtil.format(Desc.dream_clock, model.getNextDateTime(), begins);
     this.Dreamland_updateState();
   }
 
@@ -63,7 +77,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
 
   private join() {
     const { model } = this;
-    const { Roll_Tip5, Roll_Tip6, Dreamland_Tip1, Dreamland_Tip2 } = DynamicConfigData.Desc;
+    const { Roll_Tip5, Roll_Tip6, Dreamland_Tip1, Dreamland_Tip2, dream_over } = DynamicConfigData.Desc;
     const time = model.getTimeState();
     const state = model.getFuncState();
     if (state === FuncState.NotApplied) {
@@ -71,7 +85,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
       else model.reqApply();
     } else if (state === FuncState.Applied) RollTips.show(Roll_Tip6);
     else if (state === FuncState.MayFight) this.enter("DreamlandFightView");
-    else if (state === FuncState.Left) RollTips.show(Dreamland_Tip1);
+    else if (state === FuncState.Left) RollTips.show(model.isSettling ? dream_over : Dreamland_Tip1);
     else if (this.countdown > 0) RollTips.show(Dreamland_Tip2);
     else {
       this.countdown = WAY + 1;

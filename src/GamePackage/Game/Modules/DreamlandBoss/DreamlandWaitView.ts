@@ -112,9 +112,12 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     if (this.model.secondsLeft > 0) return this.fight();
     // A sleeping device may have missed it.
     if (left <= 0 || this.model.getTimeState() !== this.time) return this.closeView();
-    const { time_bar, txtremain } = this.ui;
+    const { time_bar, txtremain, btn_fight } = this.ui;
+    const { dream_opens, Dreamland_Btn4 } = DynamicConfigData.Desc;
+    const clock = DateUtil.getTimeStrBySec(left);
     time_bar.value = left;
-    txtremain.text = StringUtil.format(DynamicConfigData.Desc.dream_opens, DateUtil.getTimeStrBySec(left));
+    txtremain.text = StringUtil.format(dream_opens, clock);
+    btn_fight.text = `${Dreamland_Btn4} ${clock}`;
     if (left <= DRUM_FROM) this.play("drum");
   }
 

@@ -14,7 +14,7 @@ export default {
     player: "everything",
     before: async (client) => {
       await beforeDoors(client);
-      await skipTo(client, 12 * HOUR + 21 * MINUTE);
+      await skipTo(client, 12 * HOUR + 28 * MINUTE);
     },
     args: () => ({ curChannel: ChatTypeI.Guild }),
   },
@@ -22,7 +22,7 @@ export default {
     player: "everything",
     after: async (client) => {
       await beforeDoors(client);
-      await skipTo(client, 12 * HOUR + 21 * MINUTE);
+      await skipTo(client, 12 * HOUR + 28 * MINUTE);
       await client.goHome();
     },
     strip: { frames: 8, every: 0.5 },

@@ -18,7 +18,7 @@ export async function signUp(client: Visitor) {
 }
 
 /** Into the waiting room, so many seconds before the period begins. */
-export async function waitInCourt(client: Visitor, seconds = 300) {
+export async function waitInCourt(client: Visitor, seconds = 150) {
   await signUp(client);
   await skipTo(client, 12 * HOUR + 30 * MINUTE - seconds - 8);
   await client.tap("DreamlandEnterView", "btnjoin");
