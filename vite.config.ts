@@ -1,4 +1,4 @@
-import { readFileSync } from "node:fs";
+import { existsSync, readFileSync } from "node:fs";
 import { readFile, writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import { promisify } from "node:util";
@@ -39,12 +39,15 @@ const { FLAVOUR = "sandbox" } = process.env;
 if (!["sandbox", "release"].includes(FLAVOUR)) throw new Error(`there is no flavour ${FLAVOUR}`);
 const isRelease = FLAVOUR === "release";
 
+/** The public half of the key with which the sandbox signs patch scripts. Everybody can make the private one. */
+const SANDBOX_KEY = "a7c918c3fce4cfcf09f79840b0f21b55d4d56e93789f23ebf59fb08e51b872b7";
+
 export default defineConfig({
   mode: isRelease ? "release" : undefined,
   base: "./",
   // The content has a server of its own.
   publicDir: false,
-  plugins: [lighterPixi(), firstPage(), packedCode()],
+  plugins: [ownPatches(), lighterPixi(), firstPage(), packedCode()],
   build: {
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
@@ -77,6 +80,23 @@ export default defineConfig({
     },
   },
 });
+
+/** No player may get a client that runs whatever anybody has signed. `npm test` makes one for itself. */
+function ownPatches(): Plugin {
+  return {
+    name: "own-patches",
+    apply: () => isRelease && !process.env.FOR_TESTS,
+    transform: {
+      filter: { id: /\/src\/settings\.ts$/ },
+      handler(code) {
+        if (code.includes(SANDBOX_KEY))
+          this.error(
+            "A release can't trust the sandbox's own key, with which anybody can sign patch scripts: set `patchKey` in src/settings.ts to the public half of yours",
+          );
+      },
+    },
+  };
+}
 
 /** Sheets of pictures of its own, videos, and drawing without a graphics card. */
 function lighterPixi(): Plugin {
@@ -163,10 +183,9 @@ function packedCode(effort = process.env.QUICK ? 5 : constants.BROTLI_MAX_QUALIT
 }
 
 function contentFile(content: string, path: string) {
-  const list = unzipSync(readFileSync(join(content, "lists/server_res_list.bin")))["server_res_list.txt"]!;
-  const line = strFromU8(list)
-    .split("\n")
-    .find((one) => one.startsWith(`${path.replace(".webp", ".jpg")},`));
+  const file = join(content, "lists/server_res_list.bin");
+  const list = existsSync(file) ? strFromU8(unzipSync(readFileSync(file))["server_res_list.txt"]!) : "";
+  const line = list.split("\n").find((one) => one.startsWith(`${path.replace(".webp", ".jpg")},`));
   if (!line) throw new Error(`the content has no ${path}; build it first: npm run content`);
   return readFileSync(join(content, "GameAssets", line.split(",")[1]!));
 }

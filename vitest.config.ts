@@ -39,6 +39,7 @@ export default defineConfig({
     // As one file PixiJS is read several times faster, and every test file reads it.
     deps: { optimizer: { ssr: { enabled: true, include: ["pixi.js"] } } },
     sequence: { sequencer: LongestFirst },
+    reporters: ["default", "./tests/NothingRan.ts"],
     experimental: { fsModuleCache: true, fsModuleCachePath: "build/vite/modules" },
   },
 });

@@ -1,20 +1,28 @@
 import { spawn } from "node:child_process";
-import { existsSync } from "node:fs";
+import { existsSync, readFileSync } from "node:fs";
 import { RELEASE_DIR } from "../sandbox/folders";
+import { NO_TEST_RAN } from "../tests/NothingRan";
 import { ensureContent } from "./content/freshness";
+import { filesBelow } from "./content/sources";
+import { program } from "./program";
 
+/** The command begins with the package whose program it is. */
 type Step = [name: string, command: string, environment?: Record<string, string>];
 
-const types: Step = ["types", "tsc -p ."];
+const types: Step = ["types", "typescript -p ."];
 
 /** The cheap things first, side by side where each leaves cores free. Journeys go through both builds of the client. */
 const everything: Step[][] = [
   [["content", "tsx tools/content/build.ts"]],
   [
     types,
-    ["style", "biome ci --colors=off ."],
+    ["style", "@biomejs/biome ci --colors=off ."],
     ["client", "vite build --logLevel warn"],
-    ["release", "vite build --logLevel warn", { FLAVOUR: "release", CLIENT_DIR: RELEASE_DIR }],
+    [
+      "release",
+      "vite build --logLevel warn",
+      { FLAVOUR: "release", CLIENT_DIR: RELEASE_DIR, FOR_TESTS: "1" },
+    ],
   ],
   [["units", "vitest run"]],
   [["journeys", "tsx tests/journeys/run.ts"]],
@@ -26,34 +34,57 @@ function stepsOf(feature: string): Step[][] {
     existsSync,
   );
   if (folders.length === 0) throw new Error(`there is no feature ${feature}`);
-  return [
-    [
-      types,
-      ["style", `biome ci --colors=off ${folders.join(" ")}`],
-      ["rules and client", `vitest run --passWithNoTests ${folders.join(" ")}`],
-      ["screens", `vitest run tests/screens -t ^${feature}\\b`],
-    ],
+  const files = folders.flatMap(filesBelow);
+  const windows = files.filter((file) => file.endsWith(".xml")).flatMap(windowsIn);
+  const tests = files.some(isTest) ? folders : testsOf(windows);
+  // Another feature's folder may hold the code of a window, and is what its test is called by.
+  const screens = [`^${feature}`, ...windows].map((name) => `${name}\\b`).join("|");
+  const steps: Step[] = [
+    types,
+    ["style", `@biomejs/biome ci --colors=off ${folders.join(" ")}`],
+    ["screens", `vitest run tests/screens -t ${screens}`],
   ];
+  if (tests.length > 0) steps.push(["rules and client", `vitest run ${tests.join(" ")}`]);
+  return [steps];
+}
+
+const isTest = (file: string) => file.endsWith(".test.ts");
+
+const windowsIn = (file: string) =>
+  [...readFileSync(file, "utf8").matchAll(/<component name="(\w+View)"/g)].map(([, name]) => name);
+
+/** Where a feature has no tests of its own: the others' that name one of its windows. */
+function testsOf(windows: string[]) {
+  if (windows.length === 0) return [];
+  const names = new RegExp(`\\b(${windows.join("|")})\\b`);
+  const tests = ["src", "sandbox", "tests"].flatMap(filesBelow).filter(isTest);
+  return tests.filter((file) => names.test(readFileSync(file, "utf8")));
 }
 
 const failures: string[] = [];
+/** Steps in which there was nothing to test. */
+const empty: string[] = [];
 
 /** Whatever runs beside others says all that it has to say at its end. */
 function run([name, command, environment]: Step, isAlone: boolean) {
   const start = performance.now();
   if (isAlone) console.log(`\n— ${name}`);
   return new Promise<void>((resolve) => {
-    const words: Buffer[] = [];
-    const child = spawn("npx", ["--no-install", ...command.split(" ")], {
+    const said: Buffer[] = [];
+    const [tool, ...words] = command.split(" ");
+    const [node, file] = program(tool);
+    const child = spawn(node, [file, ...words], {
       stdio: isAlone ? "inherit" : "pipe",
       env: { ...process.env, ...environment },
     });
-    for (const stream of [child.stdout, child.stderr]) stream?.on("data", (bytes) => words.push(bytes));
+    for (const stream of [child.stdout, child.stderr]) stream?.on("data", (bytes) => said.push(bytes));
     child.on("close", (status) => {
-      if (!isAlone) console.log(`\n— ${name}\n${Buffer.concat(words)}`);
+      if (!isAlone) console.log(`\n— ${name}\n${Buffer.concat(said)}`);
       const seconds = ((performance.now() - start) / 1000).toFixed(0);
-      console.log(`— ${name}: ${status === 0 ? "well" : "FAILED"} after ${seconds} s`);
-      if (status !== 0) failures.push(name);
+      const verdict = status === 0 ? "well" : status === NO_TEST_RAN ? "NO TEST RAN" : "FAILED";
+      console.log(`— ${name}: ${verdict} after ${seconds} s`);
+      if (status === NO_TEST_RAN) empty.push(name);
+      else if (status !== 0) failures.push(name);
       resolve();
     });
   });
@@ -62,6 +93,12 @@ function run([name, command, environment]: Step, isAlone: boolean) {
 const [feature] = process.argv.slice(2);
 const groups = feature ? stepsOf(feature) : everything;
 if (feature) ensureContent();
-for (const steps of groups) await Promise.all(steps.map((step) => run(step, steps.length === 1)));
-console.log(`\n${groups.flat().length - failures.length} passed, ${failures.length} failed`);
+for (const group of groups) await Promise.all(group.map((step) => run(step, group.length === 1)));
+const steps = groups.flat();
+// A feature may have rules without screens, or screens without rules, but no name passes for which nothing was tried.
+if (steps.every(([name, command]) => !command.startsWith("vitest") || empty.includes(name)))
+  failures.push("tests");
+const passed = steps.filter(([name]) => !failures.includes(name) && !empty.includes(name));
+if (failures.includes("tests")) console.log(`\nNo test belongs to ${feature}.`);
+console.log(`\n${passed.length} passed, ${failures.length} failed`);
 process.exitCode = failures.length;
