@@ -1,0 +1,21 @@
+import { expect, test } from "vitest";
+import { ActivityType, DAY } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+import { forceBeginning } from "../Activity/running";
+import { payFor } from "../Recharge/testing";
+
+test("after the first purchase each of three days pays once, and nothing before it", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  const claim = () => hero.ask("Activity_NewFirstRecharge_GetDayReward", { day: 3 });
+  hero.act((player) => forceBeginning(player, "NewFirstRecharge"));
+  expect(claim).toThrow("NewFirstRecharge_NotBuy");
+  expect(payFor(hero, ActivityType.NewFirstRecharge, 1)).toBe("");
+  for (const { reward } of hero.player.rows("t_FristRecharge")) {
+    claim();
+    expect(hero.last("Agent_PostGameRewardRes")?.reward).toMatchObject(reward);
+    expect(claim).toThrow("NewFirstRecharge_DataError");
+    world.skip(DAY);
+  }
+  expect(claim).toThrow("NewFirstRecharge_DataError");
+});
