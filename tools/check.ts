@@ -16,6 +16,7 @@ const everything: Step[][] = [
   [["content", "tsx tools/content/build.ts"]],
   [
     types,
+    ["types of the engine", "typescript -p tsconfig.engine.json"],
     ["style", "@biomejs/biome ci --colors=off ."],
     ["client", "vite build --logLevel warn"],
     [

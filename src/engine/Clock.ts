@@ -7,7 +7,7 @@ type FrameCallback = (dt: number) => void;
  * Timers, components, tweens and skeletons all get the frame's seconds times `timeScale`.
  */
 export class Clock {
-  private static readonly phases: FrameCallback[][] = [[], [], [], []];
+  private static readonly phases: FrameCallback[][] & Record<Phase, FrameCallback[]> = [[], [], [], []];
   private static scale = 1;
   private static seconds = 0;
 

@@ -74,7 +74,7 @@ function pickPicture(app: AppFunctions) {
       count: 1,
       sizeType: ["compressed"],
       sourceType: ["album"],
-      success({ tempFilePaths: [path] }: { tempFilePaths: string[] }) {
+      success({ tempFilePaths: [path] }: { tempFilePaths: [string] }) {
         const file = app.getFileSystemManager?.().readFileSync(path);
         if (file) resolve({ type: "image/jpeg", bytes: new Uint8Array(file) });
       },

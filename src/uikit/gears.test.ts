@@ -63,9 +63,8 @@ test.each<
 test("what two controllers decide on shows only while both let it", () => {
   const owner = new UIComponent();
   const object = owner.addChild(new UIComponent());
-  const [level, time] = ["level", "time"].map(
-    (name) => new UIController(owner, { name, pages: ["no", "yes"] }),
-  );
+  const level = new UIController(owner, { name: "level", pages: ["no", "yes"] });
+  const time = new UIController(owner, { name: "time", pages: ["no", "yes"] });
   object.gears = [
     new Gear({ kind: "visible", controller: "level", pages: ["yes"] }),
     new Gear({ kind: "visible", controller: "time", pages: ["no"] }),
@@ -76,7 +75,7 @@ test("what two controllers decide on shows only while both let it", () => {
     ["yes", "no"],
     ["no", "no"],
     ["no", "yes"],
-  ]) {
+  ] as const) {
     level.selectedPage = high;
     time.selectedPage = running;
     seen.push(object.internalVisible);

@@ -2,7 +2,9 @@ import { beforeEach, expect, test } from "vitest";
 import { UIComponent, type UIObject } from "./index";
 import { relate } from "./relations";
 
-let [parent, neighbour, bound]: UIObject[] = [];
+let parent: UIObject;
+let neighbour: UIObject;
+let bound: UIObject;
 beforeEach(() => {
   const screen = new UIComponent();
   parent = screen;

@@ -190,8 +190,10 @@ function packPlainMesh(
   textureId: number,
 ) {
   const { positions, uvs, transform, attributeOffset, attributeSize } = mesh;
-  for (let corner = 0, i = 2 * attributeOffset; corner < attributeSize; corner++, i += 2)
-    place(floats, at + corner * CORNER_SIZE, transform, positions[i], positions[i + 1], uvs[i], uvs[i + 1]);
+  for (let corner = 0, i = 2 * attributeOffset; corner < attributeSize; corner++, i += 2) {
+    const start = at + corner * CORNER_SIZE;
+    place(floats, start, transform, positions[i]!, positions[i + 1]!, uvs[i]!, uvs[i + 1]!);
+  }
   paint(words, at, mesh, textureId);
 }
 

@@ -59,11 +59,11 @@ export class SkeletonData {
     const { bones, setupPose } = this;
     let bone = bones.findIndex((one) => one.name === name);
     if (bone < 0) return undefined;
-    let [x, y] = [setupPose[bone * BONE_SIZE], setupPose[bone * BONE_SIZE + 1]];
-    while ((bone = bones[bone].parent) >= 0) {
+    let [x, y] = [setupPose[bone * BONE_SIZE]!, setupPose[bone * BONE_SIZE + 1]!];
+    while ((bone = bones[bone]!.parent) >= 0) {
       const at = bone * BONE_SIZE;
-      x = x * setupPose[at + 3] + setupPose[at];
-      y = y * setupPose[at + 4] + setupPose[at + 1];
+      x = x * setupPose[at + 3]! + setupPose[at]!;
+      y = y * setupPose[at + 4]! + setupPose[at + 1]!;
     }
     return { x, y };
   }

@@ -25,11 +25,12 @@ test("new texts come a ration at a time, and one that shows already changes at o
   Label.paintWaiting(20);
   expect(labels.map(shareOf)).toEqual([1, 1, 0, 0, 0, 0, 0, 0, 0, 0]);
 
-  const { width } = labels[0].view.texture;
-  labels[0].setText("江湖");
+  const painted = labels[0]!;
+  const { width } = painted.view.texture;
+  painted.setText("江湖");
   Label.paintWaiting(0);
-  expect(labels[0].view.texture.width).toBeLessThan(width);
-  expect(shareOf(labels[2])).toBe(0);
+  expect(painted.view.texture.width).toBeLessThan(width);
+  expect(shareOf(labels[2]!)).toBe(0);
 
   for (let frame = 0; frame < 4; frame++) Label.paintWaiting(20);
   expect(labels.map(shareOf)).toEqual(labels.map(() => 1));

@@ -44,10 +44,13 @@ const SMALLEST_EASEL = 64;
 
 const easels = new Map<string, Canvas>();
 
+const easelSide = (pixels: number) => Math.max(SMALLEST_EASEL, 2 ** Math.ceil(Math.log2(pixels)));
+
 /** An empty canvas of at least this size. */
-function easelFor(...size: [width: number, height: number]) {
-  const [width, height] = size.map((side) => Math.max(SMALLEST_EASEL, 2 ** Math.ceil(Math.log2(side))));
-  if (Math.max(width, height) > LARGEST_EASEL) return createCanvas(...size);
+function easelFor(leastWidth: number, leastHeight: number) {
+  const width = easelSide(leastWidth);
+  const height = easelSide(leastHeight);
+  if (Math.max(width, height) > LARGEST_EASEL) return createCanvas(leastWidth, leastHeight);
   const key = `${width} ${height}`;
   const easel = easels.get(key) ?? createCanvas(width, height);
   easels.set(key, easel);

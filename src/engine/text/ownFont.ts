@@ -6,17 +6,19 @@ const SIZE = 20;
 /** Whether Chinese would be boxes here, and a font of our own could help. Boxes are all alike, or of another width. */
 export function lacksChineseFont() {
   if (typeof FontFace === "undefined") return false;
-  const [one, other] = ["江", "湖"].map((letter) => {
-    const context = context2d(createCanvas(SIZE, SIZE));
-    context.font = `${SIZE}px ${font.family}`;
-    context.textBaseline = "top";
-    context.fillText(letter, 0, 0);
-    return {
-      width: context.measureText(letter).width,
-      pixels: context.getImageData(0, 0, SIZE, SIZE).data.join(),
-    };
-  });
-  return one.pixels === other.pixels || Math.abs(one.width - SIZE) > 1;
+  const one = drawn("江");
+  return one.pixels === drawn("湖").pixels || Math.abs(one.width - SIZE) > 1;
+}
+
+function drawn(letter: string) {
+  const context = context2d(createCanvas(SIZE, SIZE));
+  context.font = `${SIZE}px ${font.family}`;
+  context.textBaseline = "top";
+  context.fillText(letter, 0, 0);
+  return {
+    width: context.measureText(letter).width,
+    pixels: context.getImageData(0, 0, SIZE, SIZE).data.join(),
+  };
 }
 
 /** Texts that are set from now on prefer this font. */
