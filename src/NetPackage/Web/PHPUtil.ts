@@ -87,7 +87,7 @@ const TOTAL_PAID = 6;
 const PLAYER_REPORT = 1;
 const LOGIN_REPORT = 4;
 
-const PERSISTENT = { retryTimes: 3, retryDelay: 1 };
+const THREE_TRIES = { retryTimes: 3, retryDelay: 1 };
 
 /** The calls of the web backend from the login on. A handler gets the whole reply or the failure. */
 export class PHPUtil {
@@ -168,7 +168,7 @@ export class PHPUtil {
         app_id: above.AgentConfiger.getRealGameId(),
         ...fields,
       },
-      ...(above.LoadingConfig.isOverseasGame() ? {} : PERSISTENT),
+      ...(above.LoadingConfig.isOverseasGame() ? {} : THREE_TRIES),
       filterRepeat: false,
       onSuccess,
       onFailed,
@@ -372,7 +372,7 @@ export class PHPUtil {
         appVer: values.__APP_VERSION__,
         gameCircle: above.AgentConfiger.showGameClub() ? 1 : 0,
       },
-      ...PERSISTENT,
+      ...THREE_TRIES,
       onSuccess(reply) {
         above.LoadingConfig.publicSetting = reply;
         onDone?.();
@@ -394,7 +394,7 @@ export class PHPUtil {
   ) {
     send(HttpActionType.Wx_BizData_Crypt, {
       params: { encryptedData, sessionKey, appId, openId, IV },
-      ...PERSISTENT,
+      ...THREE_TRIES,
       filterRepeat: false,
       onSuccess: ({ data }) => data && onData?.(data),
       onFailed,
@@ -411,7 +411,7 @@ export class PHPUtil {
     onFailed?: OnReply,
   ) {
     const params = { platform, username, playerId, unitServer, uuid };
-    send(HttpActionType.INVITATION, { service: "v2", params, ...PERSISTENT, onSuccess, onFailed });
+    send(HttpActionType.INVITATION, { service: "v2", params, ...THREE_TRIES, onSuccess, onFailed });
   }
 
   /** Nobody accepts an invitation of their own. */
@@ -427,7 +427,7 @@ export class PHPUtil {
   ) {
     if (beUsername === toUsername) return;
     const params = { platform, beUsername, bePlayerId, beUnitServer, toUsername, uuid };
-    send(HttpActionType.ACCEPTINVITATION, { service: "v2", params, ...PERSISTENT, onSuccess, onFailed });
+    send(HttpActionType.ACCEPTINVITATION, { service: "v2", params, ...THREE_TRIES, onSuccess, onFailed });
   }
 
   static GetInvitationPlayer(
@@ -438,7 +438,13 @@ export class PHPUtil {
     onFailed?: OnReply,
   ) {
     const params = { platform, unitServer, playerId };
-    send(HttpActionType.GET_INVITATION_PLAYER, { service: "v2", params, ...PERSISTENT, onSuccess, onFailed });
+    send(HttpActionType.GET_INVITATION_PLAYER, {
+      service: "v2",
+      params,
+      ...THREE_TRIES,
+      onSuccess,
+      onFailed,
+    });
   }
 
   /** Tells the publisher what was written in the chat. */
@@ -494,7 +500,7 @@ export class PHPUtil {
       source: PHPUtil.LoginModel.gsMemberType,
       playerId: playerId(),
     };
-    send(HttpActionType.GS_MEMBER, { params, ...PERSISTENT, onSuccess, onFailed });
+    send(HttpActionType.GS_MEMBER, { params, ...THREE_TRIES, onSuccess, onFailed });
   }
 
   /** Asks where the player's address lies. */
