@@ -13,6 +13,8 @@ export const mayGreet = () => isFree() && !isPopupShown() && !ModelManager.Chapt
  * `wait` keeps it until they are back.
  */
 export function greet(name: string, args: object, wait: () => void) {
+  // One after the other: a second one of its kind would only change what the first one says.
+  if (ViewManager.isShow(name)) return wait();
   ViewManager.openByName(name, args, (view) => {
     if (!view || isFree(view)) return;
     wait();
