@@ -52,8 +52,8 @@ export default {
   "GuildListView:notFound": {
     before: evening,
     after: async (client) => {
-      await client.type("GuildListView", "gate.input_search", "无此宗门");
-      await client.tap("GuildListView", "gate.btn_search");
+      await client.type("GuildListView", "input_search", "无此宗门");
+      await client.tap("GuildListView", "btn_search");
     },
   },
   GuildEditHeadView: member,

@@ -74,7 +74,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   }
 
   override _initEvent() {
-    const { btn_refresh, btn_create, btn_join, btn_search, input_search } = this.ui.gate.ui;
+    const { gate, btn_refresh, btn_search, input_search } = this.ui;
+    const { btn_create, btn_join } = gate.ui;
     const search = BindManager.bindTextInput(input_search);
     const find = () => this.search(search.getText().trim());
     btn_search.addClickListener(find);
