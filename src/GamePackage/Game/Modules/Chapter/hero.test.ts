@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { FightAttrType, ModelManager, SexType } from "#game";
 import { playing } from "../../../../../tests/client";
-import { meetBoss } from "./testing";
+import { chapterBattle, loseFight, meetBoss } from "./testing";
 
 const client = playing("everything");
 
@@ -16,4 +16,16 @@ test("who changes the sex in a boss's fight keeps their wounds, and what treasur
   ModelManager.PlayerModel.reqModifySex(other, () => {});
   await client.pass(1);
   expect([gifts(), isWounded()]).toEqual([before, true]);
+});
+
+test("who waits for the boss's rematch casts what they wear now", async () => {
+  await client.enterNew("everything");
+  await meetBoss(client);
+  await loseFight(client);
+  await client.pass(8);
+  const scene = await chapterBattle(client);
+  ModelManager.SkillEquipModel.reqSkillEquip(0, 0);
+  await client.pass(1);
+  const cast = Object.values(scene.playerleader!.equipSkills).map((skill) => skill?.id);
+  expect(cast).toEqual(Object.values(ModelManager.SkillEquipModel.skillEquip).map(({ id }) => id));
 });
