@@ -57,7 +57,7 @@ test("who lacks gold is shown its sources: a locked one says why, an open one le
 test("below the hours of an event, whoever lives by another clock reads what the server's says", async () => {
   const home = host;
   onTestFinished(() => useHost(home));
-  const { help_Dreamland, WarriorSpirit_str20 } = DynamicConfigData.Desc;
+  const { help_ArenaDesc, WarriorSpirit_str20 } = DynamicConfigData.Desc;
   const read = async (hoursFromUtc: number, text: string) => {
     useHost({ ...home, hoursFromUtc });
     RollTips.showTips(text, client.find("MainUIView", "btn_train"));
@@ -65,8 +65,8 @@ test("below the hours of an event, whoever lives by another clock reads what the
     return /那里现在(\d+:\d+)/.exec(client.text("GameTipsView"))?.[1];
   };
   expect([
-    await read(1, help_Dreamland),
-    await read(8, help_Dreamland),
+    await read(1, help_ArenaDesc),
+    await read(8, help_ArenaDesc),
     await read(1, WarriorSpirit_str20),
   ]).toEqual([expect.stringMatching(/^10:/), undefined, undefined]);
 });
