@@ -1,5 +1,12 @@
 import { expect, test } from "vitest";
-import { AttrbuteConfiger, DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
+import {
+  AttrbuteConfiger,
+  DynamicConfigData,
+  FightAttrType,
+  ModelManager,
+  RedManager,
+  WikiType,
+} from "#game";
 import { playing } from "../../../../../tests/client";
 import { OwnSide } from "../Battle/Tools/OwnSide";
 
@@ -55,4 +62,20 @@ test("the stars light one level of resonance after the other", async () => {
   expect(client.text()).toContain(`达到${WikiModel.getNextChordStarNum()}星级可以激活`);
   await client.comeBack();
   expect(ModelManager.WikiModel.chordLevel).toBe(reached);
+});
+
+test("on a slow line one set after the other can be raised", async () => {
+  const { PetModel, WikiModel } = ModelManager;
+  for (const { itemId } of Object.values(PetModel.rows)) await client.give(itemId, 99);
+  PetModel.reqLevelUpBatch();
+  await client.open("PetMainPageView", { page: "WikiView" });
+  await client.tap("WikiView", "tabList.1");
+  await client.pass(0.3);
+  const firstTwo = WikiModel.typeConfig[WikiType.Pet].slice(0, 2);
+  client.sandbox.setFaults({ slow: 800 }, 3000);
+  for (const place of [0, 1]) await client.tap("WikiView", `list.${place}.btn_upgrade`);
+  await client.pass(3);
+  expect(firstTwo.map(({ id }) => WikiModel.getWikiLevel(id))).toEqual(
+    firstTwo.map(WikiModel.reachOf, WikiModel),
+  );
 });

@@ -90,7 +90,7 @@ export class WikiModel extends BaseModel {
   }
 
   reqLevelUp(id: number, onRaised?: () => void) {
-    RPCReq.sendOrder("Wiki_LevelUp", { id }, ({ info }) => {
+    RPCReq.sendFromList("Wiki_LevelUp", { id }, ({ info }) => {
       if (!info) return;
       this.wikiData[info.id] = info;
       onRaised?.();
