@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import {
   SummonTimesType as Batch,
   DAY,
+  did,
   grant,
   ItemType,
   item,
@@ -86,7 +87,7 @@ test("of the magic pieces of a quality, those with fewer stars come more often",
   expect([one > 2 * two, two > 2 * three]).toEqual([true, true]);
 });
 
-test("draws raise the level, and wait at a full bar for its conditions", () => {
+test("draws raise the level, and wait at a full bar until a chapter meets its conditions", () => {
   const hero = new TestWorld().enter("tenMinutes");
   const levels = hero.player.row("t_Summon", Pet);
   const gated = Object.values(levels).findIndex((row) => !meets(hero.player, row)) + 1;
@@ -96,7 +97,8 @@ test("draws raise the level, and wait at a full bar for its conditions", () => {
   const drawn = Math.ceil(upTo(gated + 1).reduce((sum, level) => sum + levels[level].exp, 0) / 35);
   expect(upTo(drawn).map(summon).at(-1)?.level).toBe(gated);
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: CHAPTERS });
-  expect(summon().level).toBeGreaterThan(gated + 1);
+  hero.act((player) => did(player, "ChapterPassTimes"));
+  expect(hero.last("Summon_RefreshAdTimes")?.summonData?.[Pet].level).toBeGreaterThan(gated + 1);
 });
 
 test("videos cool down, run out for the day, and draw one more each, up to the most", () => {

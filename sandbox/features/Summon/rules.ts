@@ -100,6 +100,13 @@ function gainExp(player: Player, standing: Standing, draws: number) {
   if (!levels[standing.level + 1]) standing.exp = 0;
 }
 
+/** A chapter is won: a level may have waited for just that. */
+function riseWithChapter(player: Player) {
+  const before = KINDS.map(({ type }) => standingOf(player, type).level);
+  for (const { type } of KINDS) gainExp(player, standingOf(player, type), 0);
+  if (KINDS.some(({ type }, place) => standingOf(player, type).level > before[place])) refresh(player);
+}
+
 function summon(player: Player, type: SummonType, draws: number, reason: Reason) {
   const data = standingOf(player, type);
   const drawn = roll(player, type, data.level, draws);
@@ -138,6 +145,8 @@ export default rules({
     if (!isMagic && draws < max) standing.adNum++;
     return summon(player, type, draws, "Summon_AdvertSummon");
   },
+
+  deeds: { ChapterPassTimes: riseWithChapter },
 
   newDay(player) {
     for (const { type } of KINDS) Object.assign(standingOf(player, type), { adTimes: 0, replaceCount: 0 });
