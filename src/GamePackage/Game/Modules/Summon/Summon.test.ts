@@ -189,13 +189,13 @@ describe("the page", () => {
     await client.pass(5);
   });
 
-  test("on a slow line two quick taps make one summon", async () => {
-    await client.holdExactly(ticketOf(Pet).ticket, 2 * constants().summonCost + 4);
+  test("on a slow line quick taps make one summon, and nobody is asked for money before its tickets are paid", async () => {
+    await client.holdExactly(ticketOf(Pet).ticket, 2 * constants().summonCost - 1);
     client.sandbox.setFaults({ slow: 1500 }, 3000);
-    await client.tap("SummonView", "btn_summon1");
-    await client.tap("SummonView", "btn_summon1");
+    for (const button of ["btn_summon1", "btn_summon1", "btn_summon2"] as const)
+      await client.tap("SummonView", button);
     await client.pass(5);
-    expect(tickets(Pet)).toBe(constants().summonCost + 4);
+    expect([tickets(Pet), client.isSeen("AlertView")]).toEqual([constants().summonCost - 1, false]);
     await closeResult();
     await client.holdExactly(ticketOf(Pet).ticket, 4);
   });

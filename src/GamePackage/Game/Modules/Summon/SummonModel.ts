@@ -143,6 +143,8 @@ export class SummonModel extends BaseModel {
 
   /** What a summon button does: checks the price, asks if it must, and summons. */
   buy(type: SummonType, size: Size, summon = () => this.doSummon(type, BATCH_IDS[size])) {
+    // How many tickets that one leaves, and what money must pay then, is known only with its answer.
+    if (RPCReq.isUnderWay("Summon_Summon")) return;
     const cost = this.getCostList(type, size);
     if (!ModelManager.PlayerModel.isCostEnough(cost.costList)) return;
     const begin = () => {

@@ -157,7 +157,7 @@ test("a pink spirit and two red ones make a blend, and leave no place for a four
   await client.goHome();
 });
 
-test("ten wishes bring ten spirits, two quick taps one wish; without lanterns the player is asked first", async () => {
+test("ten wishes bring ten spirits, quick taps one wish; without lanterns the player is asked first", async () => {
   const spirits = all().length;
   await client.holdExactly(LANTERN, 14);
   expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeTruthy();
@@ -169,7 +169,8 @@ test("ten wishes bring ten spirits, two quick taps one wish; without lanterns th
   expect([all().length, client.held(LANTERN)]).toEqual([spirits + 10, 4]);
   expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeFalsy();
   client.sandbox.setFaults({ slow: 500 }, 1000);
-  for (const _tap of [1, 2]) await client.tap("WarriorSpiritLotteryView", "btn_one");
+  for (const button of ["btn_one", "btn_one", "btn_ten"] as const)
+    await client.tap("WarriorSpiritLotteryView", button);
   await client.pass(3);
   await client.takeReward();
   expect([all().length, client.held(LANTERN)]).toEqual([spirits + 11, 3]);

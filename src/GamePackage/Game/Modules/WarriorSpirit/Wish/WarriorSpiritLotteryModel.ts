@@ -35,6 +35,11 @@ export class WarriorSpiritLotteryModel extends BaseModel {
       this.redCheck();
   }
 
+  /** Until the answer nobody knows how many lanterns are left, and what the next wish costs. */
+  get isWishing() {
+    return RPCReq.isUnderWay("WarriorSpirit_WarriorSpiritWish");
+  }
+
   reqWish(times: number) {
     RPCReq.sendOrder("WarriorSpirit_WarriorSpiritWish", { times }, ({ score = 0 }) => {
       this.score = score;

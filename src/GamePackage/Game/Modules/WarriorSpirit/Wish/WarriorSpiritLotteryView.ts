@@ -95,6 +95,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
 
   /** Money stands in for missing lanterns, where the tables name a price. */
   private wish(times: number) {
+    if (this.model.isWishing) return;
     const { SummonModel, PlayerModel } = ModelManager;
     const {
       consume: [lantern],
