@@ -62,6 +62,34 @@ test("one key stops before the breakthrough, which is tried until it succeeds; a
   expect(client.text(PAGE, "nowTitle")).toBe("第二周天·涌泉");
 });
 
+test("the power of a breakthrough comes with its outcome, which also reaches whoever has left the page", async () => {
+  client.onServer((player) => advance(player, opensAt.breakthrough));
+  await client.give("TalentBreak", 100_000);
+  await client.comeBack(1);
+  await open();
+  await client.tap(PAGE, "btn_autoUpgrade");
+  await client.pass(5);
+  while (stage() === 8) {
+    await client.tap(PAGE, "btn_breakthrough");
+    await client.pass(1);
+    expect([client.isSeen("PullThroughAnimationView"), client.isSeen("FightPointAddView")]).toEqual([
+      true,
+      false,
+    ]);
+    await client.screen(RESULT);
+    await client.tap(RESULT, "btn_ok");
+  }
+  expect(client.isSeen("FightPointAddView")).toBe(true);
+
+  await client.tap(PAGE, "btn_autoUpgrade");
+  client.sandbox.game.faults.set({ slow: 800 });
+  await client.tap(PAGE, "btn_breakthrough");
+  await client.goHome();
+  client.sandbox.game.faults.set({ slow: 0 });
+  await client.screen(RESULT);
+  expect(client.isSeen("PullThroughAnimationView")).toBe(false);
+});
+
 test("the figure follows the player's sex, and the career's page the name, when the settings above them change these", async () => {
   const bodies = () =>
     client
@@ -72,7 +100,7 @@ test("the figure follows the player's sex, and the career's page the name, when 
   const [before] = bodies();
   PlayerModel.reqModifySex(PlayerModel.sex === SexType.Male ? SexType.Female : SexType.Male, () => {});
   await client.pass(1);
-  expect(bodies()).toEqual([expect.not.stringMatching(before)]);
+  expect([bodies().length, bodies().includes(before)]).toEqual([1, false]);
   await client.open("PlayerMainView", { page: "CareerInfoView" });
   PlayerModel.reqRename("听雨");
   await client.pass(1);

@@ -78,12 +78,21 @@ export class PullThroughModel extends BaseModel {
     RPCReq.sendOrder("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, done));
   }
 
-  /** A second try waits for the outcome of the first, for a failure costs too. */
-  reqPullThrough(done?: (succ: boolean) => void) {
-    RPCReq.sendOrder("PullThrough_PullThrough", {}, ({ info, succ }) => {
-      this.take(info, () => done?.(succ));
+  /** A second try waits for the outcome of the first, for a failure costs too. Once that is seen, `endSuspense`. */
+  reqPullThrough(done: (succ: boolean) => void) {
+    if (RPCReq.isUnderWay("PullThrough_PullThrough")) return;
+    const tried = ({ info, succ }: Requests["PullThrough_PullThrough"]["reply"]) => {
+      this.take(info, () => done(succ));
       Dispatcher.dispatchEvent("module_check");
-    });
+    };
+    // The new power comes before the reply, and would give the outcome away.
+    ModelManager.PlayerRoleModel.setIsPauseShowCombat(true, this);
+    RPCReq.sendOrUndo("PullThrough_PullThrough", {}, tried, () => this.endSuspense());
+  }
+
+  /** The power that a breakthrough has brought may be told. */
+  endSuspense() {
+    ModelManager.PlayerRoleModel.setIsPauseShowCombat(false, this);
   }
 
   private take(info: Records["PullThroughRecord"], done?: () => void) {

@@ -130,9 +130,14 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
   }
 
   private breakThrough() {
-    const tried = this.whileOpen((succ: boolean) =>
-      ViewManager.open("PullThroughAnimationView", { id: this.model.info?.id ?? 0, succ }),
-    );
-    if (this.mayGoOn()) this.model.reqPullThrough(tried);
+    const { model } = this;
+    const tried = (succ: boolean) => {
+      const outcome = { id: model.info?.id ?? 0, succ };
+      if (!this._isClosing) return void ViewManager.open("PullThroughAnimationView", outcome);
+      // Whoever has gone on to something else is told the outcome alone.
+      ViewManager.open("PullThroughSuccessView", outcome);
+      model.endSuspense();
+    };
+    if (this.mayGoOn()) model.reqPullThrough(tried);
   }
 }

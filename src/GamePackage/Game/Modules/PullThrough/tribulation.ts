@@ -6,6 +6,7 @@ import {
   celebrate,
   DynamicConfigData,
   ItemConfiger,
+  ModelManager,
   PlayerFigure,
   playEffect,
   windowOf,
@@ -49,6 +50,10 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
     const light = playEffect(effect, "Spine/UI/zhijijinji_texiao", "dianji");
     light.setAnimationSpeed(LIGHT_SPEED);
     light.setEventListener(() => this.showResult());
+  }
+
+  override _exit() {
+    ModelManager.PullThroughModel.endSuspense();
   }
 
   private showResult() {

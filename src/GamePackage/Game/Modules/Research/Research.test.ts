@@ -66,7 +66,12 @@ test("items are spent in whole numbers, and a video does the rest", async () => 
   await client.tap(VIEW, "list_research.1.item_1");
   await begin();
   const left = model().getTimeLeft();
+  const useful = Math.ceil(left / 60);
+  await client.holdExactly(HASTE, 1);
   await client.tap(VIEW, "btn_speed");
+  expect(client.text("ResearchSpeedView", "txt_num")).toBe("1/1");
+  await client.give(HASTE, 4);
+  expect(client.text("ResearchSpeedView", "txt_num")).toBe(`${Math.min(useful, 5)}/${Math.min(useful, 5)}`);
   await client.type("ResearchSpeedView", "txt_input", "1.5");
   await client.tap("ResearchSpeedView", "btn_ok");
   expect(items()).toBe(4);

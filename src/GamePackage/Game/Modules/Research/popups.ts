@@ -28,7 +28,7 @@ import { ResearAutoType } from "./ResearchModel";
 export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   override _rootDepth = LayerDepth.PopWindow;
   /** All that is of use, until the player says otherwise. */
-  private count = Number.POSITIVE_INFINITY;
+  private wanted = Number.POSITIVE_INFINITY;
 
   override _initUI() {
     const { ui } = this;
@@ -43,18 +43,29 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
     this.tick();
   }
 
+  /** More may have been bought meanwhile. */
+  pack_item_change() {
+    this.tick();
+  }
+
   private tick() {
     if (ModelManager.ResearchModel.getTimeLeft() === 0) this.closeView();
-    else this.setCount(this.count);
+    else this.setCount(this.wanted);
+  }
+
+  private get most() {
+    return Math.min(itemsFor(ModelManager.ResearchModel.getTimeLeft()), itemsHeld()) || 1;
+  }
+
+  private get count() {
+    return clamp(this.wanted, 1, this.most);
   }
 
   private setCount(count: number) {
-    const left = ModelManager.ResearchModel.getTimeLeft();
-    const most = Math.min(itemsFor(left), itemsHeld()) || 1;
-    this.count = clamp(count, 1, most);
-    this.ui.txt_num.text = `${this.count}/${most}`;
+    this.wanted = count;
+    this.ui.txt_num.text = `${this.count}/${this.most}`;
     this.ui.txt_timeSub.text = TimeLib.getTimeFormatOneDay3(this.count * secondsOfOne());
-    this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);
+    this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(ModelManager.ResearchModel.getTimeLeft());
   }
 
   private confirm() {
