@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import {
   ActivityType,
@@ -12,7 +12,7 @@ import {
 import { befriend } from "../../../../../sandbox/features/Friend/friendship";
 import { GROUND } from "../../../../../sandbox/features/SceneBoss/valleys";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
-import { HOUR, playing } from "../../../../../tests/client";
+import { HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
 import { stage } from "../../../../main/stage";
 import { acquire } from "../Recharge/testing";
@@ -111,6 +111,36 @@ test("with the card the hunt goes by itself, ends when the player leaves, and ca
   await client.goHome();
   hub().triggerAutoFight();
   await fighting();
+  hub().chooseAutoFight(false);
+});
+
+test("a beast's call says when it wakes, and takes nobody away from the chat until that has closed", async () => {
+  await client.goHome();
+  const call = (rebornNow: boolean) =>
+    client.onServer((player) =>
+      player.push("SceneBoss_RebornFollow", { sceneId: 1, bossIndex: RAM, rebornNow }),
+    );
+  call(false);
+  await client.screen("SceneBossFuncView");
+  expect(client.text("SceneBossFuncView")).toContain("一分钟内复活");
+  await client.skip(MINUTE);
+  expect(client.text("SceneBossFuncView")).toContain("等你来挑战");
+  await client.goHome();
+  hub().chooseAutoFight(true);
+  await client.open("ChatView");
+  await client.type("ChatView", "sheet.msgInput", "写到一半");
+  call(false);
+  await client.pass(0.5);
+  expect(client.text()).toContain("撞云羊一分钟内复活");
+  call(true);
+  await client.pass(3);
+  expect(client.text("ChatView", "sheet.msgInput")).toContain("写到一半");
+  const runs = vi.spyOn(hub(), "directToFight").mockImplementation(() => {});
+  await client.close("ChatView");
+  await client.pass(2);
+  expect(runs).toHaveBeenCalledOnce();
+  runs.mockRestore();
+  Object.assign(hub(), { autoFighting: false });
   hub().chooseAutoFight(false);
 });
 

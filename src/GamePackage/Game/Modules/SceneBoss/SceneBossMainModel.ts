@@ -4,6 +4,7 @@ import {
   Alert,
   CopyType,
   DynamicConfigData,
+  MINUTE,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -16,6 +17,7 @@ import { storage } from "#host";
 import { RPCReq } from "#net";
 import { SceneBossBattleModel } from "./SceneBossBattleModel";
 import { SceneBossSceneModel } from "./SceneBossSceneModel";
+import { bossName, bossRow } from "./shared";
 
 declare global {
   interface Models {
@@ -48,6 +50,8 @@ const ALIVE = 1;
 const FOLLOW_MAX = 5;
 const CALLING = [1, 2];
 
+const isChatting = () => ViewManager.isShow("ChatView");
+
 /** What the player knows of the great beasts while not among them, and the way there that goes by itself. */
 export class SceneBossMainModel extends BaseModel {
   readonly sceneModel = new SceneBossSceneModel();
@@ -62,6 +66,8 @@ export class SceneBossMainModel extends BaseModel {
   autoFighting = false;
   mainView?: unknown;
   private greets = false;
+  /** A followed boss has woken while the player was in the chat. */
+  private isCalled = false;
 
   override initListeners() {
     super.initListeners();
@@ -288,16 +294,26 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   SceneBoss_RebornFollow(_event: string, call: Pushes["SceneBoss_RebornFollow"]) {
+    if (call.rebornNow) return this.answerCall();
+    const { battleView, arenaView } = this.battleModel;
+    if (ViewManager.isInBattleView() || this.sceneModel.playerView || battleView || arenaView) return;
+    const { sceneId, bossIndex } = call;
+    // A window would close the chat, with what is being written there.
+    if (isChatting()) RollTips.show(bossName(bossRow(bossIndex)) + DynamicConfigData.Desc.SceneBoss_soon);
+    else ViewManager.open("SceneBossFuncView", { sceneId, bossIndex, wakes: serverTime() + MINUTE });
+  }
+
+  /** Nobody is led away from another window, and from the chat only once it has closed. */
+  private answerCall() {
     const inFront = ViewManager.getAllLayerTopWindow();
     const front = inFront.get(LayerDepth.Window)?.window;
-    if (call.rebornNow) {
-      const isHome = !front && !inFront.get(LayerDepth.PopMainUI);
-      const isNear = ["SceneBossMainView", "SceneBossPlayerView"].includes(front?._viewName ?? "");
-      if (isHome || isNear) this.triggerAutoFight(1);
-      return;
-    }
-    const { battleView, arenaView } = this.battleModel;
-    if (!ViewManager.isInBattleView() && !this.sceneModel.playerView && !battleView && !arenaView)
-      ViewManager.open("SceneBossFuncView", { sceneId: call.sceneId, bossIndex: call.bossIndex });
+    const isHome = !front && !inFront.get(LayerDepth.PopMainUI);
+    const isNear = ["SceneBossMainView", "SceneBossPlayerView"].includes(front?._viewName ?? "");
+    this.isCalled = isChatting();
+    if ((isHome || isNear) && !this.isCalled) this.triggerAutoFight(1);
+  }
+
+  view_close() {
+    if (this.isCalled && !isChatting()) this.answerCall();
   }
 }

@@ -42,14 +42,23 @@ function callTo({ ui }: Part<"SceneBoss/BossCall">, bossIndex: number, words: st
 /** A followed boss is about to wake, or has. */
 export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
   override _rootDepth = LayerDepth.PopWindow;
-  declare _args: { sceneId: number; bossIndex: number };
+  /** `wakes` is the second by which it will live again. */
+  declare _args: { sceneId: number; bossIndex: number; wakes?: number };
 
   override _initUI() {
     const { sceneId, bossIndex } = this._args;
-    callTo(this.ui.frame, bossIndex, DynamicConfigData.Desc.SceneBoss_waits, () => {
+    callTo(this.ui.frame, bossIndex, "", () => {
       ModelManager.SceneBossMainModel.goTo(sceneId, bossIndex);
       this.closeView();
     });
+    this.schedule(() => this.showState(), 1);
+    this.showState();
+  }
+
+  private showState() {
+    const { SceneBoss_soon, SceneBoss_waits } = DynamicConfigData.Desc;
+    const { wakes = 0 } = this._args;
+    this.ui.frame.ui.txt_words.text = wakes > serverTime() ? SceneBoss_soon : SceneBoss_waits;
   }
 }
 
