@@ -27,7 +27,8 @@ test("players of one store are asked for stars, and the happy ones for a word in
   expect(client.text()).toContain("请先进行评分~");
   const before = client.money("Diamond");
   await client.tap(VIEW, "win.list_star.3");
-  await client.tap(VIEW, "win.btn_submit");
+  client.sandbox.setFaults({ slow: 800 }, 1500);
+  for (const _tap of [1, 2]) await client.tap(VIEW, "win.btn_submit");
   await client.takeReward();
   expect([client.money("Diamond") - before, openAddress.mock.calls.length]).toEqual([50, 1]);
   model.isReceive = false;

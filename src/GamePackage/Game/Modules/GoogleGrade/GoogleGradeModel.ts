@@ -47,10 +47,15 @@ export class GoogleGradeModel extends BaseModel {
     return `Google_Grade_Close_${ModelManager.PlayerModel.userid}`;
   }
 
+  /** The answer is whether the stars haven't just been given. */
   reqGetReward(callback: () => void) {
-    RPCReq.send("Activity_DouyinActivity_GetReward", { activityType: ActivityType.GoogleScore }, () => {
-      this.isReceive = true;
-      callback();
-    });
+    return RPCReq.sendOrder(
+      "Activity_DouyinActivity_GetReward",
+      { activityType: ActivityType.GoogleScore },
+      () => {
+        this.isReceive = true;
+        callback();
+      },
+    );
   }
 }

@@ -38,8 +38,8 @@ export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
   private submit() {
     const stars = Number(this.pageOf("c1"));
     if (stars === 0) return RollTips.show(DynamicConfigData.Desc.GoogleGrade_Desc0);
-    ModelManager.GoogleGradeModel.reqGetReward(this.whileOpen(() => this.closeView()));
+    const isFirst = ModelManager.GoogleGradeModel.reqGetReward(this.whileOpen(() => this.closeView()));
     const { [values.__LANGUAGE__]: own, default: usual } = settings.storeListings;
-    if (stars >= HAPPY) host.openAddress(own ?? usual);
+    if (isFirst && stars >= HAPPY) host.openAddress(own ?? usual);
   }
 }
