@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ChatTypeI, DAY, dayOf, isThere, MINUTE, SECOND } from "#rules";
+import { ChatTypeI, DAY, dayOf, isThere, MINUTE, SECOND, TestType } from "#rules";
 import { WELCOME } from "../../../src/GamePackage/Game/Modules/Chat/agreed";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { BY_COMPUTER } from "./news";
@@ -100,6 +100,18 @@ test("letters lie with both, also for who was away, and with nobody else", () =>
   expect(lettersOf(hero)).toEqual(lettersOf(back));
   expect(lettersOf(other)).toEqual([]);
   expect(world.enter("oneHour2").heard).not.toContain("Chat_SendHadOfflinePrivateMsg");
+});
+
+test("who had no chat yet reads that letters have come once it opens", () => {
+  const world = new TestWorld();
+  const [hero, friend] = [world.enter("fresh"), world.enter("oneHour")];
+  friend.ask("Chat_SendMessage", said("来", PRIVATE, hero.player.id));
+  const isTold = (one: typeof hero) => one.heard.includes("Chat_SendHadOfflinePrivateMsg");
+  const back = world.enter("fresh");
+  expect(isTold(back)).toBe(false);
+  back.ask("Test_Cmd", { type: TestType.Chapters, value1: 25 });
+  expect(isTold(back)).toBe(true);
+  expect(isTold(world.enter("fresh"))).toBe(false);
 });
 
 test("a fellow answers twice a day at most, and it is said that the computer writes", () => {

@@ -100,13 +100,16 @@ function tellHistory(player: Player, most: number) {
   player.push("Chat_LoginHistoryMsg", { infos: PUBLIC.map((channel) => ({ infos: lastOf(channel) })) });
 }
 
-/** From now on the player hears what is said. */
-function open(player: Player, most: number) {
+/** From now on the player hears what is said, and reads that letters have come, if `since` then. */
+function open(player: Player, most: number, since = 0) {
   beginToListen(player);
   tellHistory(player, most);
   listen(player.world.league, "World");
   listen(player.realm, "world2");
   listen(player.realm, "System");
+  const { missedAt } = mailbox(player);
+  if (missedAt && missedAt >= since) player.push("Chat_SendHadOfflinePrivateMsg", {});
+  mailbox(player).missedAt = 0;
 }
 
 export default rules({
@@ -116,11 +119,9 @@ export default rules({
   },
 
   Login_PlayerDataFinished(player) {
-    if (isOpen(player, "Chat")) open(player, HISTORY.login);
+    // Who came back on the same line has heard what was said meanwhile.
+    if (isOpen(player, "Chat")) open(player, HISTORY.login, leftBefore(player));
     else player.push("Chat_LoginHistoryMsg", {});
-    // Who came back on the same line has heard it after all.
-    if (mailbox(player).missedAt >= leftBefore(player)) player.push("Chat_SendHadOfflinePrivateMsg", {});
-    mailbox(player).missedAt = 0;
   },
 
   opened: {

@@ -24,7 +24,7 @@ const YOUTH = 30 * MINUTE;
 const rooms = entries("Chat.rooms", () => ({ lines: [] as Message[] }));
 const letters = entries("Chat.letters", () => ({ lines: [] as Message[] }));
 
-/** When somebody has last written to a player who may not have heard it. */
+/** When somebody has last written to a player who may not have heard it, or had no chat yet. */
 export const mailbox = memory("Chat.mailbox", () => ({ missedAt: 0 }));
 
 /** Words, or something shared. */
@@ -93,7 +93,7 @@ function keepLetter(owner: Player, partner: Player, message: Message) {
   const talk = letters(owner, partner.id);
   talk.lines = [...talk.lines, message].slice(-KEPT);
   deliver([owner], message);
-  if (!owner.isListening) mailbox(owner).missedAt = owner.now();
+  if (!owner.isListening || !hearsChat(owner)) mailbox(owner).missedAt = owner.now();
 }
 
 /** Whether the two have written to each other before. */

@@ -15,6 +15,7 @@ import {
   ModuleUtil,
   RankType,
   RedManager,
+  RelationshipType,
   SexType,
 } from "#game";
 import { GREAT } from "../../../../../sandbox/features/Chat/news";
@@ -123,6 +124,29 @@ test("a stranger's first letter stands beside the old ones, also when it comes b
   await write(stranger, "我改名了");
   await client.pass(1);
   expect(shown()).toContain("远行客");
+});
+
+test("letters that the dying line has swallowed come after all, without those of whom one wants to hear nothing", async () => {
+  const { ChatModel, FriendModel } = ModelManager;
+  const friend = await friendOf("oneHour3");
+  const { playerId, serverId } = friend.last("Login_PlayerData").baseData;
+  await client.comeBack();
+  const ask = vi.spyOn(ChatModel, "reqPrivateMsg");
+  ask.mockImplementationOnce((players) => {
+    client.sandbox.game.freeze();
+    ChatModel.reqPrivateMsg(players);
+  });
+  await client.open("ChatView", { curChannel: PrivateChat });
+  const shown = () => client.text("ChatView", "sheet.privateChatItem");
+  await client.until(() => shown().includes("一封旧信"), "the letters", 40);
+  const block = (isBlocked: boolean) => {
+    FriendModel.reqAddOrDelete(isBlocked, RelationshipType.BlackList, { playerId, serverId });
+    return client.pass(1);
+  };
+  await block(true);
+  expect(shown()).not.toContain("一封旧信");
+  await block(false);
+  expect(shown()).toContain("一封旧信");
 });
 
 test("a share that hasn't arrived is sent again whole, past what waits to be shared next", async () => {

@@ -10,7 +10,7 @@ import {
   RelationshipType,
   TranslationManager,
 } from "#game";
-import { RPCReq } from "#net";
+import { type ReplyBody, RPCReq } from "#net";
 import { WELCOME } from "./agreed";
 import { Mentions } from "./Mentions";
 
@@ -83,6 +83,8 @@ export class ChatLists extends BaseModel {
   /** The player has spoken since the login. */
   isSendChat = false;
   chatSetting: Partial<Record<ChatSetting, boolean>> = {};
+  /** Messages of the player's that haven't arrived, by their id. */
+  timeMsgIdMap: Record<number, 1 | undefined> = {};
 
   /** The channel on show, 0 while the chat is closed. */
   _currentOpenChannel = ChatTypeI.NotUse;
@@ -391,28 +393,29 @@ export class ChatLists extends BaseModel {
   reqPrivateMsg(playerList: number[]) {
     if (this.letters !== "unknown") return;
     this.letters = "asked";
-    const asked = this.getMsgId();
+    let asked = this.getMsgId();
     const askAgain = () => {
-      this.letters = "unknown";
+      asked = this.getMsgId();
+      return true;
     };
-    RPCReq.sendOrUndo(
-      "Relationship_GetPrivateMsg",
-      { playerList },
-      ({ infos = [] }) => {
-        this.letters = "known";
-        // What the player has written since is not among them.
-        const written = playerList
-          .flatMap((partner) => this.listOf(ChatTypeI.PrivateChat, partner))
-          .filter(({ sendData, msgId = 0 }) => sendData && msgId > asked);
-        for (const partner of playerList) delete this.privateChatMsgDic[partner];
-        for (const message of this.sortMsg(infos)) {
-          this.setSystem(message);
-          this.addOnePrivateMsg({ ...message, msgId: this.getMsgId() }, false);
-        }
-        for (const message of written) this.addOnePrivateMsg(message);
-        Dispatcher.dispatchEvent("chat_private_chat_msg_update");
-      },
-      askAgain,
-    );
+    const take = ({ infos = [] }: ReplyBody<"Relationship_GetPrivateMsg">) => {
+      this.letters = "known";
+      // What the player has written since is not among them, nor what hasn't arrived.
+      const written = playerList
+        .flatMap((partner) => this.listOf(ChatTypeI.PrivateChat, partner))
+        .filter(({ sendData, msgId = 0 }) => sendData && (msgId > asked || this.timeMsgIdMap[msgId]));
+      for (const partner of playerList) delete this.privateChatMsgDic[partner];
+      for (const message of this.sortMsg(infos)) {
+        this.setSystem(message);
+        this.addOnePrivateMsg({ ...message, msgId: this.getMsgId() }, false);
+      }
+      for (const message of written) this.addOnePrivateMsg(message);
+      Dispatcher.dispatchEvent("chat_private_chat_msg_update");
+    };
+    const refused = () => {
+      this.letters = "unknown";
+      return true;
+    };
+    RPCReq.ask("Relationship_GetPrivateMsg", { playerList }, take, askAgain, refused);
   }
 }

@@ -60,8 +60,6 @@ interface After {
 
 /** What the player says: what keeps it back, how it is sent, and what becomes of it. */
 export class ChatSending extends ChatLists {
-  /** Messages of the player's that haven't arrived, by their id. */
-  timeMsgIdMap: Record<number, 1 | undefined> = {};
   /** The server's second until which the player may not speak. */
   banChatTime = 0;
   private readonly pauses = new Pauses();

@@ -121,7 +121,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
   /** The latest first. */
   private conversations() {
     const rows = Object.entries(this.model.privateChatMsgDic).flatMap(([id, letters]): Row[] => {
-      const last = letters.at(-1);
+      const last = letters.findLast((letter) => !this.model.isBlocked(letter));
       const player = this.model.partnerOf(Number(id));
       if (!last || !player) return [];
       const { receiveMs = 0 } = last;
