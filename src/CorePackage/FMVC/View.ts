@@ -306,7 +306,9 @@ export class View extends Component {
     this.inited = true;
     for (const hook of ["onUILoaded", "registerTouchColse", "onUILoadedAllComplete"] as const)
       if (!this._isClosing) attempt(`${this.constructor.name}.${hook} failed`, () => this[hook]());
-    tell(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
+    // Whoever opened it may have closed it at once, or have left before it came: then nobody need make room for it.
+    const isGone = this._isClosing || this._isHiding || this._parentWin?._isHiding;
+    if (!isGone) tell(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
     for (const callback of this.waiting.splice(0)) if (!this._isClosing) tell(callback);
   }
 

@@ -39,6 +39,8 @@ test("the greeting waits until the player has taken what was earned in absence",
 test("on a slow line a greeting leaves those alone who have opened the chat meanwhile, and comes after it", async () => {
   await client.comeBack(DAY);
   await client.until(() => client.isSeen("OfflineHangView"));
+  // It is loaded by now, so later it comes before the greeting, whose arrival mustn't close it.
+  await client.open("ChatView");
   client.sandbox.setFaults({ slow: 800 });
   await client.goHome();
   await client.until(() => ViewManager.getView("ActivityPreviewView"), "the greeting");
@@ -46,7 +48,7 @@ test("on a slow line a greeting leaves those alone who have opened the chat mean
   // At once: a finger takes longer, and the greeting may be there by then.
   await client.open("ChatView");
   await client.pass(5);
-  expect(client.isSeen("ActivityPreviewView")).toBe(false);
+  expect(client.visibleViews()).toEqual(["MainUIView", "ChatView"]);
   client.sandbox.setFaults({ slow: 0 });
   await client.close("ChatView");
   await client.screen("ActivityPreviewView");

@@ -176,8 +176,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   // It follows what opens and closes by other means
 
   view_open(_event: string, view: View) {
-    // A page that was left while it loaded comes hidden.
-    if (view._viewName !== HOME && !view._isHiding) this.follow(view._viewName);
+    if (view._viewName !== HOME) this.follow(view._viewName);
   }
 
   view_restore(_event: string, name: string) {
