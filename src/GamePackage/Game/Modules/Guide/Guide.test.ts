@@ -2,7 +2,7 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, UiKitUtil } from "#core";
 import { later } from "#engine";
-import { GameResType, ModelManager, MoneyType, NameConfiger, RollTips } from "#game";
+import { DynamicConfigData, GameResType, ModelManager, MoneyType, NameConfiger, RollTips } from "#game";
 import { NetWork, RPCReq } from "#net";
 import { UIRoot } from "#uikit";
 import { closeButtonOf, GRADE } from "../../../../../sandbox/features/Guide/places";
@@ -239,6 +239,7 @@ describe("which guide runs", () => {
     await client.enterNew("fresh");
     await endFirstGuide(client);
     await client.command("Task", 20);
+    await client.give(DynamicConfigData.t_SummonConst[0].skillSummonCost, 15);
     await enterGuided(client, client.account);
     await client.until(() => pointing(client));
     expect(model().guideName).toBe("skillLock");

@@ -1,5 +1,13 @@
 import { Controller, Dispatcher, ViewManager } from "#core";
-import { ConstConfiger, isFurnaceAtWork, ModelManager, ModuleId, MoneyType, raiseGuide } from "#game";
+import {
+  ConstConfiger,
+  DynamicConfigData,
+  isFurnaceAtWork,
+  ModelManager,
+  ModuleId,
+  MoneyType,
+  raiseGuide,
+} from "#game";
 import type { GuideRequest } from "./records";
 
 declare global {
@@ -33,6 +41,8 @@ export class GuideController extends Controller {
   private readonly guideOnce = new Set<string>();
   /** Asked for by what the login has opened. The login's screens stay until the home screen has been there alone. */
   private readonly early: GuideRequest[] = [];
+  /** The lessons of opened modules whose means are still to come. */
+  private readonly lacking = new Set<string>();
 
   guide_open(_event: string, request: GuideRequest) {
     // The parts of the main screen come to life before it does, and the saved guide goes first.
@@ -64,13 +74,20 @@ export class GuideController extends Controller {
   }
 
   module_open(_event: string, moduleId: number) {
-    raiseGuide(moduleOpenGuide[moduleId]);
+    this.teach(moduleOpenGuide[moduleId]);
   }
 
   pack_item_change() {
+    for (const lesson of this.lacking) this.teach(lesson);
     const level = ModelManager.ResearchModel.getLevelById(RESEARCH.id);
     const crystals = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Crystal));
     if (level < RESEARCH.level && crystals > RESEARCH.crystals) raiseGuide("researchLock");
+  }
+
+  private teach(lesson = "") {
+    if (hasMeansFor[lesson]?.() === false) return void this.lacking.add(lesson);
+    this.lacking.delete(lesson);
+    raiseGuide(lesson);
   }
 
   guide_doGuideFunc(_event: string, command: string) {
@@ -85,6 +102,17 @@ export class GuideController extends Controller {
 /** Who has been quicker than a lesson could be led to a price that is too high by now. */
 const learntAlone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,
+};
+
+const holdsTickets = (kind: "skillSummonCost" | "petSummonCost") => {
+  const { summonCost, [kind]: ticket } = DynamicConfigData.t_SummonConst[0];
+  return ModelManager.PackModel.getItemsFromAllPackByCode(ticket) >= summonCost;
+};
+
+/** A task pays for the first summons. Who wins chapters and leaves the tasks alone would be led to an empty purse. */
+const hasMeansFor: Partial<Record<string, () => boolean>> = {
+  skillLock: () => holdsTickets("skillSummonCost"),
+  petLock: () => holdsTickets("petSummonCost"),
 };
 
 /** Some guides would only lead to a furnace that is at work by itself. */

@@ -6,6 +6,8 @@ import {
   DynamicConfigData,
   GameResType,
   ModelManager,
+  ModuleId,
+  ModuleUtil,
   MoneyType,
   openTaskModule,
   RecordType,
@@ -93,6 +95,20 @@ describe("a player who has the first minute behind them", () => {
     expect(topView()).toBe("MainUIView");
     expect(ModelManager.SkillEquipModel.freePosition).toBe(-1);
     expect(ModelManager.MainTaskModel.isFinished).toBe(true);
+  });
+
+  test("who leaves the tasks alone is led to the summons once there are tickets for them", async () => {
+    await enterTaught(client, "skillLock");
+    await client.command("Chapters", 16);
+    ModelManager.ChapterModel.updateChapterData();
+    await client.pass(2);
+    expect([ModuleUtil.moduleOpen(ModuleId.SkillEquip.id), ModelManager.GuideModel.isBusy]).toEqual([
+      true,
+      false,
+    ]);
+    const { skillSummonCost, summonCost } = DynamicConfigData.t_SummonConst[0];
+    await client.give(skillSummonCost, summonCost);
+    expect(await followGuides(client)).toHaveLength(6);
   });
 
   test("what the fifth pays raises the furnace, which the training sheet mustn't cover", async () => {
