@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
 import { AppearanceType, DynamicConfigData, FightAttrType, ModelManager, RedManager, SexType } from "#game";
+import { gainExp } from "#rules";
 import { opensAt, taskAfter } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
 import { chapterBattle } from "../Chapter/testing";
@@ -178,4 +179,16 @@ test("a career's details follow the level and the experience that come in behind
   await client.pass(1);
   expect(client.text("CareerDetailView", "CareerInfo.level")).toBe(`等级${level + 1}`);
   expect(client.text("CareerDetailView", "CareerInfo.expBar")).toBe(`0/${t_HeroLevel[level + 1].process}`);
+});
+
+test("what a gift does can be read while experience comes in", async () => {
+  const [SLOT, TIP] = ["CareerInfo.skillInfo.skilllist.0", "CareerInfo.skillInfo.skill_tips"] as const;
+  await client.open("PlayerMainView", { page: "CareerInfoView" });
+  await client.tap("CareerInfoView", SLOT);
+  const { exp } = ModelManager.PlayerModel;
+  client.onServer((player) => gainExp(player, 1));
+  await client.until(() => ModelManager.PlayerModel.exp !== exp);
+  expect(client.isSeen("CareerInfoView", TIP)).toBe(true);
+  await client.tap("CareerInfoView", "txtlevelutip");
+  expect(client.isSeen("CareerInfoView", TIP)).toBe(false);
 });

@@ -10,10 +10,14 @@ declare global {
 
 /** A career's own skill, and what the stages on the way to it have taught. */
 export class CareerSkillPanel extends binderOf("Career/CareerSkillPanel") {
+  private shown?: Career;
+
   setData(career: Career) {
     const { Desc, t_skill } = DynamicConfigData;
     const { skillname, skillDesc, skillCell, skilllist } = this.ui;
-    this.hideTip();
+    // Each piece that the furnace sells draws it anew, also while the player reads.
+    if (career !== this.shown) this.hideTip();
+    this.shown = career;
     const [ownId] = career.selfSkill;
     skillname.text = Desc.career_skillType1 + t_skill[ownId].skillName;
     skillDesc.text = describeSkill(t_skill[ownId], ModelManager.PlayerModel.level);
