@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { ViewManager } from "#core";
+import { Scheduler, ViewManager } from "#core";
 import { AttrbuteConfiger, DynamicConfigData, ModelManager, RollTips } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
 
@@ -43,6 +43,23 @@ test("a hold that outruns the replies is refused nothing", async () => {
   await client.pass(2);
   expect([pills(), refusal.mock.calls]).toEqual([0, []]);
   refusal.mockRestore();
+});
+
+test("a toast doesn't end the hold, a window does", async () => {
+  await client.give(pill(), 100);
+  await client.pass(3);
+  const takenAfter = async (happens: () => void) => {
+    let then = 0;
+    Scheduler.scheduleOnce(0.8, () => {
+      happens();
+      then = pills();
+    });
+    await client.hold(client.find(VIEW, "btn_upgrade"), 2);
+    return then - pills();
+  };
+  expect(await takenAfter(() => RollTips.show("江湖路远"))).toBeGreaterThan(10);
+  expect(await takenAfter(() => ViewManager.open("PlayerSkillView", { curHeroId: 1 }))).toBeLessThan(5);
+  await client.close("PlayerSkillView");
 });
 
 test("a level with a bonus ends the hold and shows it; the table keeps its five bonuses", async () => {

@@ -1,4 +1,4 @@
-import { Dispatcher, ViewManager } from "#core";
+import { Dispatcher, LayerDepth, type View, ViewManager } from "#core";
 import {
   AppearanceType,
   AttrbuteConfiger,
@@ -35,6 +35,9 @@ declare global {
 const DOUBLE_AFTER = 3;
 /** Sizes of figures, and the part of that at which one on a mount fits. */
 const SCALE = { large: 0.49, cell: 0.18, mounted: 0.68 };
+
+/** Where toasts and other news pass by, which don't get in the way of a finger. */
+const PASSING = [LayerDepth.Message, LayerDepth.RollTips];
 
 const buttonsOf = {
   [RoleStatus.Growing]: "upgrade",
@@ -97,8 +100,8 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     Dispatcher.dispatchEvent("PlayerRoleView_updateMount");
   }
 
-  view_open() {
-    this.hold?.stop();
+  view_open(_event: string, { _rootDepth }: View) {
+    if (!PASSING.includes(_rootDepth)) this.hold?.stop();
   }
 
   PlayerUpgradeView_update() {
