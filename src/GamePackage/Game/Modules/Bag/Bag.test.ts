@@ -217,6 +217,11 @@ test("haste items: never more than the wait takes, never fewer than one", async 
     await client.tap(ui.btn_ok);
   }
   expect(okCb.mock.calls.flat()).toEqual([13, 1, 1, 1, 8, 13, 3, 1]);
+
+  await client.holdExactly(COAL, 0);
+  await client.tap(ui.btn_ok);
+  await client.screen("ItemNotEnoughView");
+  expect([okCb.mock.calls.length, client.isSeen("UseItemView")]).toEqual([8, false]);
 });
 
 test("a pick of rewards begins at the first with the given code", async () => {

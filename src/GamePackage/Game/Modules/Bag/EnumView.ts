@@ -71,20 +71,30 @@ export class EnumView extends windowOf("TextJump/EnumView") {
   override _rootDepth = LayerDepth.Tips;
 
   override _initUI() {
+    this.ui.list.isAsyncInit = false;
+    this.ui.list.setArrow({ bottomArrowp: this.ui.more });
+    this.show();
+  }
+
+  /** The pets that it lists tell of their own kinds, and lead back here. */
+  override _showOpenView(args: this["_args"]) {
+    this._args = args;
+    this.show();
+  }
+
+  private show() {
     const [quality, tag] = [Number(this._args.quality), Number(this._args.tag)];
     const kind = kinds[this._args.openType];
     const entries = kind
       ?.entries()
       .filter((one) => (quality ? one.quality === quality : one.tag?.includes(tag)));
-    const { frame, list, more } = this.ui;
+    const { frame, list } = this.ui;
     if (quality && kind) frame.text = qualityWord(quality) + DynamicConfigData.Desc[kind.name];
     else frame.text = tag ? textOf(`pet_type${tag}`) : "";
     this.turn({ empty: entries?.length ? "no" : "yes" });
     if (!kind || !entries?.length) return;
-    list.isAsyncInit = false;
     list.fill(entries, (row, entry) => showEntry(row, entry, kind));
     this.fitFrame();
-    list.setArrow({ bottomArrowp: more });
   }
 
   private fitFrame() {
@@ -101,7 +111,7 @@ export class EnumView extends windowOf("TextJump/EnumView") {
 function showEntry(row: Part<"TextJump/Entry">, { itemId, quality, level, isInUse }: Entry, kind: Kind) {
   const { ui } = row;
   const levels = kind.levels?.();
-  showFragment(ui.itemCell, itemId);
+  showFragment(ui.itemCell, itemId).setClickable(true);
   ui.txt_name.text = ItemConfiger.getItemNameByCode(itemId);
   ui.inUse.visible = isInUse;
   const shownLevel = level ?? (levels && 1);

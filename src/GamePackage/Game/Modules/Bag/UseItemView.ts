@@ -30,7 +30,7 @@ export class UseItemView extends windowOf("Research/UseItemView") {
 
   override _initUI() {
     const { ui } = this;
-    const { itemConfig, leftTime, amount, okCb } = this._args;
+    const { itemConfig, leftTime, amount } = this._args;
     const row = ItemConfiger.getInfoByCode(itemConfig.code);
     const held = ModelManager.PackModel.getItemsFromAllPackByCode(itemConfig.code);
     BindManager.bindItemCell(ui.itemCell).setLine({ ...itemConfig, amount: "" });
@@ -44,8 +44,16 @@ export class UseItemView extends windowOf("Research/UseItemView") {
     stepWith(ui, (by) => this.setCount(this.count + by));
     ui.btn_addTen.addClickListener(() => this.setCount(this.count + 10));
     ui.btn_subTen.addClickListener(() => this.setCount(this.count - 10));
-    ui.btn_ok.addClickListener(() => okCb(this.count));
+    ui.btn_ok.addClickListener(() => this.use());
     letType(ui, { read: () => this.count, write: (count) => this.setCount(count) });
+  }
+
+  /** Who has none is shown where they come from, and chooses anew with what that brings. */
+  private use() {
+    const { itemConfig, okCb } = this._args;
+    const price = { ...itemConfig, amount: this.count };
+    if (ModelManager.PlayerModel.isCostEnough([price])) okCb(this.count);
+    else this.closeView();
   }
 
   private setCount(count: number) {

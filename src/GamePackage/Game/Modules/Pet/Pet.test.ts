@@ -182,6 +182,9 @@ test("a fragment's tips show its pet, and lead to the others of its kind", async
   await client.tap("PetTipsView", "card.typeList.0");
   await client.screen("EnumView");
   expect(client.text("EnumView")).toMatch(/瑞兽.*金铃狮.*衔珠幼龙/s);
+  await client.tap("EnumView", "list.0.itemCell");
+  await client.screen("PetTipsView");
+  expect(client.text("PetTipsView")).toContain("金铃狮");
 });
 
 test("the window of a missing pet leads to the summons", async () => {

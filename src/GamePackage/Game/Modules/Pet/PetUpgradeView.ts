@@ -85,8 +85,14 @@ export class PetTipsView extends windowOf("ItemTips/PetTipsView") {
   override _rootDepth = LayerDepth.Tips;
 
   override _initUI() {
+    this._showOpenView(this._args);
+  }
+
+  /** The list of its kind leads to others of them. */
+  override _showOpenView(args: this["_args"]) {
+    this._args = args;
     this.PetLevelUp_Success();
-    BindManager.bindTestAdd(this.ui.testAdd).setData(this._args.code);
+    BindManager.bindTestAdd(this.ui.testAdd).setData(args.code);
   }
 
   PetLevelUp_Success() {
