@@ -1,6 +1,5 @@
 import { DynamicConfigData, MathUtil, ModelManager, RollTips } from "#game";
 import { IdleWindow } from "./IdleWindow";
-import type { Income } from "./income";
 
 const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
 const minutes = (seconds: number) => Math.floor(seconds / 60);
@@ -54,7 +53,6 @@ export class HangUpView extends IdleWindow {
   protected receiveReward() {
     if (this.isEmpty) return RollTips.show(DynamicConfigData.Desc.offlineHang_time_tips2);
     this.askToSubscribe();
-    const celebrate = this.whileOpen((income: Income) => this.pay(income));
-    this.model.reqReceiveHangReward(({ rewards, ...moneys }) => celebrate({ ...moneys, things: rewards }));
+    this.model.reqReceiveHangReward(({ rewards, ...moneys }) => this.pay({ ...moneys, things: rewards }));
   }
 }

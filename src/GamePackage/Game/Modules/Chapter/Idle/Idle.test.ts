@@ -97,13 +97,17 @@ test("a chapter that is won behind the open window pays its rate there", async (
   ]);
 });
 
-test("who closes the window right after the claim reads all the same what was paid", async () => {
-  await client.command("ChapterAddTime", 3600);
-  await client.open("HangUpView");
-  await client.tap("HangUpView", "win.btn_ok");
-  await client.close("HangUpView");
-  await client.takeReward();
-});
+test.each([0, 800])(
+  "who closes the window right after the claim reads all the same what was paid, after %i ms",
+  async (slow) => {
+    await client.command("ChapterAddTime", 3600);
+    await client.open("HangUpView");
+    client.sandbox.game.faults.set({ slow }, 1000);
+    await client.tap("HangUpView", "win.btn_ok");
+    await client.close("HangUpView");
+    await client.takeReward();
+  },
+);
 
 test("a video pays although the line was lost meanwhile", async () => {
   client.expectError(/onError/);

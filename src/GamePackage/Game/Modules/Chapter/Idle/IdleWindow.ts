@@ -122,13 +122,14 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.ChapterOfflineHang);
   }
 
-  /** Lets what was paid fly home, and leaves. */
+  /** Lets what was paid fly home, and leaves. Who has left before the answer reads it all the same. */
   protected pay({ coin, equipAutoRefine, things = [] }: Income) {
     const moneys = [
       { type: GameResType.Money, code: MoneyType.Gold, amount: coin },
       { type: GameResType.Money, code: MoneyType.Talent, amount: equipAutoRefine },
     ];
     const reward = [...things, ...moneys.filter(({ amount }) => amount)];
+    if (this._isClosing) return RollTips.showReward(reward);
     if (reward.length === 0) {
       RollTips.show(DynamicConfigData.Desc.chapter_norewward);
       return this.closeView();

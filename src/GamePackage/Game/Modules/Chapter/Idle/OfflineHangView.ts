@@ -40,8 +40,8 @@ export class OfflineHangView extends IdleWindow {
 
   protected receiveReward() {
     this.askToSubscribe();
-    this.model.reqReceiveOfflineIncome(
-      this.whileOpen(({ offineRewards, ...moneys }) => this.pay({ ...moneys, things: offineRewards })),
+    this.model.reqReceiveOfflineIncome(({ offineRewards, ...moneys }) =>
+      this.pay({ ...moneys, things: offineRewards }),
     );
   }
 }
