@@ -71,7 +71,8 @@ export class OfferRewardBossModel extends BaseModel {
   }
 
   reqGetBattleInfos(callback?: (battleInfo: Records["CrowdInfo"]) => void) {
-    RPCReq.send("Activity_BossReward_GetBattleInfos", {}, ({ battleInfo }) => {
+    const [report, start] = ["Activity_BossReward_FinishBoss", "Activity_BossReward_GetBattleInfos"] as const;
+    RPCReq.beginFight(report, start, {}, ({ battleInfo }) => {
       this.battleInfo = battleInfo;
       callback?.(battleInfo);
     });

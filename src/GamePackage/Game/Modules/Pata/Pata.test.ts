@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
@@ -115,6 +116,22 @@ test("who leaves a lost fight before the server has answered gets no advice afte
   await client.until(() => ModelManager.PataModel.dedeadRoles.length > 0, "the answer");
   await client.pass(3);
   expect(client.isSeen("CopyFailedView")).toBe(false);
+});
+
+test("a floor that was won while the line was gone counts, whoever is to climb next", async () => {
+  const { PataModel } = ModelManager;
+  const { level } = PataModel;
+  await client.open("PataView");
+  await setOut();
+  client.expectError(/onError/);
+  client.sandbox.setFaults({ gone: true }, 2000);
+  await client.pass(0.5);
+  Dispatcher.dispatchEvent("battle_onPataBattleWin", { deadHero: [2] });
+  await client.tap("PataFightView", "btn_close");
+  await client.until(() => {
+    PataModel.reqSetTeamData({ 1: { pos: 1, id: 1 } });
+    return PataModel.level > level;
+  }, "the win");
 });
 
 test("too deep, the window shows the factors that the monsters really get", async () => {

@@ -98,8 +98,9 @@ export class PataModel extends BaseModel {
     Dispatcher.dispatchEvent("PataView_updateBtnList");
   }
 
+  /** A fight's report names heroes of the squad that has fought, so the next squad waits for it. */
   reqSetTeamData(battleRoles: Squad, callback?: () => void) {
-    RPCReq.send("Tower_SaveBattleRoles", { battleRoles }, () => {
+    RPCReq.beginFight("Tower_EndChallenge", "Tower_SaveBattleRoles", { battleRoles }, () => {
       this.teamData = battleRoles;
       callback?.();
     });
