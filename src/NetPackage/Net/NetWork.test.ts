@@ -309,6 +309,20 @@ describe("a line that breaks", () => {
     expect(outcome).toEqual(["refused"]);
   });
 
+  test("slow while the device sleeps: what was on its way is heard on waking", () => {
+    enter();
+    const late: (() => void)[] = [];
+    for (const name of ["Heartbeat", "Role_LevelUp"]) {
+      const answer = server.rules[name];
+      server.rules[name] = (...asked) => late.push(() => answer(...asked));
+    }
+    pass(2);
+    const outcome = levelUp(1);
+    vi.setSystemTime(Date.now() + 60_000);
+    for (const arrive of late) arrive();
+    expect(outcome).toEqual([{ level: 2 }]);
+  });
+
   test.each(["no", "never"] as const)("gone for 20 s (sockets open: %s): back without a word", (accepts) => {
     enter();
     server.isFrozen = true;

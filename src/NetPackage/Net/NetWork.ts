@@ -401,11 +401,12 @@ export class NetWork {
 
   private sendHeartbeat(doubtful = this.doubtfulUpTo) {
     if (!this._isLogged) return;
+    const sentAt = deviceTime();
     const alive = ({ sendId }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
       showReconnectWait(false);
       this.giveUp(doubtful);
-      this.clearRpcCB();
+      this.clearRpcCB(sentAt);
     };
     this.sendMessage("Heartbeat", { reciveId: this.reciveId }, alive, undefined, () => {});
   }
@@ -435,10 +436,12 @@ export class NetWork {
     });
   }
 
-  /** Only what a living server leaves unanswered is forgotten: whoever asked over a lost line is still to be told. */
-  private clearRpcCB() {
+  /**
+   * Only what a living server leaves unanswered is forgotten: whoever asked over a lost line is still to be told. What
+   * was young when the server was asked may have its reply on the way, however long the device has slept since.
+   */
+  private clearRpcCB(now: number) {
     if (this.doubtfulUpTo > 0) return;
-    const now = deviceTime();
     if (now - this._lastClearTime < PURGE_INTERVAL_MS) return;
     this._lastClearTime = now;
     for (const [number, request] of this._rpcCB) {
