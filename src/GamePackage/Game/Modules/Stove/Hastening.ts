@@ -49,16 +49,19 @@ export class Hastening {
   private askForMoney() {
     const { Desc, t_FurnaceConst } = DynamicConfigData;
     const [{ id: code, time }] = t_FurnaceConst[0].speedUp;
-    const amount = needed(time);
-    const price = [
+    const priceNow = () => ({ type: GameResType.Money, code, amount: needed(time) });
+    const words = [
       GMethodUtil.getRichTextMoneyImgStr1(code, 0),
-      amount + ItemConfiger.getItemNameByCode(code),
+      priceNow().amount + ItemConfiger.getItemNameByCode(code),
     ];
     this.question = Alert.show({
-      text: StringUtil.format(Desc.stove_upgrade_tips1, ...price),
+      text: StringUtil.format(Desc.stove_upgrade_tips1, ...words),
       type: "yes_no",
-      onYes: () =>
-        ModelManager.EquipModel.reqSpeedUp({ opType: Way.Payment, type: GameResType.Money, code, amount }),
+      onYes() {
+        const price = priceNow();
+        if (ModelManager.PlayerModel.checkCostEnough(price))
+          ModelManager.EquipModel.reqSpeedUp({ opType: Way.Payment, ...price });
+      },
     })?.[1];
   }
 

@@ -251,6 +251,13 @@ describe("upgrading", () => {
       expect([level(), diamonds - client.money("Diamond")]).toEqual([before + 1, price]);
     });
 
+    test("shows who lacks the diamonds where there are some", async () => {
+      await client.holdExactly("Diamond", 0);
+      await client.tap(UPGRADE, "btnOneKey");
+      await answer("yesBtn");
+      expect(client.isSeen("ItemNotEnoughView")).toBe(true);
+    });
+
     test("takes its question about the price along when it ends", async () => {
       await client.tap(UPGRADE, "btnOneKey");
       await client.screen("AlertView");
