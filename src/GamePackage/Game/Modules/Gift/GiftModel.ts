@@ -126,6 +126,8 @@ export class GiftModel extends GiftShelves {
       const chapter = this.closeFirstRechargeCheckGiftPanel;
       if (chapter && (name === ModuleId.FirstRecharge.view || name === "WorldMapView"))
         this.checkGiftPanelView(chapter);
+      // The chapter that opens the offer also calls for it, and once seen it isn't due any more.
+      if (name === ModuleId.FirstRecharge.view) this.isFirstRechargeDue = false;
       if (this.isFirstRechargeDue) this.offerFirstRecharge();
       // One offer after the other.
       while (this.missedChapters.length > 0 && mayGreet())

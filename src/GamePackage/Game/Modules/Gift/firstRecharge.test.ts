@@ -85,12 +85,15 @@ test.each([
   expect(RedManager.getTips("V_ACTIVITY_19")).toBe(isLit);
 });
 
-test("it comes once when its chapter is won, and waits while a window is open", async () => {
+test.each([
+  ["at home", undefined],
+  ["behind a window", "BagView"],
+] as const)("it comes once when its chapter is won %s", async (_place, window) => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.command("Chapters", OFFERED_AT - 1);
   await client.comeBack();
-  await client.open("BagView");
+  if (window) await client.open(window);
   const { monsterFight } = DynamicConfigData.t_Chapter[OFFERED_AT - 1];
   const won = await client.ask("Chapter_EndChapter", {
     fightId: monsterFight + 10_000_000,
@@ -100,8 +103,8 @@ test("it comes once when its chapter is won, and waits while a window is open", 
   });
   ModelManager.ChapterModel.setProgress(won);
   await client.pass(2);
-  expect(client.visibleViews()).not.toContain(WINDOW);
-  await client.goHome();
+  expect(client.isSeen(WINDOW)).toBe(!window);
+  if (window) await client.close(window);
   await client.screen(WINDOW);
   await client.pass(1);
   await client.close(WINDOW);
