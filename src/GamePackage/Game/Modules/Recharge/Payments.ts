@@ -101,6 +101,11 @@ export class Payments extends ChargeList {
     this.whenListed(order);
   }
 
+  /** The servers still act as if the money for this offer came. A platform's page would lie over the game meanwhile. */
+  protected isBeingPaid(rechargeType: number, id: number) {
+    return RPCReq.underWay("Test_Cmd").some(({ msg }) => msg?.startsWith(`0_${rechargeType}_${id}_`));
+  }
+
   /** No ticket lowers a price in this game, though the store has products for it. */
   checkTicket(_isGift: boolean, amount: number) {
     return { usesTicket: false, price: amount };
@@ -128,16 +133,14 @@ function pretend(
   const what = isGift
     ? { value1: rechargeType }
     : { value1: 0, value3: (giveGold ?? 0) + GOLD_PER_YUAN * (sum - price) };
-  const fail = () => RollTips.show(failed);
   RollTips.show(begun);
-  RPCReq.sendOrder(
+  RPCReq.sendFromList(
     "Test_Cmd",
     { type: TestType.Recharge, ...what, value2: price, msg: params.join("_") },
     ({ ret }) => {
       RollTips.show(ret === REFUSED ? failed : done);
       if (ret !== REFUSED) Dispatcher.dispatchEvent("buyGift_Success", rechargeType, price);
     },
-    fail,
-    fail,
+    () => RollTips.show(failed),
   );
 }

@@ -451,6 +451,18 @@ describe("two gifts tapped in a row on a slow line", () => {
     expect([client.money("Coupon"), ...bought()]).toEqual([0, 1, 1]);
   });
 
+  test("for money both come too, and neither twice when they are tapped again before that", async () => {
+    await client.open("SummonMainView", { page: "LimitGiftView" });
+    slow(2000);
+    for (const _round of [1, 2]) {
+      for (const column of [0, 1])
+        await client.tap("LimitGiftView", `shopList.0.list_gift.1.list_giftRow.${column}.btn_rmb`);
+      await client.pass(2.6);
+    }
+    await client.pass(8);
+    expect([703, 704].map((id) => timesOf(ActivityType.DailyGift, id))).toEqual([1, 1]);
+  });
+
   test("while the question about vouchers is on its way, it asks for the last one", async () => {
     await client.give(GENERAL.voucher, 60);
     await client.open("SummonMainView", { page: "GiftView" });

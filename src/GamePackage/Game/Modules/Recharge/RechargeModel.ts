@@ -193,6 +193,7 @@ export class RechargeModel extends Payments {
 
   /** A price that has changed is paid only if the player agrees to it. */
   checkRealPrice(shown: number, id: number, rechargeType: number, onConfirmed: (price: number) => void) {
+    if (this.isBeingPaid(rechargeType, id)) return;
     RPCReq.purchase("Activity_QueryGiftPrice", { id, rechargeType }, ({ price }) => {
       const { Desc } = DynamicConfigData;
       if (price === shown) return onConfirmed(price);
