@@ -112,6 +112,7 @@ const taskWays = ways.flatMap((one): [string, Guide][] => {
 /** A furnace that works by itself needs none of these. */
 export const idleWhileFurnaceWorks = [
   "taskClick",
+  "taskGot16",
   ...ways
     .filter(([recordType]) => BY_THE_FURNACE.includes(recordType))
     .flatMap(namesOf)

@@ -122,7 +122,8 @@ export const lessons = {
     }),
   ]),
 
-  taskGot27: lesson([
+  // The chapter before has opened it; its new level is tried at once.
+  taskGot16: lesson([
     tap(AUTO_REFINING, "熔炉可以自己炼了"),
     tap(at("StoveAutoEquipView", "btn_Get"), "好装备会替你留着", DONE),
   ]),

@@ -21,8 +21,8 @@ const lessons = {
   ],
   taskGot15: ["uikit_ver/Stove", "Sound/ui/lost"],
   levelUpgrade: ["uikit_ver/MainTask", "UI/Grade/risen", "Spine/UI/p7_touxian_shengji"],
-  petLock: ["uikit_ver/Pet", "Sound/ui/drawPet"],
-  taskGot27: ["uikit_ver/Chapter", "Bg/world_bg"],
+  // The map of the world comes soon after.
+  petLock: ["uikit_ver/Pet", "Sound/ui/drawPet", "uikit_ver/Chapter", "Bg/world_bg"],
 };
 
 export default { RecordLevelList: Object.keys(lessons), ...lessons };

@@ -131,6 +131,17 @@ describe("a player who has the first minute behind them", () => {
     expect(ModelManager.GuideModel.IsGuiding()).toBe(false);
   });
 
+  test("once it is raised, the furnace is set to work by itself", async () => {
+    await enterTaught(client, "taskGot16");
+    const door = client.find("MainUIView", "equipMakeItem.btnAutoStove");
+    expect(door.pageOf("lock")).toBe("locked");
+    await claimChapter(5);
+    await client.command("FurnaceLevelUp", 2);
+    await client.tap("MainUIView", "taskPanel");
+    await followGuides(client);
+    expect([door.pageOf("lock"), ModelManager.StoveModel.isAutoRunning]).toEqual(["open", true]);
+  });
+
   test("the first grade is left behind", async () => {
     await enterTaught(client, "levelUpgrade");
     for (const task of ModelManager.GradeModel.tasks) finishGradeTask(client, task);
@@ -157,15 +168,6 @@ describe("a player who has the first minute behind them", () => {
     expect(await followGuides(client)).toHaveLength(7);
     expect([ModelManager.PetModel.freePosition, ModelManager.MainTaskModel.isFinished]).toEqual([-1, true]);
     expect(topView()).toBe("MainUIView");
-  });
-
-  test("the furnace is set to work by itself", async () => {
-    await enterTaught(client, "taskGot27");
-    const door = client.find("MainUIView", "equipMakeItem.btnAutoStove");
-    expect(door.pageOf("lock")).toBe("locked");
-    await claimChapter(9);
-    await followGuides(client);
-    expect([door.pageOf("lock"), ModelManager.StoveModel.isAutoRunning]).toEqual(["open", true]);
   });
 
   test("who waits for a chapter is led to a furnace that stands still, or to the training and a boss that has won", async () => {
