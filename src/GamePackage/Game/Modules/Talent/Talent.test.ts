@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import { DynamicConfigData, ModelManager, MoneyType, RedManager } from "#game";
+import { expect, test, vi } from "vitest";
+import { DynamicConfigData, ModelManager, MoneyType, RedManager, RollTips } from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -48,6 +48,18 @@ test("quick taps on a slow line fill a talent, and bring no refusal", async () =
   client.sandbox.game.faults.set({ slow: 0 });
   expect([levelOf(FIRST), levelOf(SECOND)]).toEqual([5, 0]);
   expect(client.text()).not.toContain("已满级");
+});
+
+test("quick taps on a slow line take what the stamina pays for, and bring no refusal", async () => {
+  const refused = vi.spyOn(RollTips, "showError");
+  const { amount } = ModelManager.TalentModel.getAttrConfigById(SECOND).cost[0];
+  await client.holdExactly("Talent", 2 * amount);
+  client.sandbox.game.faults.set({ slow: 300 });
+  for (let tap = 0; tap < 4; tap++) await raise();
+  await client.pass(1);
+  client.sandbox.game.faults.set({ slow: 0 });
+  expect([levelOf(SECOND), refused.mock.calls]).toEqual([2, []]);
+  refused.mockRestore();
 });
 
 test("the dot comes with the stamina for a talent, and goes with it", async () => {

@@ -54,8 +54,8 @@ export abstract class TalentTrees extends BaseModel {
       this.updateTalent(id, record);
       onRaised();
     };
-    // On a slow line a quick finger asks for more levels than there are: that needs no word.
-    this.askForLevel(id, raised, () => !this.getIsFullById(id));
+    // On a slow line a quick finger asks for more levels than there are, or than can be paid: that needs no word.
+    this.askForLevel(id, raised, () => !this.getIsFullById(id) && this.isAffordable(id));
   }
 
   reqReset(tree: Tree, onReset: () => void) {
@@ -119,6 +119,10 @@ export abstract class TalentTrees extends BaseModel {
     return this.getIsUnlockedById(id) && !this.getIsFullById(id);
   }
 
+  private isAffordable(id: number) {
+    return ModelManager.PlayerModel.isCostEnough(this.getAttrConfigById(id).cost, false);
+  }
+
   isNoActive(tree: Tree) {
     return this.recordsOf(tree).every(({ level }) => level === 0);
   }
@@ -141,12 +145,7 @@ export abstract class TalentTrees extends BaseModel {
     for (const tree of TREES) {
       const isOpen = this.isOpen(tree);
       const talents = this.floorsOf(tree).flat();
-      const lit = talents.filter(
-        ({ talentId: id }) =>
-          isOpen &&
-          this.canRise(id) &&
-          ModelManager.PlayerModel.isCostEnough(this.getAttrConfigById(id).cost, false),
-      );
+      const lit = talents.filter(({ talentId: id }) => isOpen && this.canRise(id) && this.isAffordable(id));
       for (const talent of talents) RedManager.updateValue(this.talentKey(talent), lit.includes(talent));
       RedManager.updateValue(this.treeKey(tree), lit.length > 0);
     }
