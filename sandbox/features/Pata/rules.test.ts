@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { DAY, GamePlayType, MINUTE, RankType, TestType } from "#rules";
-import { TOWER_FLOORS } from "../../balance";
+import { OPENS_ANYWAY_AFTER, opensAt, TOWER_FLOORS } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { heroes, piecesForStage, STAGES } from "../PlayerRole/heroes";
 import { floors } from "./floors";
@@ -40,7 +40,7 @@ test.each([
   expect(() => new TestWorld().enter("oneHour").ask("Tower_SaveBattleRoles", squad)).toThrow(error);
 });
 
-test("the fallen leave the squad and rest, also after a win", () => {
+test("the fallen leave the squad, also after a win, and come back to it when they have rested", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   expect(() => hero.ask("Tower_EndChallenge", { failed: true, deadRoles: [3] })).toThrow(
@@ -50,8 +50,13 @@ test("the fallen leave the squad and rest, also after a win", () => {
   expect([data.deadRoles, Object.keys(data.battleRoles ?? {})]).toEqual([[1], ["2"]]);
   expect(() => hero.ask("Tower_SaveBattleRoles", squadOf(1))).toThrow("Tower_DeadNotBattle");
   world.skip(3 * MINUTE);
-  expect(hero.last("Tower_PushInfo")?.data.deadRoles).toEqual([]);
-  hero.ask("Tower_SaveBattleRoles", squadOf(1));
+  expect(hero.last("Tower_PushInfo")?.data).toMatchObject({ deadRoles: [], ...squadOf(1, 2) });
+});
+
+test("whoever comes to the tower finds their hero ready", () => {
+  const hero = new TestWorld().enter("fresh");
+  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.tower + OPENS_ANYWAY_AFTER + 1 });
+  expect(hero.last("Tower_PushInfo")?.data).toMatchObject(squadOf(1));
 });
 
 test("no floor is won in a closed tower, above its top, or by somebody far too weak", () => {

@@ -14,7 +14,7 @@ import {
   setAlarm,
   showReward,
 } from "#rules";
-import { TOWER_FLOORS } from "../../balance";
+import { TOWER_FLOORS, upTo } from "../../balance";
 import { checkWin } from "../Battle/strength";
 import { offerSurprises } from "../Gift/surprises";
 import { offerFirstMount } from "../Mount/firstMount";
@@ -59,7 +59,7 @@ function win(player: Player) {
   offerFirstMount(player);
 }
 
-/** They leave the squad. Those who were resting already rest on with them. */
+/** They leave the squad until then. Those who were resting already rest on with them. */
 function rest(player: Player, fallen: number[]) {
   const state = tower(player);
   for (const { pos, id } of Object.values(state.battleRoles)) {
@@ -70,10 +70,23 @@ function rest(player: Player, fallen: number[]) {
   }
 }
 
-function recover(player: Player) {
-  tower(player).deadRoles = [];
-  clearAlarm(player, "Pata.rested");
+/** Those who aren't in the squad take the places that are open and free. */
+function fallIn(player: Player, ids: readonly number[]) {
+  const { battleRoles } = tower(player);
+  for (const id of ids) {
+    const isThere = Object.values(battleRoles).some((taken) => taken.id === id);
+    const pos = upTo(SQUAD).find((place) => isPlaceOpen(player, place) && !battleRoles[place]);
+    if (pos && !isThere) battleRoles[pos] = { pos, id };
+  }
   tell(player);
+}
+
+function recover(player: Player) {
+  const state = tower(player);
+  const rested = state.deadRoles;
+  state.deadRoles = [];
+  clearAlarm(player, "Pata.rested");
+  fallIn(player, rested);
 }
 
 export default rules({
@@ -114,6 +127,8 @@ export default rules({
     showReward(player, grant(player, keepEarly(player, reward), "Tower_DailyReward"));
     return {};
   },
+
+  opened: { Pata: (player) => fallIn(player, [heroes[0].id]) },
 
   alarms: { "Pata.rested": recover },
 
