@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { ChatTypeI, DynamicConfigData, ModelManager, RedManager, RelationshipType, TestType } from "#game";
+import { circle } from "../../../../../sandbox/features/Friend/circle";
 import { befriend } from "../../../../../sandbox/features/Friend/friendship";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
@@ -155,6 +156,26 @@ test("a friend's manor can be visited soon after it has opened", async () => {
   await client.skip(6 * MINUTE);
   await visit();
   await client.screen("ManorOtherView");
+  await client.goHome();
+});
+
+test("once the day's hearts are collected, the button for all of them is grey, and says why", async () => {
+  await client.enterNew("oneHour");
+  client.onServer((player) => {
+    const fellows = player.realm.players.filter(({ isFellow }) => isFellow).slice(0, 12);
+    for (const fellow of fellows) befriend(player, fellow);
+    circle(player).waiting = fellows.map(({ id }) => id);
+  });
+  await client.comeBack();
+  await client.open("FriendMainView");
+  const button = client.find("FriendMainView", "btn_refreshOrGet");
+  expect(button.grayed).toBe(false);
+  await client.tap(button);
+  await client.pass(1);
+  expect([client.text("FriendMainView").includes("今日已收 10/10"), button.grayed]).toEqual([true, true]);
+  await client.tap(button);
+  await client.pass(0.5);
+  expect(client.text()).toContain("今日领取次数已用完");
   await client.goHome();
 });
 

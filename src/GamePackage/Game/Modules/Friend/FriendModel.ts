@@ -214,6 +214,18 @@ export class FriendModel extends BaseModel {
     return this.friendFlags.some((flag) => this.checkFlagCanSend(flag) || this.checkFlagCanGet(flag));
   }
 
+  /** Those that wait may have to wait until tomorrow. */
+  canDealHearts() {
+    return this.friendFlags.some(
+      (flag) => this.checkFlagCanSend(flag) || (this.checkFlagCanGet(flag) && !this.isFull),
+    );
+  }
+
+  /** The day's hearts are collected. */
+  private get isFull() {
+    return this.todayGotHeart >= this.getTodayGotHeartMax();
+  }
+
   /** A heart to everybody, then all that wait. */
   reqOneKeySendGotHeart() {
     const flags = this.friendFlags;
@@ -320,11 +332,10 @@ export class FriendModel extends BaseModel {
   RedCheck() {
     const flags = Object.values(this.logoinPushList).map(({ flag }) => flag);
     const isFriend = (flag?: number) => this.getBitByIndex(flag, Friend);
-    const isFull = this.todayGotHeart >= this.getTodayGotHeartMax();
     const hasHeart = (flag?: number) => this.checkFlagCanGet(flag) || this.checkFlagCanSend(flag);
     RedManager.updateValue(
       "M_friend_isCanGet",
-      !isFull && flags.some((flag) => isFriend(flag) && hasHeart(flag)),
+      !this.isFull && flags.some((flag) => isFriend(flag) && hasHeart(flag)),
     );
     RedManager.updateValue(
       "M_friend_isApplay",

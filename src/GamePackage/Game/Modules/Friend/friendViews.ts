@@ -87,7 +87,7 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
     const got = [model().getTodayGotHeart(), model().getTodayGotHeartMax()];
     this.ui.hearts.ui.txt_hearts.text = StringUtil.format(DynamicConfigData.Desc.friend_hearts, ...got);
     this.unschedule(this.tick);
-    this.ui.btn_refreshOrGet.grayed = !model().hasHearts();
+    this.ui.btn_refreshOrGet.grayed = !model().canDealHearts();
     if (!this.isProposing) return;
     this.schedule(this.tick, 1);
     this.tick();
