@@ -29,8 +29,11 @@ export class AdUtil {
     return settings.agentAdUnits[values.__AGENT_CODE__] ?? settings.adUnits.wechat;
   }
 
-  /** Tells whether the video was watched to its end. One that can't be shown is loaded anew and tried once more. */
-  static async playAd(callback: (isWatched: boolean) => void) {
+  /**
+   * Tells whether the video was watched to its end. One that can't be shown is loaded anew and tried once more; if it
+   * still can't, `onFailed` hears of it.
+   */
+  static async playAd(callback: (isWatched: boolean) => void, onFailed?: () => void) {
     const ad = AdUtil.rewardedVideoAd;
     if (AdUtil.playing || !ad) return;
     AdUtil.playing = true;
@@ -40,6 +43,7 @@ export class AdUtil {
     } catch (error) {
       AdUtil.playing = false;
       reportError("the ad was not shown", error);
+      onFailed?.();
     }
   }
 

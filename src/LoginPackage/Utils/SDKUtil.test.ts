@@ -284,9 +284,9 @@ test("a payment is refused while it can't or should not be made", async () => {
     SDKUtil.pay(product, 1, "Gold", 60, undefined, 6);
     await settle();
   };
-  await pay("a");
-  await pay("a");
+  void pay("a"); // its order is still on its way when the next one is asked for
   await pay("b");
+  await pay("a");
   vi.advanceTimersByTime(5000);
   await pay("a");
   expect(asked).toHaveLength(3);
@@ -388,6 +388,21 @@ test.each([
   expect(video.show).toHaveBeenCalledTimes(3);
   expect(events).toEqual([1, 3, 1, 2].map((state) => ["PlayAd_State", { adId: "7_1", state }]));
   expect(AdUtil.adLoaded).toBe(kind !== "wechat");
+});
+
+test("a video that can't be shown, even when it is loaded anew, says so", async () => {
+  const { video, on } = fakeVideo();
+  fakeApp("wx", { createRewardedVideoAd: () => video });
+  start();
+  const complain = vi.spyOn(console, "error").mockReturnValue();
+  on.load!();
+  video.show.mockRejectedValue(new Error("cut off"));
+  for (const _try of [1, 2]) {
+    SDKUtil.playVideo(7, 1, () => {});
+    await settle();
+  }
+  expect(toasts).toEqual(["not loaded", "not loaded"]);
+  expect(complain).toHaveBeenCalledTimes(2);
 });
 
 test.each([

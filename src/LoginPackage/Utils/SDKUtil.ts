@@ -405,11 +405,12 @@ export class SDKUtil {
     if (!AdUtil.adLoaded) return toast(LoginDesc.adViewNotLoaed);
     if (AdUtil.playing) return;
     SDKUtil.tellAdState(adId, AdState.Started);
-    void AdUtil.playAd((isWatched) => {
+    const closed = (isWatched: boolean) => {
       if (!isWatched) AdUtil.adLoaded = true;
       SDKUtil.tellAdState(adId, isWatched ? AdState.Watched : AdState.Left);
       if (isWatched) callback();
-    });
+    };
+    void AdUtil.playAd(closed, () => toast(LoginDesc.adViewNotLoaed));
   }
 
   private static playedAd({ isEnd, adId }: { isEnd: boolean; adId: string }) {

@@ -175,7 +175,7 @@ export class PHPUtil {
     });
   }
 
-  /** Asks for the id under which a purchase is paid. */
+  /** Asks for the id under which a purchase is paid. The next one needn't wait for its answer. */
   static mvOrder({ isAppVersion, onSuccess, onFailed, ...order }: Order) {
     send(HttpActionType.GET_ORDER_ID, {
       ip: above.AgentConfiger.orderURL,
@@ -205,6 +205,7 @@ export class PHPUtil {
         total_pay: PHPUtil.PlayerModel?.getStatByType(TOTAL_PAID),
         os_ver: RPUtil.getOsVer(),
       },
+      filterRepeat: false,
       onSuccess,
       onFailed,
     });
