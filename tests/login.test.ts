@@ -76,8 +76,8 @@ async function startMiniGame(device: Partial<Host> = {}) {
 /** Says yes to the question that comes by itself. */
 async function agree({ client, login }: Awaited<ReturnType<typeof startMiniGame>>) {
   await client.until(() => login.ui.secrectHint.visible, "the question for consent");
-  (await client.screen("LoginNoticeView")).closeView();
-  await client.pass(0.2);
+  await client.pass(1);
+  expect(client.visibleViews()).toEqual(["LoginView"]); // the notices don't come over it
   await client.tap("LoginView", "secrectHint.yesBtn");
 }
 
@@ -252,6 +252,44 @@ test("without a backend the login screen says so, and finds a server as soon as 
   await client!.until(() => name.text.includes("正在重新连接"));
   isCut = false;
   await client!.until(() => name.text === "19服-烟波");
+});
+
+test("whoever taps the way in before there is a server gets in with it", async () => {
+  let isCut = false;
+  const request: Host["request"] = async (ask) => {
+    if (isCut && ask.address.includes("get_recommend_server")) throw new Error("cut off");
+    return client!.sandbox.request(ask);
+  };
+  const { client: started } = await start({ device: { request } });
+  await started.enter("yun");
+  await started.goToLogin();
+  isCut = true;
+  started.expectError("no server was recommended");
+  await started.tap("LoginView", "btnList.1");
+  await started.type("LoginView", "accountPanel.frame.username", "mo");
+  await started.tap("LoginView", "accountPanel.frame.okBtn");
+  await started.tap("LoginView", "enterGame.btn_begin");
+  await started.pass(1);
+  expect(started.visibleViews()).toEqual(["LoginView", expect.stringContaining("LoginRollTips")]);
+  isCut = false;
+  await started.screen("MainUIView");
+  expect(started.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun", "mo"]);
+});
+
+test("a server list that comes once more stays where the player has scrolled it", async () => {
+  const { client } = await start();
+  await client.screen("LoginNoticeView");
+  await client.close("LoginNoticeView");
+  client.sandbox.setFaults({ slow: 1500 });
+  await client.tap("LoginView", "btn_server");
+  const { regionList, serverList } = (await client.screen("ServerListView")).ui.content.ui;
+  await client.pass(0.5);
+  await client.tap(regionList.getItem(regionList.numItems - 1)!);
+  serverList.scrollToView(serverList.numItems - 1);
+  const place = serverList.scrollPane!.posY;
+  expect(place).toBeGreaterThan(0);
+  await client.pass(3);
+  expect(serverList.scrollPane!.posY).toBe(place);
 });
 
 test("whoever enters while the servers are gone reads why it takes so long, and gets in when they are back", async () => {
@@ -530,6 +568,26 @@ test("who sits down after another player finds their own server", async () => {
   await client.until(() => txt_chosenName.text === "19服-烟波");
   await client.pass(1);
   expect(client.visibleViews()).not.toContain("TransitionView"); // nobody has tapped the way in
+});
+
+test("who sits down after another player doesn't read their letters to customer service", async () => {
+  const { client } = await start();
+  await client.enter("yun");
+  const { LoginUtil } = await import("#login");
+  const letter = { contact: "12345", phone: "13900000000", title: "炉子", content: "打不着火" };
+  LoginUtil.ServiceCommitModel.feedBack(letter, () => {});
+  await client.pass(1);
+  await client.goToLogin();
+  await client.tap("LoginView", "btnList.2");
+  await client.until(() => LoginUtil.ServiceCommitModel.problems.length === 1);
+  await client.close("ServiceCommitView");
+  await client.tap("LoginView", "btnList.1");
+  await client.type("LoginView", "accountPanel.frame.username", "mo");
+  await client.tap("LoginView", "accountPanel.frame.okBtn");
+  client.sandbox.setFaults({ slow: 1000 });
+  await client.tap("LoginView", "btnList.2");
+  await client.tap("ServiceCommitView", "com_serviceCommit.$btn_jindu");
+  expect(client.text("ServiceCommitView")).toContain("还没有提交过问题");
 });
 
 const refuse = () => {

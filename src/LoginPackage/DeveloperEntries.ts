@@ -56,6 +56,8 @@ export class DeveloperEntries {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
     const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(this.parts.testlabel.text.trim()) ?? [];
     if (!server || !ip || !this.hasTypedAddress) return;
+    // It is that server's now, and makes room for the next one.
+    this.shownAddress = this.parts.testlabel.text;
     const address = { unit_server: Number(unit), ip, port: Number(port) % PORT_STEP };
     LoginUtil.LoginModel.updateSelectedServer({ ...server, ...address });
   }

@@ -147,13 +147,15 @@ export class LoginController extends Controller {
 
   /**
    * Notices come up by themselves once a visit, until the player wants no more that day. While a maintenance lasts,
-   * and once it is over, they always do.
+   * and once it is over, they always do, but never over a question that the player is answering.
    */
   private checkNoticeShow({ health }: ServerRecord) {
     const before = Number(FileCacheManager.getStringForKey("health", "", false, true));
     FileCacheManager.setStringForKey("health", String(health), false, true);
     const isNews = [before, health].includes(Health.Maintenance);
-    if (!this.isAtLogin || (!isNews && (this.hasShownNotices || LoginUtil.isQuietDay))) return;
+    const login = ViewManager.getView("LoginView");
+    if (!login || login.isAnswering || !this.isAtLogin) return;
+    if (!isNews && (this.hasShownNotices || LoginUtil.isQuietDay)) return;
     this.hasShownNotices = true;
     Dispatcher.dispatchEvent("login_openNotice");
   }

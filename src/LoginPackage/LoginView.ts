@@ -148,13 +148,17 @@ export class LoginView extends viewOf("Login/LoginView") {
   private showServer() {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
     const pill = this.ui.btn_server;
-    const missing = this.failures > 2 ? LoginDesc.login_lost : LoginDesc.login_searching;
     const { light, word } = server ? stateOf(server) : { light: "closed", word: "" };
     pill.ui.txt_chosenId.text = server ? String(server.server_id) : "";
-    pill.ui.txt_chosenName.text = server ? nameOf(server) : missing;
+    pill.ui.txt_chosenName.text = server ? nameOf(server) : this.search;
     pill.ui.txt_status.text = word;
     pill.ui.loader_status.icon = `ui://Login/login_health_${light}`;
     pill.turn({ newCtrl: server?.health === Health.Maintenance ? "closed" : "open" });
+  }
+
+  /** What stands in place of a server until there is one. */
+  private get search() {
+    return this.failures > 2 ? LoginDesc.login_lost : LoginDesc.login_searching;
   }
 
   /**
@@ -193,7 +197,7 @@ export class LoginView extends viewOf("Login/LoginView") {
       secrectHint.visible = false;
       setConsent(true);
       btn_agree.selected = true;
-      this.enter(false);
+      this.enter(true);
     });
   }
 
@@ -233,6 +237,11 @@ export class LoginView extends viewOf("Login/LoginView") {
     if (!values.__IS_RELEASE__) this.developer = new DeveloperEntries(this);
   }
 
+  /** The player has a question before them, or types a name. */
+  get isAnswering() {
+    return this.inited && (this.ui.secrectHint.visible || this.ui.accountPanel.visible);
+  }
+
   /** Only for accounts that are typed. */
   showAccount(isEntering = false) {
     const { accountPanel } = this.ui;
@@ -250,6 +259,8 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   private enter(isTapped: boolean) {
     const { LoginModel } = LoginUtil;
+    // They may still be on their way, and would come over what is asked here.
+    if (isTapped) ViewManager.close("LoginNoticeView");
     const missing = missingConsent();
     if (missing !== Consent.Given) {
       this.ui.enterGame.visible = true;
@@ -258,6 +269,7 @@ export class LoginView extends viewOf("Login/LoginView") {
       return;
     }
     if (!values.__SDK_LOGIN__ && !LoginModel.getUserName()) return this.showAccount(true);
+    if (isTapped && !LoginModel.getLoginServerInfo()) return this.enterWhenFound();
     LoadingPHPUtil.reportStep(ReportStepType.CLICK_ENTER_BTN);
     LoginModel.saveLastLoginUserInfo();
     this.developer?.takeAddress();
@@ -266,7 +278,13 @@ export class LoginView extends viewOf("Login/LoginView") {
     Dispatcher.dispatchEvent("login_doLogin");
   }
 
-  /** The name was all that was missing, unless the player has turned to something else while its server was looked for. */
+  /** Whoever taps before there is a server gets in with it. */
+  private enterWhenFound() {
+    RollTipsUtil.loginShow(this.search);
+    void LoginUtil.LoginController.findServer().then(() => this.goOn());
+  }
+
+  /** The name or the server was all that was missing, unless the player has turned to something else meanwhile. */
   private goOn() {
     const { enterGame, accountPanel } = this.ui;
     if (!this._isClosing && !accountPanel.visible && !ViewManager.isCovered(enterGame)) this.enter(false);

@@ -37,7 +37,10 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     this.ui.frame.ui.closeButton.addClickListener(() => this.closeView());
   }
 
-  /** What concerns the player most comes last in the model and first here. A newer list keeps the chosen region. */
+  /**
+   * What concerns the player most comes last in the model and first here. A newer list keeps the chosen region, and the
+   * place in it.
+   */
   private showGroups() {
     const names = LoginUtil.LoginModel.getServerGroupsName();
     const last = names.length - 1;
@@ -53,12 +56,13 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   }
 
   private showGroup(group: number) {
+    const isOther = group !== this.group;
     this.group = group;
     this.groupName = LoginUtil.LoginModel.getServerGroupsName()[group];
     const servers = this.serversOf(group);
     const list = this.ui.content.ui.serverList;
     list.fill(servers, (item, server) => this.showServer(item, server));
-    if (servers.length > 0) list.scrollToView(0);
+    if (isOther && servers.length > 0) list.scrollToView(0);
     this.ui.content.ui.txt_empty.visible = servers.length === 0;
   }
 

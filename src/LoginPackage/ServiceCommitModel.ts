@@ -29,6 +29,7 @@ export interface Report {
 export class ServiceCommitModel extends BaseModel {
   /** The newest first. */
   problems: Problem[] = [];
+  private owner = "";
   private isSending = false;
 
   /** The next player is not to read them. */
@@ -57,9 +58,14 @@ export class ServiceCommitModel extends BaseModel {
     });
   }
 
+  /** Those of another account, typed since, go at once. */
   feedBackMy(onDone?: () => void) {
+    const account = PHPUtil.LoginModel.getUserName();
+    if (account !== this.owner) this.problems = [];
+    this.owner = account;
     PHPUtil.getProblems({
       onSuccess: ({ data }: WebReply) => {
+        if (account !== PHPUtil.LoginModel.getUserName()) return;
         const all = [data?.no_reply, data?.has_reply].flatMap((some) => Object.values<Problem>(some ?? {}));
         this.problems = all.sort((a, b) => b.id - a.id);
         Dispatcher.dispatchEvent("serviceMyFeedInfo_updata");
