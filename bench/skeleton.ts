@@ -28,7 +28,7 @@ export default async function measure(report: Report) {
   const frame = () => {
     for (const { skeleton, state, mesh } of figures) {
       state.advance(1 / 60);
-      mesh.build(skeleton, -1, -1, null);
+      mesh.build(skeleton, null);
     }
   };
   const [figuresTime, bareTime] = race(FRAMES, [frame, bareMatrices]);

@@ -38,10 +38,6 @@ export abstract class ItemSelection extends UIComponent {
     return this.selectedIndex;
   }
 
-  getSelection() {
-    return [...this.selection].sort((a, b) => a - b);
-  }
-
   /** The index that was selected before the tap whose handlers run now. */
   get previousIndex() {
     return this.previousSelection;

@@ -20,10 +20,6 @@ export class UIController extends Emitter {
     this.index = selected;
   }
 
-  get pageCount() {
-    return this.pages.length;
-  }
-
   get selectedIndex() {
     return this.index;
   }

@@ -23,10 +23,6 @@ export class UIGraph extends UIObject {
     this.draw({ shape: "rect", lineSize, line, fill, radius });
   }
 
-  drawEllipse(lineSize: number, line: string, fill: string) {
-    this.draw({ shape: "ellipse", lineSize, line, fill });
-  }
-
   clear() {
     this.draw({ shape: "rect" });
   }

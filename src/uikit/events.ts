@@ -57,10 +57,6 @@ export class UIEvent {
     return this.touch.isCancelled;
   }
 
-  get mouseWheelDelta() {
-    return this.touch.wheelDelta;
-  }
-
   stopPropagation() {
     this.touch.stopPropagation();
   }

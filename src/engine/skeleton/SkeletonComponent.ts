@@ -118,13 +118,6 @@ export class SkeletonComponent extends Component {
     return node;
   }
 
-  /** Draws only the slots from one to another in drawing order; -1 leaves that end open. */
-  setSlotRange(first: number, last: number) {
-    this.view.firstSlot = first;
-    this.view.lastSlot = last;
-    this.refreshView();
-  }
-
   /** Bends the figure before each drawing. */
   set vertexEffect(effect: VertexEffect | null) {
     this.view.vertexEffect = effect;

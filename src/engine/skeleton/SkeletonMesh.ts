@@ -42,23 +42,19 @@ export class SkeletonMesh {
     return this.ownClipper;
   }
 
-  /** Only the slots from `first` to `last` in drawing order; -1 leaves that end open. */
-  build(skeleton: Skeleton | null, first: number, last: number, effect: VertexEffect | null) {
+  build(skeleton: Skeleton | null, effect: VertexEffect | null) {
     this.runCount = this.vertexCount = this.indexCount = 0;
     if (!skeleton) return;
-    let draws = first < 0;
     let clipEnd = -1;
     for (const slot of skeleton.order) {
-      if (slot === first) draws = true;
       const attachment = skeleton.attachmentOf(slot);
       if (attachment instanceof ClippingAttachment) {
         this.clipper.start(skeleton, slot, attachment);
         clipEnd = attachment.lastSlot;
-      } else if (draws && attachment?.texture && skeleton.colors[slot * COLOR_SIZE + 3]! > 0) {
+      } else if (attachment?.texture && skeleton.colors[slot * COLOR_SIZE + 3]! > 0) {
         this.add(skeleton, slot, attachment, attachment.texture, clipEnd >= 0);
       }
       if (slot === clipEnd) clipEnd = -1;
-      if (slot === last) draws = false;
     }
     effect?.(this.positions, this.vertexCount);
   }

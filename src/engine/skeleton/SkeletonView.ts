@@ -8,9 +8,6 @@ export class SkeletonView extends ViewContainer {
   override readonly renderPipeId = "skeleton";
   override readonly batched = true;
 
-  /** Only the slots from the first to the last in drawing order; -1 leaves that end open. */
-  firstSlot = -1;
-  lastSlot = -1;
   vertexEffect: VertexEffect | null = null;
   whiteness = 0;
 
@@ -38,7 +35,7 @@ export class SkeletonView extends ViewContainer {
     if (this.stale) {
       this.stale = false;
       this.triangles.whiteness = this.whiteness;
-      this.triangles.build(this.skeleton, this.firstSlot, this.lastSlot, this.vertexEffect);
+      this.triangles.build(this.skeleton, this.vertexEffect);
     }
     return this.triangles;
   }

@@ -6,6 +6,7 @@ import type { SkeletonFile } from "./format";
 import { readSkeleton } from "./readSkeleton";
 import { Skeleton } from "./Skeleton";
 import { SkeletonComponent } from "./SkeletonComponent";
+import { COLOR_SIZE } from "./SkeletonData";
 import { SkeletonMesh } from "./SkeletonMesh";
 
 const page = () => new Texture({ source: new TextureSource({ width: 100, height: 100 }) });
@@ -65,9 +66,15 @@ const ARM: SkeletonFile = {
 const read = (skeleton: SkeletonFile, atlas = ATLAS) =>
   readSkeleton({ name: "test", skeleton, atlas, pages: new Map([["page.png", page()]]) });
 
-function meshOf(skeleton: Skeleton, first = -1, last = -1) {
+/** Of the whole figure, or of one slot's picture. */
+function meshOf(skeleton: Skeleton, only?: number) {
   const mesh = new SkeletonMesh();
-  mesh.build(skeleton, first, last, null);
+  const { colors } = skeleton;
+  const before = colors.slice();
+  for (const slot of skeleton.order)
+    if (only !== undefined && slot !== only) colors[slot * COLOR_SIZE + 3] = 0;
+  mesh.build(skeleton, null);
+  colors.set(before);
   return mesh;
 }
 const rounded = (numbers: ArrayLike<number>, from = 0, to = numbers.length) =>
@@ -334,7 +341,7 @@ test("with an update interval the pose changes less often and loses no time", ()
 test("a skin covers the default one, and a missing skin changes nothing", () => {
   const error = vi.spyOn(console, "error").mockImplementation(() => {});
   const width = () => {
-    const { positions } = meshOf(figure.skeleton!, 1, 1);
+    const { positions } = meshOf(figure.skeleton!, 1);
     return Math.round(Math.hypot(positions[2]! - positions[0]!, positions[3]! - positions[1]!));
   };
   expect(figure.setSkin("strong")).toBe(true);
@@ -353,7 +360,7 @@ test("a slot takes another picture in one figure only, also while an animation h
   expect(figure.findSlot("hand")!.setTexture(sword, 4)).toBe(true);
   expect(figure.findSlot("behind")!.setTexture(sword, 4)).toBe(false);
   figure.setAnimation(0, "wave", true);
-  const [own, others] = [figure, other].map(({ skeleton }) => meshOf(skeleton!, 1, 1));
+  const [own, others] = [figure, other].map(({ skeleton }) => meshOf(skeleton!, 1));
   expect(own!.runs[0]!.texture).toBe(sword);
   expect(rounded(own!.positions, 0, 2)).toEqual([210, -190]);
   expect(others!.runs[0]!.texture).not.toBe(sword);
@@ -379,7 +386,7 @@ test("a picture takes the colours of its slot, which animations fade, and can be
   const white = new SkeletonMesh();
   white.whiteness = 1;
   figure.setToSetupPose();
-  white.build(new Skeleton(figure.data!), -1, -1, null);
+  white.build(new Skeleton(figure.data!), null);
   expect(white.darks[0]!.toString(16)).toBe("ffffff");
 });
 
@@ -432,7 +439,7 @@ test("a clipping shape with a notch cuts the slots up to its last one", () => {
     ],
   });
   const areaOf = (slot: number) => {
-    const { indices, positions, runs } = meshOf(figure.skeleton!, slot, slot);
+    const { indices, positions, runs } = meshOf(figure.skeleton!, slot);
     let area = 0;
     for (let at = 0; at < runs[0]!.indexCount; at += 3) {
       const [ax, ay, bx, by, cx, cy] = [0, 1, 2].flatMap((corner) => {
