@@ -37,6 +37,7 @@ const angler = memory("FishGame", () => ({
   rod: 1,
   hasFished: false,
   best: {} as Record<number, Fish>,
+  latest: undefined as Fish | undefined,
   cast: undefined as Cast | undefined,
 }));
 
@@ -57,6 +58,7 @@ function land(player: Player, fish: Fish) {
   const [price] = player.row("t_Fish", fish.fishId)[fish.star].sellReward;
   const exReward = isKept ? rewardForKeeping(price) : findIn(player, luck);
   if (isKept) best[fish.fishId] = fish;
+  angler(player).latest = fish;
   player.push("FishWiki_SyncNewFishData", { fish, exReward: resEntries(exReward) });
   grant(player, [...(isKept ? [] : [price]), ...exReward], "FishWiki_ObtainNewFish");
   if (player.tables.t_FishIndex[fish.fishId])
@@ -183,11 +185,15 @@ export default rules({
     }
   },
 
-  /** The best of the kind that the player has asked for. */
+  /** The catch that the player looks at, or the best of its kind. */
   shares: {
     ObtainFish(player, { exInfo }) {
-      const [, id] = exInfo?.[0]?.data?.match(/"fishId":(\d+)/) ?? [];
-      const fish = angler(player).best[Number(id)] ?? refuse("Chat_DataError");
+      const { best, latest } = angler(player);
+      const [id, weight] = ["fishId", "weight"].map((field) =>
+        Number(exInfo?.[0]?.data?.match(`"${field}":(\\d+)`)?.[1]),
+      );
+      const isLatest = latest?.fishId === id && latest.weight === weight;
+      const fish = isLatest ? latest : (best[id] ?? refuse("Chat_DataError"));
       return { exInfo: [{ data: JSON.stringify(fish) }] };
     },
   },
