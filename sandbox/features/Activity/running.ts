@@ -15,6 +15,7 @@ import {
   summed,
 } from "#rules";
 import { sendMail } from "../Email/rules";
+import { keepEarly } from "../Storehouse/rules";
 import { calendar } from "./calendar";
 import { ALWAYS, type Days, roundOn, type Shown, type TimedEvent, type TypeName } from "./event";
 import { EVENT_OVER } from "./rows/t_Mail";
@@ -178,22 +179,18 @@ const useful = (line: Line) => {
   return price ? scaled([price], Number(line.amount)) : [line];
 };
 
-/** One letter brings all that its parts owe, to a player who could take part. */
+/** One letter brings all that its parts owe, to a player who could take part; what they can't use yet comes later. */
 function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);
   player.world.attempt(player, `the end of ${types[0]}`, () => {
     const owed = isOpen(player, event.module)
       ? summed(types.flatMap((type) => rulesOf(player, type)?.end?.(player) ?? []))
       : [];
+    const reward = keepEarly(player, owed.flatMap(useful));
     delete life(player).rounds[types[0]];
     const { name } = event;
-    if (owed.length > 0)
-      sendMail(player, {
-        template: EVENT_OVER,
-        title: `${name}结算`,
-        params: [name],
-        reward: owed.flatMap(useful),
-      });
+    if (reward.length > 0)
+      sendMail(player, { template: EVENT_OVER, title: `${name}结算`, params: [name], reward });
   });
 }
 

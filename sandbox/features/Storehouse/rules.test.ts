@@ -61,3 +61,16 @@ test("who is late to a server gets the offer boss's feathers with the back decor
   winChapter(hero, opensAt.backDecoration);
   expect(held(hero, "feathers", "backFragments")).not.toContain(0);
 });
+
+test("what the first week still owes at its end comes no sooner than its use", () => {
+  const world = new TestWorld();
+  world.enter("oneHour");
+  world.restart(15 * DAY);
+  const hero = world.enter("oneHour");
+  const { mailList = [] } = hero.ask("Mail_GetMail", { page: 1 });
+  expect(mailList.map(({ contentParam }) => contentParam?.[0])).toContain("七日目标");
+  readMail(hero);
+  expect(held(hero, "crystals")).toEqual([0]);
+  winChapter(hero, opensAt.research);
+  expect(held(hero, "crystals")).not.toContain(0);
+});
