@@ -4,10 +4,13 @@ import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { previews } from "../previews";
 
-/** Such things open by a task, and some chapters later also without it: no chapter is sure to hold. */
+/**
+ * Such things open by a task, and some chapters later also without it: no chapter is sure to hold. Nobody knows the
+ * number of a task, so the client writes how many are left.
+ */
 const byTask = (task: number) => ({
-  conditionDesc: `完成${task - 1}个主线任务开启`,
-  mainDesc: `${task - 1}个任务后`,
+  conditionDesc: "再完成%s个主线任务开启",
+  mainDesc: "%s个任务后",
   condition: [{ type: Condition.MainTask, value: task }],
 });
 

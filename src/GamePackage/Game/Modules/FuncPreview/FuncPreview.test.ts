@@ -18,3 +18,18 @@ test("nothing is promised for a chapter that the player has won already, though 
   expect(toCome.filter(({ conditionDesc }) => chapterOf(conditionDesc) <= won)).toEqual([]);
   expect(client.text("FuncPreviewView")).toContain("个主线任务开启");
 });
+
+test("the door counts the tasks that are left, and holds the reward though chapters have opened the thing before", async () => {
+  await client.enterNew("fresh");
+  await client.command("Chapters", 17);
+  await client.comeBack();
+  await client.goHome();
+  for (const [task, words] of [
+    [4, "法术 6个任务后"],
+    [10, "法术 可领取"],
+  ] as const) {
+    await client.command("Task", task);
+    await client.pass(0.5);
+    expect(client.text("MainUIView", "MainUIMutual.list_center.0")).toBe(words);
+  }
+});

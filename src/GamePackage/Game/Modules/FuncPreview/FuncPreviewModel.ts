@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher } from "#core";
+import { BaseModel, Dispatcher, StringUtil } from "#core";
 import { ModuleOpenConditionType as Condition, DynamicConfigData, ModelManager, reachedIn } from "#game";
 import { RPCReq } from "#net";
 
@@ -34,9 +34,20 @@ const judged: Partial<Record<Condition, () => number>> = {
 export class FuncPreviewModel extends BaseModel {
   /** Whether it is collected, by the preview's id. */
   private readonly reward = new Map<number, boolean>();
+  /** The main task in hand. */
+  private task = 0;
 
   loginPlayerDataShare({ preview }: Records["PlayerBaseData"]) {
     this.mark(preview?.reward);
+  }
+
+  /** The door counts the tasks that are left; and one may come to what chapters have opened long before. */
+  MainTask_update() {
+    const task = reachedIn(Condition.MainTask);
+    if (task === this.task) return;
+    this.task = task;
+    if (this.getFirst()?.condition[0].type === Condition.MainTask)
+      Dispatcher.dispatchEvent("activity_update");
   }
 
   getRewardState(preview: Preview) {
@@ -67,6 +78,11 @@ export class FuncPreviewModel extends BaseModel {
   isAllCollected() {
     const first = this.getFirst();
     return first !== undefined && this.getRewardState(first) === PreviewState.Collected;
+  }
+
+  /** The words for what a preview waits for, with how many tasks that still takes. */
+  fillIn(words: string, { condition: [{ value }] }: Preview) {
+    return StringUtil.format(words, value - reachedIn(Condition.MainTask));
   }
 
   /** Collects all that are due. */

@@ -34,7 +34,7 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
       row.turn({ statectrl: state, bend: index % 2 ? "right" : "left" });
       row.ui.sign.ui.icon.url = `Icon/module/${preview.icon}.png`;
       row.ui.txtname.text = preview.name;
-      row.ui.txtdesc.text = preview.conditionDesc;
+      row.ui.txtdesc.text = model.fillIn(preview.conditionDesc, preview);
       row.ui.txt_promise.text = preview.promise;
       const cell = BindManager.bindItemCell(row.ui.itemCell);
       cell.setData(code, GameResType.Money, amount);

@@ -20,7 +20,9 @@ function showNext() {
   if (!next) return {};
   const isReady = FuncPreviewModel.canCollect(next);
   RedManager.updateValue("V_FUNC_PREVIEW", isReady);
-  const tip = isReady ? DynamicConfigData.Desc.funcPreview_ready : next.mainDesc;
+  const tip = isReady
+    ? DynamicConfigData.Desc.funcPreview_ready
+    : FuncPreviewModel.fillIn(next.mainDesc, next);
   return { icon: `Icon/module/${next.icon}.png`, title: next.name, tip };
 }
 
