@@ -41,11 +41,15 @@ async function claimFirstChapter() {
   expect(taskId()).toBe(4);
 }
 
+function answerAfter(slow: number) {
+  client.sandbox.setFaults({ slow });
+  onTestFinished(() => client.sandbox.setFaults({ slow: 0 }));
+}
+
 test.each([0, 600])(
   "who only taps where the hand points refines, wears, is named, trains, claims and wins the first chapter, with answers after %i ms",
   async (slow) => {
-    client.sandbox.setFaults({ slow });
-    onTestFinished(() => client.sandbox.setFaults({ slow: 0 }));
+    answerAfter(slow);
     await enterGuided(client, `freshAfter${slow}`);
     const tapped = await followGuides(client);
     // The next lesson is only asked for with the claim's answer.
@@ -111,10 +115,11 @@ describe("a player who has the first minute behind them", () => {
     expect(await followGuides(client)).toHaveLength(6);
   });
 
-  test("what the fifth pays raises the furnace, which the training sheet mustn't cover", async () => {
+  test("what the fifth pays raises the furnace, which the training sheet mustn't cover, also on a slow line", async () => {
     await enterTaught(client, "taskGot15");
     const gold = client.money("Gold");
     await client.tap("MainUIView", "btn_train");
+    answerAfter(800);
     await claimChapter(5);
     await client.until(() => pointing(client));
     expect(client.isSeen("MainUIView", "trainPanel")).toBe(false);
@@ -142,10 +147,11 @@ describe("a player who has the first minute behind them", () => {
     expect([door.pageOf("lock"), ModelManager.StoveModel.isAutoRunning]).toEqual(["open", true]);
   });
 
-  test("the first grade is left behind", async () => {
+  test("the first grade is left behind, also on a slow line", async () => {
     await enterTaught(client, "levelUpgrade");
     for (const task of ModelManager.GradeModel.tasks) finishGradeTask(client, task);
     await gatherQi(client);
+    answerAfter(800);
     expect(await followGuides(client)).toHaveLength(6);
     expect([ModelManager.GradeModel.getCurLevel(), topView()]).toEqual([2, "MainUIView"]);
   });

@@ -1,6 +1,7 @@
 import { arrivalOf, Dispatcher, type View, ViewManager } from "#core";
 import type { TouchKind } from "#engine";
 import { ModelManager, tabPageOf } from "#game";
+import { RPCReq } from "#net";
 import { KitEvent, UIComponent, type UIEvent, UIList, UIRoot } from "#uikit";
 import { values } from "../../../../../main/values";
 import type { GuidePage } from "../GuideView";
@@ -102,6 +103,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   }
 
   private find(record: RunningRecord, unit: number) {
+    // Before the last tap's answer another one would be lost, and what is missing may come with it.
+    if (!record.isWeak && RPCReq.answersToTaps) return Outcome.WaitingAfterWindow;
     const window = this.topWindow;
     if (!window?.view || !(record.view === "allView" || isNamed(window, record.view)))
       return Outcome.NoWindow;
