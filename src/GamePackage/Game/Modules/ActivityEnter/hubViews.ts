@@ -57,6 +57,11 @@ const OFFERS: Partial<Record<number, string>> = {
 /** What is sold by the day, or for some days. */
 export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMainView") {
   override _initUI() {
+    this.activity_update();
+  }
+
+  /** An offer may begin or end while they are looked at. */
+  activity_update() {
     const { AccRecharge_desc9, AccRecharge_desc10 } = DynamicConfigData.Desc;
     const promises: Partial<Record<number, () => string>> = {
       [ActivityType.AccRecharge]: () => StringUtil.format(AccRecharge_desc9, dailySum()),
@@ -154,7 +159,11 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     this.refreshUiWarOrder_Enter();
   }
 
-  // The player goes on behind it, and in the passes that open over it.
+  // The player goes on behind it, and in the passes that open over it; and a pass may end.
+
+  activity_update() {
+    this.refreshUiWarOrder_Enter();
+  }
 
   chapter_up() {
     this.refreshUiWarOrder_Enter();

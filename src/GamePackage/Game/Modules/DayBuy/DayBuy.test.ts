@@ -20,3 +20,17 @@ test("a pack is sold with what was chosen last, however slow the line", async ()
   const [library] = ModelManager.DayBuyModel.getTaskItm(2)!.libIds;
   expect(_args.itemCells).toEqual([DynamicConfigData.t_SelectBuyItem[library].reward[2]]);
 });
+
+test("the hub lists the pedlar as long as he is there, also to who is looking at it", async () => {
+  await client.goHome();
+  await client.open("ActivityEnterView", { page: "RechargeActMainView" });
+  const isListed = () => client.text("RechargeActMainView").includes("货郎");
+  const [begin, end] = [2, 3];
+  const seen = [isListed()];
+  for (const turn of [end, begin]) {
+    await client.command("Activity", ActivityType.SelectBuy, turn);
+    await client.pass(0.5);
+    seen.push(isListed());
+  }
+  expect(seen).toEqual([true, false, true]);
+});
