@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, TestType } from "#rules";
+import { ChatShareType, ChatTypeI, DAY, TestType } from "#rules";
 import { FISHING, opensAt } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { BAITS, waters } from "./species";
@@ -79,4 +79,22 @@ test("the first evening fills most of the near shore and raises the rod; each da
   expect(kinds).toBeLessThan(near.fish.length);
   expect(again.has(BAITS.worm)).toBe(FISHING.worms);
   expect(again.last("FishGame_SyncFishGameInfo")?.info.level).toBe(level);
+});
+
+test("a catch is shared as it was, also when a better one of its kind is kept", () => {
+  const hero = begin();
+  hero.ask("Test_Cmd", { type: TestType.AddRas, value1: 3, value2: BAITS.worm, value3: 500 });
+  const caught: Records["FishRecord"][] = [];
+  const isSold = () => {
+    const fish = caught.at(-1);
+    return caught.some((other) => other.fishId === fish?.fishId && other.attVal > fish.attVal);
+  };
+  while (!isSold()) {
+    hook(hero, false);
+    caught.push(hero.last("FishWiki_SyncNewFishData")!.fish!);
+  }
+  const data = JSON.stringify(caught.at(-1));
+  const words = { chatType: ChatTypeI.World, playerId: 0, serverId: 1, content: "看" };
+  hero.ask("Chat_SendMessage", { ...words, shareType: ChatShareType.ObtainFish, exInfo: [{ data }] });
+  expect(JSON.parse(hero.last("Chat_ChatMsg")?.infos[0].exInfo?.[0].data ?? "")).toEqual(caught.at(-1));
 });
