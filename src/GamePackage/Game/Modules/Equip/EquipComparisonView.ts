@@ -46,7 +46,7 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
     if (!this._isActive) return;
     const { wearEquipData: former, curEquipTempData: piece } = this;
     if (former && this.model.isWaiting(former)) {
-      if (this.pageOf("autoSell") === "yes" && this.model.autoSell) this.sell(former);
+      if (this.sellsFormer) this.sell(former);
       else {
         this.compare(former, "former");
         this.askedAt = Clock.now();
@@ -111,8 +111,18 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
     else Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips2, type: "yes_no", onYes: wear });
   }
 
+  /** As the player has ticked, from the level on that allows it. */
+  private get sellsFormer() {
+    return this.pageOf("autoSell") === "yes" && this.model.autoSell;
+  }
+
   private wear(piece?: EquipRecord, timeSync?: boolean) {
-    if (piece) this.model.reqWear(piece, timeSync);
+    const { wearEquipData: former } = this;
+    if (!piece) return;
+    this.model.reqWear(piece, timeSync, () => {
+      // On a slow line the player may have closed the window by now, or gone on to another piece.
+      if (former && this.sellsFormer) this.model.reqSell([former.uuid]);
+    });
   }
 
   private askToSell() {

@@ -197,8 +197,8 @@ export class EquipModel extends BaseModel {
   }
 
   /** `timeSync`: the player had chosen the piece. */
-  reqWear({ uuid, type }: EquipRecord, timeSync?: boolean) {
-    if (!this.isDecided(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync });
+  reqWear({ uuid, type }: EquipRecord, timeSync?: boolean, onWorn?: () => void) {
+    if (!this.isDecided(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
   }
 
   /** Wears a waiting piece from the list by kind: this one, or the first of its code. */

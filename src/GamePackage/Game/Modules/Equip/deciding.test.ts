@@ -143,6 +143,19 @@ describe("a new player", () => {
     expect([client.isSeen(COMPARISON), model().hasEquipTemp()]).toEqual([false, false]);
   });
 
+  test("the former piece is also sold for who closes the window before the answer", async () => {
+    await client.command("RoleLevel", 20);
+    model().setAutoSell(true);
+    await wearFirst(1);
+    await giveSword(3);
+    await refine();
+    client.sandbox.game.faults.set({ slow: 700 }, 3000);
+    await client.tap(COMPARISON, "btnReplace");
+    await client.tap(COMPARISON, "win.frame.closeButton");
+    await client.pass(3);
+    expect([weapon() && qualityOfPiece(weapon()!), model().hasEquipTemp()]).toEqual([3, false]);
+  });
+
   test("a second tap at once doesn't take the new piece off again", async () => {
     await wearFirst(1);
     await giveSword(3);
