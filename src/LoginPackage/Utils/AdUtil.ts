@@ -22,7 +22,12 @@ export class AdUtil {
     });
     ad.onError((error) => reportError("no ad", error));
     ad.onClose((result) => AdUtil.closed(result?.isEnded ?? true));
-    if (host.kind === "bytedance") void ad.load().catch((error) => reportError("no ad", error));
+    if (host.kind === "bytedance") AdUtil.load();
+  }
+
+  /** The other app begins by itself, but doesn't try again. */
+  static load() {
+    void AdUtil.rewardedVideoAd?.load().catch((error) => reportError("no ad", error));
   }
 
   static getWxAdUnitId() {

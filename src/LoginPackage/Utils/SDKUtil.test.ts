@@ -374,6 +374,7 @@ test.each([
   const play = () => SDKUtil.playVideo(7, 1, reward);
   play();
   expect(toasts).toEqual(["not loaded"]);
+  expect(video.load).toHaveBeenCalled(); // by the next tap there may be one
 
   on.load!();
   play();

@@ -402,7 +402,10 @@ export class SDKUtil {
   }
 
   private static playPlatformAd(adId: string, callback: () => void) {
-    if (!AdUtil.adLoaded) return toast(LoginDesc.adViewNotLoaed);
+    if (!AdUtil.adLoaded) {
+      AdUtil.load();
+      return toast(LoginDesc.adViewNotLoaed);
+    }
     if (AdUtil.playing) return;
     SDKUtil.tellAdState(adId, AdState.Started);
     const closed = (isWatched: boolean) => {
