@@ -54,8 +54,8 @@ test("a new player chooses a server, and one tap on the way in leads there past 
   expect(again.client.sandbox.store.state.players).toHaveLength(1);
 });
 
-/** A release build as a mini-game, up to the publisher's word on who plays. */
-async function startMiniGame(device: Partial<Host> = {}) {
+/** A release build as a mini-game, up to the question who plays. */
+async function startRelease(device: Partial<Host> = {}) {
   vi.stubEnv("MODE", "release");
   onTestFinished(() => void vi.unstubAllEnvs());
   const { fakePublisher, publisherLogin } = await import("../src/SdkPackage/fakePublisher");
@@ -67,10 +67,16 @@ async function startMiniGame(device: Partial<Host> = {}) {
   await client.until(() => publisher.asked("h5_login").length > 0);
   const data = { ...publisherLogin, unique_id: "yun", sign: client.sandbox.platformLogin("yun") };
   const sayWhoPlays = () => publisher.answer("h5_login", { code: 200, data });
+  return { client, login, publisher, sayWhoPlays };
+}
+
+/** The same, up to the publisher's word on it. */
+async function startMiniGame(device?: Partial<Host>) {
+  const started = await startRelease(device);
   const { NetWork } = await import("#net");
   const connect = vi.spyOn(NetWork.getInstance, "connect");
-  sayWhoPlays();
-  return { client, login, sayWhoPlays, connect };
+  started.sayWhoPlays();
+  return { ...started, connect };
 }
 
 /** Says yes to the question that comes by itself. */
@@ -86,6 +92,16 @@ test("in a mini-game the publisher's SDK logs in, and once players agree they ne
   await agree(started);
   await started.client.screen("MainUIView");
   expect(started.client.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun"]);
+});
+
+test("whoever sends the SDK's question away is told how to get it again", async () => {
+  const { client, login, publisher, sayWhoPlays } = await startRelease();
+  publisher.answer("h5_login", { code: 500 });
+  expect(login.ui.btn_server.ui.txt_chosenName.text).toContain("登录");
+  await client.tap("LoginView", "btn_server");
+  expect(publisher.asked("h5_login")).toHaveLength(2);
+  sayWhoPlays();
+  await client.until(() => login.ui.btn_server.ui.txt_chosenName.text === "19服-烟波");
 });
 
 test("an SDK that says again who plays neither enters twice nor takes the player out of the game", async () => {
@@ -129,6 +145,8 @@ test("whoever moves to another server from within the game is asked first, and c
   await started.client.screen("MainUIView");
   await started.client.open("ServerListView", { isFromSetting: true });
   await started.client.tap("ServerListView", "content.regionList.3");
+  await started.client.tap("ServerListView", "content.serverList.3");
+  expect(started.client.text()).toContain("当前服已爆满");
   await started.client.tap("ServerListView", "content.serverList.4");
   const { name } = await alerted();
   expect(device.restart).not.toHaveBeenCalled();
@@ -194,17 +212,23 @@ test("a native app's SDK is asked for the login by itself", async () => {
   expect(callNative.mock.calls).toEqual([["SDKBridge", "login"]]);
 });
 
-test("an invitation tells who sent it, whatever characters a name has", async () => {
+test("an invitation tells who sent it, whatever characters a name has, at each login until it is heard", async () => {
   const asked: URLSearchParams[] = [];
+  let lost = 0;
   const request: Host["request"] = async (ask) => {
-    if (ask.address.endsWith("/AcceptInvitation")) asked.push(new URLSearchParams(String(ask.body)));
+    if (ask.address.endsWith("/AcceptInvitation")) {
+      if (++lost <= 3) throw new Error("cut off");
+      asked.push(new URLSearchParams(String(ask.body)));
+    }
     return client!.sandbox.request(ask);
   };
   const query = { uuid: "5_9_1", platform: "test", userName: "a%26b%3D%E6%9D%8E", unitServer: "5" };
   await start({ device: { kind: "wechat", app: {}, query, request }, tolerated: [NO_SDK] });
-  await tapEnter();
-  await client!.screen("MainUIView");
-  await client!.until(() => asked.length > 0);
+  for (const _login of [1, 2, 3]) {
+    await client!.enter("yun");
+    await client!.pass(1);
+    await client!.goToLogin();
+  }
   expect(asked.map((form) => [form.get("beUsername"), form.get("toUsername")])).toEqual([["a&b=李", "yun"]]);
 });
 
@@ -274,6 +298,16 @@ test("whoever taps the way in before there is a server gets in with it", async (
   isCut = false;
   await started.screen("MainUIView");
   expect(started.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun", "mo"]);
+});
+
+test("on a slow line neither notices nor anything else come between a new player's name and the game", async () => {
+  const { client } = await start({ faults: { slow: 4000 } });
+  await client.screen("LoginView");
+  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.tap("LoginView", "secrectHint.yesBtn");
+  await client.type("LoginView", "accountPanel.frame.username", "yun");
+  await client.tap("LoginView", "accountPanel.frame.okBtn");
+  await client.screen("MainUIView");
 });
 
 test("a server list that comes once more stays where the player has scrolled it", async () => {
@@ -588,6 +622,26 @@ test("who sits down after another player doesn't read their letters to customer 
   await client.tap("LoginView", "btnList.2");
   await client.tap("ServiceCommitView", "com_serviceCommit.$btn_jindu");
   expect(client.text("ServiceCommitView")).toContain("还没有提交过问题");
+});
+
+test("the server list shows a character's own portrait, and none for the faces that the game gives", async () => {
+  const { client } = await start({ tolerated: ["portraits."] });
+  await client.enter("yun");
+  const { ModelManager } = await import("#game");
+  const { PHPUtil } = await import("#net");
+  for (const [head, isShown] of [
+    ["0", false],
+    ["-1", false],
+    ["me.jpg", true],
+  ] as const) {
+    ModelManager.PlayerModel.head = head;
+    PHPUtil.updatePlayer();
+    await client.pass(1.5);
+    const { serverList } = (await client.open("ServerListView", { isFromSetting: true })).ui.content.ui;
+    await client.pass(0.5);
+    expect(serverList.getItem(0)!.ui.role.visible).toBe(isShown);
+    await client.close("ServerListView");
+  }
 });
 
 const refuse = () => {

@@ -33,6 +33,7 @@ import { LoginDesc } from "./LoginDesc";
 import { type LoginModel, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
 import { isServer, remembered } from "./remembered";
+import { refusalOf } from "./serverLooks";
 import { Health, type ServerRecord } from "./servers";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
@@ -129,9 +130,10 @@ export class LoginController extends Controller {
     });
   }
 
-  /** A reply may come when the player has long gone on into the game. */
+  /** A reply may come when the player has long gone on into the game, or is about to. */
   private get isAtLogin() {
-    return !this.model.isEntering && ViewManager.isShow("LoginView");
+    const login = ViewManager.getView("LoginView");
+    return !this.model.isEntering && !!login && !login.isOccupied;
   }
 
   /** Whoever knows which server it will be gets the notices with it. */
@@ -147,15 +149,13 @@ export class LoginController extends Controller {
 
   /**
    * Notices come up by themselves once a visit, until the player wants no more that day. While a maintenance lasts,
-   * and once it is over, they always do, but never over a question that the player is answering.
+   * and once it is over, they always do.
    */
   private checkNoticeShow({ health }: ServerRecord) {
     const before = Number(FileCacheManager.getStringForKey("health", "", false, true));
     FileCacheManager.setStringForKey("health", String(health), false, true);
     const isNews = [before, health].includes(Health.Maintenance);
-    const login = ViewManager.getView("LoginView");
-    if (!login || login.isAnswering || !this.isAtLogin) return;
-    if (!isNews && (this.hasShownNotices || LoginUtil.isQuietDay)) return;
+    if (!this.isAtLogin || (!isNews && (this.hasShownNotices || LoginUtil.isQuietDay))) return;
     this.hasShownNotices = true;
     Dispatcher.dispatchEvent("login_openNotice");
   }
@@ -376,7 +376,7 @@ export class LoginController extends Controller {
     this.acceptInvitation();
   }
 
-  /** Whoever came through a friend's link says so once. */
+  /** Whoever came through a friend's link says so, until the backend has heard it. */
   private acceptInvitation() {
     const { uuid, platform, userName, playerId, unitServer } = host.query;
     const key = `invitation_${uuid}`;
@@ -388,8 +388,8 @@ export class LoginController extends Controller {
       Number(unitServer),
       uuid,
       this.model.getUserName(),
+      () => FileCacheManager.setBoolForKey(key, true),
     );
-    FileCacheManager.setBoolForKey(key, true);
   }
 
   /** Another part of the game's first screen stands. */
@@ -464,14 +464,6 @@ export class LoginController extends Controller {
       ViewManager.hadShowCloseTips = true;
     });
   }
-}
-
-/** Why a server lets this account not in, if so. */
-function refusalOf({ health, roleInfo }: ServerRecord) {
-  if (health === Health.Maintenance) return LoginDesc.login_nettips4;
-  if (health === Health.OpeningSoon) return LoginDesc.login_nettips8;
-  if ((health === Health.Full || health === Health.OldFull) && !roleInfo) return LoginDesc.login_nettips5;
-  return "";
 }
 
 /** Apps hand over a link's values as they stand in it. */

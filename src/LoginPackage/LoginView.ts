@@ -51,7 +51,7 @@ export class LoginView extends viewOf("Login/LoginView") {
   private developer?: DeveloperEntries;
   /** Tries to reach the backend that have failed in a row. */
   private failures = 0;
-  /** The player is asked for their account because they wanted in. */
+  /** The player wants in as soon as they have a name and a server. */
   private isEntering = false;
 
   override _initUI() {
@@ -90,7 +90,10 @@ export class LoginView extends viewOf("Login/LoginView") {
     ui.bg.addClickListener(() => {
       if (!LoginUtil.LoginModel.getUserName()) SDKUtil.login();
     });
-    ui.btn_server.addClickListener(() => Dispatcher.dispatchEvent("login_openServerList"));
+    ui.btn_server.addClickListener(() => {
+      if (this.needsLogin) SDKUtil.login();
+      else Dispatcher.dispatchEvent("login_openServerList");
+    });
     ui.enterGame.ui.btn_begin.addClickListener(() => this.enter(true));
     ui.tipsbtn.addClickListener(() => {
       if (!SDKUtil.isVerifyApp()) ViewManager.open("LoginNoticeView", { isTips: true });
@@ -115,6 +118,10 @@ export class LoginView extends viewOf("Login/LoginView") {
     this.ui.enterGame.visible = !isPassing && (!values.__SDK_LOGIN__ || !!LoginUtil.LoginModel.getUserName());
     this.developer?.showServer(data);
     if (isPassing) this.enter(false);
+  }
+
+  login_loginCheck() {
+    this.showServer();
   }
 
   login_searching(_event: string, failures: number) {
@@ -156,8 +163,14 @@ export class LoginView extends viewOf("Login/LoginView") {
     pill.turn({ newCtrl: server?.health === Health.Maintenance ? "closed" : "open" });
   }
 
+  /** The host's SDK doesn't know yet who plays, or the player has sent its question away. */
+  private get needsLogin() {
+    return values.__SDK_LOGIN__ && !SDKUtil._loginSuccessData;
+  }
+
   /** What stands in place of a server until there is one. */
   private get search() {
+    if (this.needsLogin) return LoginDesc.login_tapToLogin;
     return this.failures > 2 ? LoginDesc.login_lost : LoginDesc.login_searching;
   }
 
@@ -217,6 +230,10 @@ export class LoginView extends viewOf("Login/LoginView") {
       input.loseFocus();
       accountPanel.visible = false;
     };
+    const cancel = () => {
+      this.isEntering = false;
+      close();
+    };
     const take = () => {
       const name = input.text.trim();
       if (name === "") return RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty);
@@ -231,15 +248,15 @@ export class LoginView extends viewOf("Login/LoginView") {
       if (this.isEntering) void found.then(() => this.goOn());
     };
     accountPanel.ui.frame.ui.okBtn.addClickListener(take);
-    accountPanel.ui.frame.ui.closeButton.addClickListener(close);
-    accountPanel.ui.dim.addClickListener(close);
+    accountPanel.ui.frame.ui.closeButton.addClickListener(cancel);
+    accountPanel.ui.dim.addClickListener(cancel);
     input.addEventListener(KitEvent.Submit, take);
     if (!values.__IS_RELEASE__) this.developer = new DeveloperEntries(this);
   }
 
-  /** The player has a question before them, or types a name. */
-  get isAnswering() {
-    return this.inited && (this.ui.secrectHint.visible || this.ui.accountPanel.visible);
+  /** The player answers a question, types a name, or waits to be let in: what comes by itself would be in the way. */
+  get isOccupied() {
+    return this.isEntering || (this.inited && (this.ui.secrectHint.visible || this.ui.accountPanel.visible));
   }
 
   /** Only for accounts that are typed. */
@@ -280,14 +297,16 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   /** Whoever taps before there is a server gets in with it. */
   private enterWhenFound() {
+    this.isEntering = true;
     RollTipsUtil.loginShow(this.search);
     void LoginUtil.LoginController.findServer().then(() => this.goOn());
   }
 
   /** The name or the server was all that was missing, unless the player has turned to something else meanwhile. */
   private goOn() {
-    const { enterGame, accountPanel } = this.ui;
-    if (!this._isClosing && !accountPanel.visible && !ViewManager.isCovered(enterGame)) this.enter(false);
+    const { isEntering } = this;
+    this.isEntering = false;
+    if (isEntering && !this._isClosing && !ViewManager.isCovered(this.ui.enterGame)) this.enter(false);
   }
 
   /** A tap beside what lies over this screen counts for the way in, where that shows through. */

@@ -5,12 +5,14 @@ import { AgentConfiger } from "./AgentConfiger";
 import { FlowManager } from "./FlowManager";
 import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
-import { stateOf } from "./serverLooks";
+import { refusalOf, stateOf } from "./serverLooks";
 import { Health, type ServerRecord } from "./servers";
 import { timeOfDate, timeSince } from "./timeSince";
 
 /** On this one everybody types an account. */
 const OPEN_SERVER = 99_007;
+/** What the backend knows of players who wear one of the game's own faces. */
+const FACELESS = ["", "0", "-1"];
 /** Two own servers need no order by time. */
 const FEW = 2;
 
@@ -90,9 +92,9 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     item.ui.img_fight.visible = !!roleInfo?.combat;
     item.ui.txt_time.text = roleInfo?.log_time ? timeSince(roleInfo.log_time, Date.now()) : "";
     const portrait = item.ui.role;
-    portrait.visible = !!roleInfo?.photo && roleInfo.photo !== "0";
-    if (portrait.visible)
-      portrait.icon = AgentConfiger.PlayerHeadPath + encodeURIComponent(roleInfo!.photo ?? "");
+    const photo = String(roleInfo?.photo ?? "");
+    portrait.visible = !FACELESS.includes(photo);
+    if (portrait.visible) portrait.icon = AgentConfiger.PlayerHeadPath + encodeURIComponent(photo);
     item.addClickListener(() => {
       this.choose(server);
       if (server_id === OPEN_SERVER) Dispatcher.dispatchEvent("LoginView_showInput");
@@ -102,6 +104,9 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   private choose(server: ServerRecord) {
     const isSame = server.server_id === LoginUtil.LoginModel.getServerId();
     if (!this._args.isFromSetting || isSame) return this.take(server);
+    // Nobody leaves the game to stand before a closed door.
+    const closed = refusalOf(server);
+    if (closed) return RollTipsUtil.loginShow(closed);
     AlertUtil.show({
       text: LoginDesc.login_nettips10,
       type: "yes_no",

@@ -21,3 +21,11 @@ export function stateOf({ health }: ServerRecord): { light: Light; word: string 
 }
 
 export const nameOf = ({ server_id, name }: ServerRecord) => `${server_id}${LoginDesc.Login_desc3}${name}`;
+
+/** Why a server lets this account not in, if so. */
+export function refusalOf({ health, roleInfo }: ServerRecord) {
+  if (health === Health.Maintenance) return LoginDesc.login_nettips4;
+  if (health === Health.OpeningSoon) return LoginDesc.login_nettips8;
+  if ((health === Health.Full || health === Health.OldFull) && !roleInfo) return LoginDesc.login_nettips5;
+  return "";
+}
