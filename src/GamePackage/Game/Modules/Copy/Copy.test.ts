@@ -135,6 +135,19 @@ test("on a slow line the last ticket lets nobody in twice", async () => {
   expect(tickets(Copy1)).toBe(0);
 });
 
+test("who goes on before a win is paid isn't let into the same level again", async () => {
+  await client.open("CopyEnterView", { id: Copy2 });
+  const won = Number(shownLevel());
+  await tapEntry("btn_enter");
+  const fight = await client.screen("CopyFightView");
+  client.sandbox.game.faults.set({ slow: 1500 });
+  await slay(client, fight);
+  client.sandbox.game.faults.set({ slow: 0 });
+  await tapEntry("btn_enter");
+  await client.takeReward();
+  expect([ViewManager.isOpenView("CopyFightView"), shownLevel()]).toEqual([false, `${won + 1}`]);
+});
+
 test("a fight that is won while the line is gone pays once it is back", async () => {
   const fight = await client.open("CopyFightView", { id: Copy2, level: 3 });
   await sceneOf(client, fight);

@@ -107,6 +107,11 @@ export class CopyModel extends BaseModel {
     return ModelManager.PlayerModel.isCostEnough([cost], showsShortage);
   }
 
+  /** Until a won fight is paid, nobody knows which level is the next. */
+  get isReporting() {
+    return RPCReq.isUnderWay("Copy_GetReward");
+  }
+
   earnTicket(id: number, onTicket?: () => void) {
     const play = (earned: () => void) => SDKUtil.playVideo(Video.CopyTicket, id, earned);
     earnByVideo(play, "Copy_GetFreeTicket", { id }, onTicket);

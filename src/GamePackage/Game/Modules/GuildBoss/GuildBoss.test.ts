@@ -71,3 +71,17 @@ test("who waits at the bell sees the last ticket come back", async () => {
   await client.pass(2);
   expect(client.text("GuildTrialView", "btn_go.btn_fightNum.title")).toBe("还剩3次");
 });
+
+test("the next fight begins once the last one's result has been told", async () => {
+  await client.tap("GuildTrialView", "btn_go");
+  const fight = await client.screen("GuildBossFightView");
+  await sceneOf(client, fight);
+  await client.pass(1);
+  client.sandbox.setFaults({ slow: 1500 }, 4000);
+  await fall(client, fight);
+  await client.pass(0.5);
+  await client.tap("GuildTrialView", "btn_go");
+  await client.screen("GuildTrialSucessView");
+  await client.pass(3);
+  expect(client.visibleViews()).not.toContain("GuildBossFightView");
+});

@@ -100,6 +100,11 @@ export class GuildBossModel extends BaseModel {
     return this.bossTimes - RPCReq.underWay("Guild_EndGuildBoss").length;
   }
 
+  /** What the last fight has brought is told before the next one. */
+  get isReporting() {
+    return RPCReq.isUnderWay("Guild_EndGuildBoss");
+  }
+
   getLimit() {
     return DynamicConfigData.t_FactionConst[0].ticketMax;
   }

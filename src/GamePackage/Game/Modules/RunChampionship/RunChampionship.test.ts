@@ -30,8 +30,14 @@ test("a won run reaches the next mark, and is paid; a lost one counts as far as 
   const won = await fight();
   await slay(client, won, () => !!won.battleObj?.battleUtil.isGameEnd);
   await client.tap("RunChampionshipFightView", "btn_close");
+  // Who taps on before the answer doesn't run the same way again.
+  client.sandbox.setFaults({ slow: 1500 }, 5000);
+  await client.until(() => won._isClosing, "the end of the run");
+  await client.pass(0.5);
+  await client.tap(SEASON, "btn_go");
   await client.screen(RESULT);
-  await client.pass(1);
+  await client.pass(3);
+  expect(client.isSeen("RunChampionshipFightView")).toBe(false);
   expect(client.text(RESULT, "txt_num")).toBe(`${from + 100}M`);
   expect(client.text(RESULT, "list_reward")).toContain("金币");
   expect(client.isSeen(RESULT, "btn_go")).toBe(false);

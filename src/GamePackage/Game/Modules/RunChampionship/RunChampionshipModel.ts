@@ -134,6 +134,11 @@ export class RunChampionshipModel extends BaseModel {
 
   // Questions
 
+  /** Until the server has said what a run has come to, nobody knows where the next begins. */
+  get isReporting() {
+    return RPCReq.isUnderWay("RunChampionship_EndChallenge");
+  }
+
   get isRunning() {
     return this.status === RunChampionshipStatus.Start;
   }

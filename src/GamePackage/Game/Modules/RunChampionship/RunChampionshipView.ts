@@ -34,10 +34,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     const { ui, model } = this;
     ui.banner.url = "UI/RunChampionship/banner1.jpg";
     ui.listEmptyLabel.text = DynamicConfigData.Desc.runChampionshipView_desc13;
-    ui.btn_go.addClickListener(() => {
-      ViewManager.open("RunChampionshipFightView");
-      model.autoBattle = false;
-    });
+    ui.btn_go.addClickListener(() => this.run(false));
     ui.btn_auto.addClickListener(() => this.runOnAndOn());
     ui.btn_me.addClickListener(() => this.findMe());
     ui.btn_hint.addClickListener(() =>
@@ -82,10 +79,14 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   };
 
   private runOnAndOn() {
-    if (!this.model.isVip())
-      return void ViewManager.open("PrivilegeCardView", { id: PrivilegeCardType.k_Fire });
+    if (this.model.isVip()) this.run(true);
+    else ViewManager.open("PrivilegeCardView", { id: PrivilegeCardType.k_Fire });
+  }
+
+  private run(isAutomatic: boolean) {
+    if (this.model.isReporting) return;
     ViewManager.open("RunChampionshipFightView");
-    this.model.autoBattle = true;
+    this.model.autoBattle = isAutomatic;
   }
 
   private findMe() {

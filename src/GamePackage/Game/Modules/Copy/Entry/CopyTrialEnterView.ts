@@ -27,7 +27,8 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
     for (const loader of [ui.rewardIcon, ui.rewardIcon2]) showPrize(loader, copyConfig.cointype);
     ModelManager.PrivilegeModel.setIconAd(ui.btn_videoWipe);
     ui.btn_enter.addClickListener(() => {
-      if (ModelManager.CopyModel.hasTicket(copyId)) this.enter();
+      const { CopyModel } = ModelManager;
+      if (CopyModel.hasTicket(copyId) && !CopyModel.isReporting) this.enter();
     });
     ui.btn_videoEnter.addClickListener(() => this.earnTicket(copyId, () => this.enter()));
     ui.btn_wipe.addClickListener(() => this.sweep());
