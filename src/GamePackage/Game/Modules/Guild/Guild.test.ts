@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { ChatTypeI, GuildPosition, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { guildOf, guilds, roomOf, sizeOf } from "../../../../../sandbox/features/Guild/guilds";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
-import { playing } from "../../../../../tests/client";
+import { HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 const model = () => ModelManager.GuildModel;
@@ -13,6 +13,8 @@ let leader: GameClient;
 
 test("whoever waits at the gate is in the court as soon as an officer lets them in", async () => {
   await client.command("Chapters", 37);
+  // It counts from the next login on.
+  await client.comeBack();
   await client.stopFighting();
   leader = new GameClient(client.sandbox);
   await leader.enter("everything2", ModelManager.LoginModel.getUnitServerId());
@@ -44,10 +46,14 @@ test("whoever has tapped the court walks through it with the next finger", async
   expect(player1.x).toBeGreaterThan(x + 20);
 });
 
-test("what the calendar lists is one tap away", async () => {
+test("what the calendar lists is one tap away, and it stays open for what is still locked", async () => {
+  await client.skip(HOUR);
   await client.tap("GuildMainView", "cmp.btn_home");
   await client.tap("GuildInfoView", "btn_managment");
   await client.tap("GuildInfoView", "menu.menulist.1");
+  await client.tap("GuildActDayView", "listActivity.2.btn_go");
+  await client.pass(1);
+  expect(client.text()).toMatch(/通关第\d+关开启幻境/);
   await client.tap("GuildActDayView", "listActivity.0.btn_go");
   await client.pass(1);
   expect(guildWindows()).toEqual(["GuildMainView"]);
@@ -94,6 +100,20 @@ test("settings that are confirmed untouched leave alone what another officer has
   await client.tap("GuildEditView", "btn_ok");
   await client.pass(1);
   expect(client.text("GuildInfoView", "scroll.txt_notice")).toBe("今晚敲钟");
+});
+
+test("on a slow line, too, newcomers come in as the leader has tapped last", async () => {
+  const asks = () => client.onServer((player) => guildOf(player)?.joinInfo.type);
+  await client.open("GuildApplyView");
+  const before = asks();
+  client.sandbox.setFaults({ slow: 800 }, 3000);
+  for (const _tap of "12") await client.tap("GuildApplyView", "condition.btnagree");
+  await client.pass(4);
+  expect([asks(), client.find("GuildApplyView", "condition.btnagree").selected]).toEqual([
+    before,
+    before === 0,
+  ]);
+  await client.close("GuildApplyView");
 });
 
 test("whoever leads a guild is told that somebody knocks, until each has an answer", async () => {

@@ -317,8 +317,9 @@ export class GuildModel extends GuildHelpModel {
     this.change({ icon }, onChanged);
   }
 
+  /** Set by a tap alone: the last one holds. */
   reqChangeJoin(joinInfo: JoinInfo, onChanged?: () => void) {
-    this.change({ joinInfo }, onChanged);
+    RPCReq.tell("Guild_SetGuildInfo", { joinInfo }, () => this.hasChanged({ joinInfo }, onChanged));
   }
 
   /** Sends what is new of these, if the player may set it. `onEnd` hears whether anything was. */
@@ -339,12 +340,14 @@ export class GuildModel extends GuildHelpModel {
 
   /** Only what changes is sent: the rest may be another officer's newest word. */
   private change(settings: Partial<Settings>, onChanged?: () => void) {
-    RPCReq.send("Guild_SetGuildInfo", settings, () => {
-      if (this.guildInfo) Object.assign(this.guildInfo, settings);
-      Dispatcher.dispatchEvent("guild_change");
-      Dispatcher.dispatchEvent("GuildInfo_update");
-      onChanged?.();
-    });
+    RPCReq.send("Guild_SetGuildInfo", settings, () => this.hasChanged(settings, onChanged));
+  }
+
+  private hasChanged(settings: Partial<Settings>, onChanged?: () => void) {
+    if (this.guildInfo) Object.assign(this.guildInfo, settings);
+    Dispatcher.dispatchEvent("guild_change");
+    Dispatcher.dispatchEvent("GuildInfo_update");
+    onChanged?.();
   }
 
   reqGuildRename(name: string, onRenamed?: () => void) {

@@ -66,7 +66,7 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     const { guild_tips33, guild_not_open_tip } = DynamicConfigData.Desc;
     if (!isOpen(activity)) RollTips.show(guild_not_open_tip);
     else if (!ModelManager.GuildModel.guildHave) RollTips.show(guild_tips33);
-    else {
+    else if (ModuleUtil.moduleOpen(activity.jump)) {
       ModuleUtil.openModule(activity.jump);
       // From there one comes back to the court.
       for (const name of ["GuildActivityEnterView", "GuildInfoView"] as const)
