@@ -17,6 +17,16 @@ import {
 /** What a player hears when others have decided about them: rows of t_TipsContent. */
 export const VERDICTS = { accepted: 6, sentAway: 7, leads: 8 };
 
+const tellLater = onAgenda("Guild.verdict", (player, verdict: keyof typeof VERDICTS) =>
+  tellVerdict(player, verdict),
+);
+
+/** Who is away reads it when they come. */
+export function tellVerdict(player: Player, verdict: keyof typeof VERDICTS) {
+  if (player.isListening) player.push("Player_TipsNotify", { code: VERDICTS[verdict] });
+  else if (!player.isFellow) tellLater.plan(player, player.now() + MINUTE, verdict);
+}
+
 /** A guild of the computer's answers who has applied. */
 const answer = onAgenda("Guild.answer", (player, guildId: number) => {
   const { realm } = player;
@@ -47,7 +57,7 @@ export function welcome(player: Player, guildId: number) {
 /** The same for who has applied, and waits for the answer. */
 export function letIn(player: Player, guildId: number) {
   welcome(player, guildId);
-  player.push("Player_TipsNotify", { code: VERDICTS.accepted });
+  tellVerdict(player, "accepted");
 }
 
 /** So many fellows come to a new guild one after the other, minutes apart; then one a day. */

@@ -48,6 +48,18 @@ test("who applies is let in by an officer, and both hear of it at once", () => {
   expect(() => guest.ask("Guild_JoinGuildReq", { id: guildId ?? 0 })).toThrow("Guild_JoinGuildInCd 60");
 });
 
+test("who was sent away in their absence reads it when they come", () => {
+  const { world, leader, guest } = friends();
+  const { guildInfo } = leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  guest.ask("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 });
+  guest.leave();
+  leader.ask("Guild_KickMember", { playerId: guest.player.id });
+  world.skip(HOUR);
+  const again = world.enter("guest");
+  world.skip(SECOND);
+  expect(again.last("Player_TipsNotify")).toEqual({ code: VERDICTS.sentAway });
+});
+
 test("two ready-made players leave the guild in which they were born, and share one of their own at once", () => {
   const world = new TestWorld();
   const [leader, guest] = ["everything1", "everything2"].map((account) => world.enter(account));

@@ -25,7 +25,7 @@ import { DONATIONS, NAME_LENGTH, NOTICE_LENGTH } from "../../../src/GamePackage/
 import { typedWords } from "../../../src/GamePackage/Game/Utils/chatWords";
 import { tell as tellActivity } from "../Activity/running";
 import { Shelf } from "../Gift/shelves";
-import { awaitGuests, considerApplication, letIn, VERDICTS, welcome } from "./arrivals";
+import { awaitGuests, considerApplication, letIn, tellVerdict, welcome } from "./arrivals";
 import { TICKETS } from "./bell";
 import { listen, spokenBefore } from "./company";
 import { DONATION_EXP, meetFellows, tend } from "./fellows";
@@ -303,7 +303,7 @@ export default rules({
     memberBelow(player, playerId);
     const member = playerOf(player, playerId);
     part(member, WAIT.sentAway);
-    member.push("Player_TipsNotify", { code: VERDICTS.sentAway });
+    tellVerdict(member, "sentAway");
     return { result: true };
   },
 
@@ -372,7 +372,7 @@ export default rules({
     if (!leader.isFellow) awaitGuests(leader, false);
     write(player.realm, guild, 4, player.name, leader.name);
     tellGuild(player.realm, homeOf(player));
-    leader.push("Player_TipsNotify", { code: VERDICTS.leads });
+    tellVerdict(leader, "leads");
     return { result: true };
   },
 
