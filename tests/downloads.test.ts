@@ -80,10 +80,10 @@ test("a file list that was cut is asked for again", async () => {
 });
 
 test("while common parts are on their way the notices and alerts show, and the music waits", async () => {
-  const { client, asked, letGo } = await startHolding((path) => path === "parcels/screens.bin");
+  const { client, asked, letGo } = await startHolding((path) => path === "parcels/home.bin");
   await client.screen("LoginNoticeView");
   const { AlertUtil } = await import("#core");
-  await client.until(() => asked.includes("parcels/screens.bin"));
+  await client.until(() => asked.includes("parcels/home.bin"));
   AlertUtil.show("请稍候");
   await client.tap((await alerted()).name, "okBtn");
   expect(asked).not.toContain("sound/bgm/login.mp3");

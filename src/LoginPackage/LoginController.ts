@@ -47,7 +47,7 @@ const FAREWELL = 1;
 const FAREWELL_SIGNS = 2;
 const NET_TEST_PORT = 2000;
 
-/** Whoever is new will stand before it. */
+/** Whoever is new on a server will stand before it. */
 const FIRST_LANDSCAPE = "Map/1_1.png";
 
 /** The code of a request that the backend has not answered, or not so that anybody can read it. */
@@ -285,6 +285,7 @@ export class LoginController extends Controller {
     else if (!server?.ip) this.fail(LoginDesc.login_chooseServerFirst);
     else {
       void restartIfUpdated();
+      if (!server.roleInfo) DownloadManager.fetchAhead(FIRST_LANDSCAPE);
       LoginUtil.timeNum = 0;
       this.model.reach(WayIn.Asked);
       this.model.unit_serverIdFromServer = 0;
@@ -333,7 +334,6 @@ export class LoginController extends Controller {
       authentication(challenge, this.model),
       ({ isNew, userDataSeq }) => {
         this.model.isNewRole = isNew ?? false;
-        if (isNew) DownloadManager.fetchAhead(FIRST_LANDSCAPE);
         LoadingPHPUtil.reportStep(ReportStepType.SERVER_CHECK_SUCCESS);
         const [character] = userDataSeq ?? [];
         if (character) NetWork.send("DoLogin", entrance(character.playerId));

@@ -21,7 +21,7 @@ const PARCELS: Record<string, RegExp> = {
   login:
     /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke|ui\/p7_hero_3jie)\.|bin_config\/sproto)/,
   tables: /^bin_config\/(first|fight)?conf(ig)?\d*\.bin$/,
-  /** What stands on everybody's home screen. */
+  /** What stands on everybody's home screen, and below its screens. */
   home: /^(bg\/mainui|filter\/filter|icon\/(equipitemframe\/def\d+|item\/face_jianke)|ui\/grade\/plaque_1|spine\/(duijue_texiao|ui\/(ronglu(_(guang|pinzhi|zhuangbei))?|zhujiemian_texiao|huo_texiao|p7_boss_texiao)))\b/,
   /** The first chapter. */
   first:
@@ -33,15 +33,10 @@ const pathOf = (name: string) => `parcels/${name}.bin`;
 
 export function packParcels(output: Output) {
   const { paths } = output;
-  for (const [name, isMember] of Object.entries(PARCELS))
-    output.addParcel(
-      pathOf(name),
-      paths.filter((path) => isMember.test(path)),
-    );
-  output.addParcel(
-    pathOf("screens"),
-    HOME.flatMap((name) => filesOf(name, output)),
-  );
+  for (const [name, isMember] of Object.entries(PARCELS)) {
+    const screens = name === "home" ? HOME.flatMap((screen) => filesOf(screen, output)) : [];
+    output.addParcel(pathOf(name), [...screens, ...paths.filter((path) => isMember.test(path))]);
+  }
 }
 
 /** A package with those of its pages that don't come later. */

@@ -11,6 +11,7 @@ import {
   reportError,
   reportMissing,
 } from "#engine";
+import { host } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
 
 /** What waits longer is served later. */
@@ -184,7 +185,9 @@ export class DownloadManager {
       kind: "bytes",
       priority: AssetPriority.Level_3,
       preload: true,
-      onDownloadComplete(error, parcel) {
+      async onDownloadComplete(error, parcel) {
+        // The next one is asked for before the thread is busy with this one.
+        await host.giveWay?.();
         if (parcel)
           attempt(`${path} can't be opened`, () => openParcel(parcel.content, AssetUtil.serverAddress));
         else reportError(`the parcel ${path} can't be had`, error);
@@ -242,6 +245,7 @@ export class DownloadManager {
     DownloadManager.underWay.delete(download);
     DownloadManager.running -= places;
     DownloadManager.runningPreloads -= preloads;
+    DownloadManager.startNext();
     // On a thin line a large file would never come: what has arrived of it is lost with each try.
     if (error?.name === "TimeoutError") download.timeout = Math.min(2 * timeout, LONGEST_TRY);
     if (!error || --download.triesLeft <= 0) finish(download, error, asset);
