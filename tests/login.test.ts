@@ -624,11 +624,13 @@ test("who sits down after another player doesn't read their letters to customer 
   expect(client.text("ServiceCommitView")).toContain("还没有提交过问题");
 });
 
-test("the server list shows a character's own portrait, and none for the faces that the game gives", async () => {
+test("the server list begins with the player's own, and shows a portrait only where it isn't one of the game's", async () => {
   const { client } = await start({ tolerated: ["portraits."] });
+  const { PHPUtil } = await import("#net");
+  await client.screen("LoginView");
+  PHPUtil.getServerList(); // nobody has a character yet
   await client.enter("yun");
   const { ModelManager } = await import("#game");
-  const { PHPUtil } = await import("#net");
   for (const [head, isShown] of [
     ["0", false],
     ["-1", false],
@@ -639,7 +641,9 @@ test("the server list shows a character's own portrait, and none for the faces t
     await client.pass(1.5);
     const { serverList } = (await client.open("ServerListView", { isFromSetting: true })).ui.content.ui;
     await client.pass(0.5);
-    expect(serverList.getItem(0)!.ui.role.visible).toBe(isShown);
+    const [own, ...others] = serverList.getRows();
+    expect(others).toEqual([]);
+    expect([own!.pageOf("c1"), own!.ui.role.visible]).toEqual(["Logged", isShown]);
     await client.close("ServerListView");
   }
 });

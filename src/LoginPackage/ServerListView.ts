@@ -22,6 +22,8 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   override _rootDepth = LayerDepth.PopWindow;
   private group = -1;
   private groupName?: string;
+  /** The player has turned to a region. */
+  private hasTurned = false;
 
   override _initUI() {
     const { serverList, more, hills } = this.ui.content.ui;
@@ -49,10 +51,13 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     const list = this.ui.content.ui.regionList;
     list.fill(names.toReversed(), (item, name, index) => {
       item.ui.nameLabel.text = name;
-      item.addClickListener(() => this.showGroup(last - index));
+      item.addClickListener(() => {
+        this.hasTurned = true;
+        this.showGroup(last - index);
+      });
     });
     if (last < 0) return;
-    const shown = this.groupName && names[this.group] === this.groupName ? this.group : last;
+    const shown = this.hasTurned && names[this.group] === this.groupName ? this.group : last;
     list.setSelectedIndex(last - shown);
     this.showGroup(shown);
   }
@@ -79,9 +84,9 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   private showServer(item: Part<"LoginPackage/ServerItem">, server: ServerRecord) {
     const { roleInfo, health, server_id } = server;
     const { light, word } = stateOf(server);
-    const isLast = LoginUtil.LoginModel.__lastLoginServerInfo?.server_id === server_id;
+    const isChosen = LoginUtil.LoginModel.getServerId() === server_id;
     item.turn({
-      c1: isLast ? "Logged" : roleInfo ? "haveRole" : "normal",
+      c1: isChosen ? "Logged" : roleInfo ? "haveRole" : "normal",
       lines: roleInfo ? "two" : "one",
       newCtrl: health === Health.New ? 1 : 0,
     });
