@@ -415,9 +415,19 @@ test("notices whose window is still loading when a player enters stay at the log
   expect(again.visibleViews()).not.toContain("LoginNoticeView");
 });
 
-test("the back key closes the notices, but never the login screen", async () => {
+test("the back key closes what lies over the login screen, but never that", async () => {
   const { client } = await start();
   const { Dispatcher } = await import("#core");
+  await client.screen("LoginNoticeView");
+  await client.close("LoginNoticeView");
+  const { accountPanel, secrectHint } = (await client.screen("LoginView")).ui;
+  await client.tap("LoginView", "btnList.1");
+  Dispatcher.dispatchEvent("Close_Top_View");
+  expect(accountPanel.visible).toBe(false);
+  await client.tap("LoginView", "enterGame.btn_begin");
+  Dispatcher.dispatchEvent("Close_Top_View");
+  expect(secrectHint.visible).toBe(false);
+  await client.tap("LoginView", "btnList.0");
   await client.screen("LoginNoticeView");
   for (let times = 0; times < 3; times++) {
     Dispatcher.dispatchEvent("Close_Top_View");

@@ -226,37 +226,49 @@ export class LoginView extends viewOf("Login/LoginView") {
   private setUpAccount() {
     const { accountPanel } = this.ui;
     const input = accountPanel.ui.frame.ui.username;
-    const close = () => {
-      input.loseFocus();
-      accountPanel.visible = false;
-    };
-    const cancel = () => {
-      this.isEntering = false;
-      close();
-    };
     const take = () => {
       const name = input.text.trim();
       if (name === "") return RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty);
       const { LoginModel, LoginController } = LoginUtil;
       const before = LoginModel.getUserName();
-      close();
+      const { isEntering } = this;
+      this.closeAccount();
       if (name === before) return;
       LoginModel.setUserName(name);
       LoginModel.saveLastLoginUserInfo();
       if (before) LoginModel.forgetServer();
-      const found = LoginController.findServer();
-      if (this.isEntering) void found.then(() => this.goOn());
+      if (isEntering) void this.enterWhenFound();
+      else void LoginController.findServer();
     };
     accountPanel.ui.frame.ui.okBtn.addClickListener(take);
-    accountPanel.ui.frame.ui.closeButton.addClickListener(cancel);
-    accountPanel.ui.dim.addClickListener(cancel);
+    for (const wayOut of [accountPanel.ui.frame.ui.closeButton, accountPanel.ui.dim])
+      wayOut.addClickListener(() => this.closeAccount());
     input.addEventListener(KitEvent.Submit, take);
     if (!values.__IS_RELEASE__) this.developer = new DeveloperEntries(this);
   }
 
-  /** The player answers a question, types a name, or waits to be let in: what comes by itself would be in the way. */
+  private closeAccount() {
+    const { accountPanel } = this.ui;
+    this.isEntering = false;
+    accountPanel.ui.frame.ui.username.loseFocus();
+    accountPanel.visible = false;
+  }
+
+  /** A question, or the panel for the name. */
+  private get hasSheet() {
+    return this.inited && (this.ui.secrectHint.visible || this.ui.accountPanel.visible);
+  }
+
+  override closeSheet() {
+    if (!this.hasSheet) return false;
+    this.ui.secrectHint.visible = false;
+    this.closeAccount();
+    return true;
+  }
+
+  /** The player answers, types, or waits to be let in: what comes by itself would be in the way. */
   get isOccupied() {
-    return this.isEntering || (this.inited && (this.ui.secrectHint.visible || this.ui.accountPanel.visible));
+    return this.isEntering || this.hasSheet;
   }
 
   /** Only for accounts that are typed. */
@@ -286,7 +298,10 @@ export class LoginView extends viewOf("Login/LoginView") {
       return;
     }
     if (!values.__SDK_LOGIN__ && !LoginModel.getUserName()) return this.showAccount(true);
-    if (isTapped && !LoginModel.getLoginServerInfo()) return this.enterWhenFound();
+    if (isTapped && !LoginModel.getLoginServerInfo()) {
+      RollTipsUtil.loginShow(this.search);
+      return void this.enterWhenFound();
+    }
     LoadingPHPUtil.reportStep(ReportStepType.CLICK_ENTER_BTN);
     LoginModel.saveLastLoginUserInfo();
     this.developer?.takeAddress();
@@ -295,15 +310,10 @@ export class LoginView extends viewOf("Login/LoginView") {
     Dispatcher.dispatchEvent("login_doLogin");
   }
 
-  /** Whoever taps before there is a server gets in with it. */
-  private enterWhenFound() {
+  /** The server was all that was missing, unless the player has turned to something else meanwhile. */
+  private async enterWhenFound() {
     this.isEntering = true;
-    RollTipsUtil.loginShow(this.search);
-    void LoginUtil.LoginController.findServer().then(() => this.goOn());
-  }
-
-  /** The name or the server was all that was missing, unless the player has turned to something else meanwhile. */
-  private goOn() {
+    await LoginUtil.LoginController.findServer();
     const { isEntering } = this;
     this.isEntering = false;
     if (isEntering && !this._isClosing && !ViewManager.isCovered(this.ui.enterGame)) this.enter(false);
