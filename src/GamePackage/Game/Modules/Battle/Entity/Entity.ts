@@ -402,11 +402,11 @@ export class Entity extends ComponentNode {
     return damageOf(this, type, target, skill, level, context);
   }
 
-  /** Lets the hits of one attack fall, the first after so many battle seconds: as its weapon lands. */
+  /** Lets the hits of one attack fall, the first after so many battle seconds: as its weapon lands, if it still does. */
   strikeAfter(seconds: number, hits: number) {
     if (hits > 1) damageLog(this, "连击次数：", hits - 1);
     this.after(seconds, () => {
-      if (this.isControlledState() || isStopped(this.entityType)) return;
+      if (!this.isAlive || this.isControlledState() || isStopped(this.entityType)) return;
       this.onUseSkill();
       for (let hit = 1; hit < hits; hit++)
         this.after(hit * COMBO_PAUSE, () => {

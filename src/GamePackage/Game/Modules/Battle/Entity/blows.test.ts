@@ -137,6 +137,15 @@ describe("a hit", () => {
     expect(hero.harms).toEqual([{ amount: "500", kind: HarmKind.Invincible, isNotice: true }]);
   });
 
+  test("doesn't come any more from one who falls in the middle of its swing", () => {
+    const monster = arena.monster();
+    const blow = vi.spyOn(monster, "onUseSkill");
+    monster.strikeAfter(0.06, 1);
+    monster.stateMachine.setState(CharacterState.Dead);
+    arena.step(0.06);
+    expect([monster.isValid, blow.mock.calls]).toEqual([true, []]);
+  });
+
   test("doesn't reach the dead, and one of 0 is none", () => {
     const fighters = [arena.monster(), arena.hero()];
     fighters[0].stateMachine.setState(CharacterState.Dead);
