@@ -78,7 +78,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   // Setting up
 
   override _initUI() {
-    this.flyTexts ??= new FlyTexts(this.ui.com_battle.node);
+    this.flyTexts ??= new FlyTexts(this.ui.com_battle);
   }
 
   setData(mode: BattleParam) {

@@ -1,6 +1,6 @@
-import { Clock, type Node } from "#engine";
+import { Clock } from "#engine";
 import { BigNumUtil, clamp, DynamicConfigData, textOf } from "#game";
-import { BattleConfigure } from "../Const/BattleConfigure";
+import type { UIObject } from "#uikit";
 import { BattleCampType, BattleEntityZIndex, HarmKind } from "../Const/enums";
 import { DamageEntity, FASTEST_NUMBER } from "../Entity/DamageEntity";
 import type { Entity } from "../Entity/Entity";
@@ -24,9 +24,9 @@ const LINE = 40;
 const HEAD_START = 0.1;
 /** What befalls a hero besides wounds is said behind it, where it hides no number. */
 const ASIDE = -116;
-/** Between two texts, and from the left edge of the field. */
+/** Between two texts, and from the edges of what is seen of the field. */
 const GAP = 6;
-/** From the right edge, where the home screen has a tab. */
+/** From the right edge of the whole field, where the home screen has a tab. */
 const MARGIN = 42;
 
 const NUMBERS = [HarmKind.Plain, HarmKind.Wound, HarmKind.Critical, HarmKind.Healing];
@@ -54,8 +54,8 @@ export class FlyTexts {
   /** The newest first. */
   private flights: Flight[] = [];
 
-  constructor(layer: Node) {
-    this.flyTextList = Array.from({ length: COUNT }, () => new DamageEntity(layer));
+  constructor(private readonly field: UIObject) {
+    this.flyTextList = Array.from({ length: COUNT }, () => new DamageEntity(field.node));
   }
 
   showHarm(fighter: Entity, { amount, kind }: Harm) {
@@ -72,7 +72,7 @@ export class FlyTexts {
   update() {
     for (const flight of this.flights) {
       if (!flight.text.isPlaying) this.end(flight.text);
-      else if (flight.written !== flight.amount) this.place(write(flight));
+      else if (flight.written !== flight.amount) this.place(this.write(flight));
     }
   }
 
@@ -102,11 +102,23 @@ export class FlyTexts {
     text.play(speed);
     fighter.updateHpBarPos();
     const { x, lines } = placesOf(fighter, kind);
-    const flight = write({ text, fighter, kind, amount, since: Clock.now(), x, y: lines[0] });
+    const flight = this.write({ text, fighter, kind, amount, since: Clock.now(), x, y: lines[0] });
     const lastUse = lines.map((y) => this.covered(flight, y)[0]?.since ?? -1);
     flight.y = lines[lastUse.indexOf(Math.min(...lastUse))];
     this.flights = [flight, ...this.flights];
     this.place(flight);
+  }
+
+  /** The text stays in sight, however long it has become. A field that stands nearer shows less of itself. */
+  private write(flight: Flight) {
+    flight.text.setText(wordsOf(flight));
+    flight.written = flight.amount;
+    const { width, scaleX, pivotX } = this.field;
+    const half = flight.text.width / 2;
+    const left = pivotX * (width - width / scaleX);
+    const right = Math.min(left + width / scaleX - GAP, width - MARGIN);
+    flight.x = clamp(flight.x, left + GAP + half, right - half);
+    return flight;
   }
 
   private place(flight: Flight) {
@@ -145,15 +157,6 @@ function placesOf(fighter: Entity, kind: HarmKind) {
   const inTheSky = [above, above + LINE].filter((y) => y <= fighter.y + fighter.battleUtil.headroom - REACH);
   // Texts on the body hide it: they are only for those who leave no room above them.
   return { x, lines: [...inTheSky, below, below - LINE].slice(0, 2) };
-}
-
-/** The text stays within the field, however long it has become. */
-function write(flight: Flight) {
-  flight.text.setText(wordsOf(flight));
-  flight.written = flight.amount;
-  const half = flight.text.width / 2;
-  flight.x = clamp(flight.x, half + GAP, BattleConfigure.SceneLength - half - MARGIN);
-  return flight;
 }
 
 function wordsOf({ kind, amount }: Flight) {

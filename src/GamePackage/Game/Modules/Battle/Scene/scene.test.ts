@@ -282,6 +282,27 @@ test("hits that come together are one number, and no text covers another", async
   );
 });
 
+test("where one stands nearer to the field, a number at its edge is seen in whole", async () => {
+  const arena = await started();
+  const { scene, view } = arena;
+  view.turn({ view: "near" });
+  scene.pause();
+  for (const [fighter, x] of [
+    [arena.heroes[0], 10],
+    [arena.monsters[0], 710],
+  ] as const) {
+    fighter.x = x;
+    fighter.subHp("123456789");
+  }
+  const edges = scene.flyTexts.flyTextList
+    .filter(({ isPlaying }) => isPlaying)
+    .flatMap(({ comObj, width }) => [comObj.x - width / 2, comObj.x + width / 2])
+    .map((x) => view.ui.com_battle.localToObject({ x, y: 0 }, view).x);
+  expect(edges).toHaveLength(4);
+  expect(Math.min(...edges)).toBeGreaterThan(0);
+  expect(Math.max(...edges)).toBeLessThan(view.width);
+});
+
 test("a hero's bar is first seen where it belongs", async () => {
   const arena = new Arena();
   arena.scene.start();
