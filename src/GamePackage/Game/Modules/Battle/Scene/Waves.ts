@@ -68,6 +68,8 @@ export class Waves {
       hero.waitSkillBagTime = scene.modeConfigure.waitAutoSkillTime;
     this.openSoon(wave);
     if (ids.length === 0) return;
+    // Whoever walked on until the line has brought it would meet it at the edge of what is seen.
+    if (!scene.battleUtil.isShared) scene.playerleader?.stateMachine.setState(CharacterState.Halt);
     const come = () => {
       if (wave !== this.wave) return;
       wave.isAwaited = false;

@@ -119,6 +119,17 @@ describe("waves", () => {
     expect([arena.monsters.length, opening.mock.calls.length]).toEqual([1, 1]);
   });
 
+  test("a hero awaits a slow wave on its slot, and then fights", async () => {
+    const held = holdingReplies();
+    const arena = new Arena(fightRow(), HARMLESS);
+    arena.scene.start();
+    await client.pass(3);
+    const [hero] = arena.heroes;
+    expect(hero.x).toBe(hero.bornPoint.x);
+    for (const request of held) request.answer();
+    await client.until(() => hero.state === CharacterState.Attacking, "its first attack");
+  });
+
   test.each([
     ["refused", true, 1.5],
     ["never answered", false, 11],
