@@ -162,6 +162,12 @@ test("whoever gives bags away goes on along the pass, and a bought track pays al
   await client.tap("ActOrderView", "win.list_task.0.item1.cell");
   await client.takeReward();
   expect([0, 1, 2].map((track) => pass().getIdLv(track))).toEqual([2, 2, 0]);
+
+  // Who has none left is led to more, in a week without another main event.
+  await client.command("Activity", ActivityType.Dunhuang, 3);
+  await client.tap("ActOrderView", "win.btn_send");
+  await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");
+  await client.close("ActTaskView");
 });
 
 test("a login is stamped on the card below the tasks, where a tap claims what it pays", async () => {

@@ -129,9 +129,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     const { model } = this;
     const { ActOrder_tip2, ActOrder_tip4 } = DynamicConfigData.Desc;
     const [bag] = model.getCost();
-    if (!bag) return;
-    if (!ModelManager.PlayerModel.isCostEnough([bag], false))
-      return ModelManager.PlayerModel.tipItem(bag, true);
+    if (!bag || !ModelManager.PlayerModel.isCostEnough([bag])) return;
     if (model.getExpIsMax()) return RollTips.show(ActOrder_tip4);
     ViewManager.open("OnSaleBuyItemView", {
       eventType: this.eventType,
