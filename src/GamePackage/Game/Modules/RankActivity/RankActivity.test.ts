@@ -42,13 +42,16 @@ test("a race's dots go out once all is taken, its rounds follow each other, and 
   await client.until(() => client.text().includes("活动结束"));
 });
 
-test("whoever comes back from where it counts sees their new place", async () => {
+test.each([
+  ["the button below", () => client.tap("RankActivityMainView", "win.own.btn_go")],
+  ["a task", () => client.tap("RankTaskView", "taskList.0.btn_get")],
+])("whoever comes back from where %s leads sees their new place", async (_way, go) => {
   const activityType = ActivityType.CostItemRank;
   await client.goHome();
   await client.command("Activity", activityType, 2);
   await client.open("RankActivityMainView", { activityType });
   await client.until(() => client.text("RankActivityMainView", "win.own.txt_unit") === "未上榜");
-  await client.tap("RankActivityMainView", "win.own.btn_go");
+  await go();
   await client.screen("MountView");
   client.onServer((player) => did(player, "ItemCost", 1_000_000, goods.mountFeed.code));
   await client.close("MountView");

@@ -51,8 +51,6 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   override waitsAtEnd = true;
   protected override scenery = "Bg/RankActivity.jpg";
   private cheers = 0;
-  /** The player has gone to do what counts. */
-  private isAway = false;
 
   private get type() {
     return typeOf(this._args);
@@ -91,11 +89,10 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     ModelManager.RankModel.reqGetRankData(this.board);
   }
 
-  /** Who comes back may stand elsewhere by now. */
+  /** Who comes back, from a task too, may stand elsewhere by now. */
   override _onActived() {
     super._onActived();
-    if (this.isAway) ModelManager.RankModel.reqGetRankData(this.board);
-    this.isAway = false;
+    ModelManager.RankModel.reqGetRankData(this.board);
   }
 
   /** The fishing contest begins at midnight, perhaps before the eyes of who waits for it. */
@@ -197,7 +194,6 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   /** To where it is done what counts. */
   private go() {
     const way = wayOf(this.type);
-    this.isAway = !!way;
     if (way) openTaskModule(way.windowId);
   }
 }
