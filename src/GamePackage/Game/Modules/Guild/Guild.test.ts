@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { ViewManager } from "#core";
 import { ChatTypeI, GuildPosition, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { guildOf, guilds, roomOf, sizeOf } from "../../../../../sandbox/features/Guild/guilds";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
@@ -157,8 +158,15 @@ test("whoever has just left a guild reads how long no other takes them, before t
   expect(client.text()).not.toContain("已加入宗门");
 });
 
+test("a window of the guild that is still on its way doesn't come to who has left", async () => {
+  client.sandbox.setFaults({ slow: 800 }, 3000);
+  model().reqLeaveGuild();
+  ViewManager.open("GuildMemberView");
+  await client.pass(4);
+  expect([model().guildHave, guildWindows()]).toEqual([false, []]);
+});
+
 test("whoever comes to the gate from another window finds the way out of it", async () => {
-  await client.ask("Guild_LeaveGuild", {});
   // The command of the chapters counts from the next login on.
   await client.comeBack();
   await client.pass(1);

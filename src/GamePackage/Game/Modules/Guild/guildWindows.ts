@@ -13,6 +13,14 @@ import { escapeMarkup } from "#uikit";
 
 /** A window of the player's guild: who has none any more has it closed. */
 class GuildWindow extends Window {
+  private readonly isForMember = ModelManager.GuildModel.guildHave;
+
+  /** The player may have left before it came. */
+  override onUILoaded() {
+    super.onUILoaded();
+    if (this.isForMember && !ModelManager.GuildModel.guildHave) this.closeView();
+  }
+
   Guild_close() {
     this.closeView();
   }
