@@ -8,18 +8,19 @@ import { say } from "../Chat/talk";
 import { begin, researchOf } from "../Research/study";
 import { VERDICTS } from "./arrivals";
 
-/** Two players past the guild's opening, who have the means to found one. */
+/** A player past the guild's opening, who has the means to found one. */
+function enter(world: TestWorld, name: string) {
+  const hero = world.enter(name);
+  hero.act((player) => {
+    advance(player, opensAt.guild);
+    grant(player, [amountOf("diamonds", 5000)], "Activity_BuyWeekGift");
+  });
+  return hero;
+}
+
 function friends() {
   const world = new TestWorld();
-  const enter = (name: string) => {
-    const hero = world.enter(name);
-    hero.act((player) => {
-      advance(player, opensAt.guild);
-      grant(player, [amountOf("diamonds", 5000)], "Activity_BuyWeekGift");
-    });
-    return hero;
-  };
-  return { world, leader: enter("leader"), guest: enter("guest") };
+  return { world, leader: enter(world, "leader"), guest: enter(world, "guest") };
 }
 const OPEN = { type: 0, lvId: 1 };
 const ASKING = { type: 1, lvId: 1 };
@@ -46,6 +47,18 @@ test("who applies is let in by an officer, and both hear of it at once", () => {
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(0);
   expect(guest.last("Player_TipsNotify")).toEqual({ code: VERDICTS.sentAway });
   expect(() => guest.ask("Guild_JoinGuildReq", { id: guildId ?? 0 })).toThrow("Guild_JoinGuildInCd 60");
+});
+
+test("guilds that everybody has given up are recommended last", () => {
+  const world = new TestWorld();
+  for (const name of ["旧院一", "旧院二", "旧院三"]) {
+    const founder = enter(world, name);
+    founder.ask("Guild_CreateGuild", { name, icon: 1, joinInfo: ASKING });
+    founder.leave();
+  }
+  world.skip(4 * DAY);
+  const { infos = [] } = enter(world, "newcomer").ask("Guild_GetRecommendGuild", {});
+  expect(infos.filter(({ name }) => name.startsWith("旧院"))).toEqual([]);
 });
 
 test("who was sent away in their absence reads it when they come", () => {
@@ -81,11 +94,7 @@ test("ready-made players overfill no guild, and the first are ordinary members",
 
 test("who is let in elsewhere waits for no other officer, and a guild that is handed on still draws guests", () => {
   const { world, leader, guest } = friends();
-  const other = world.enter("oneHour");
-  other.act((player) => {
-    advance(player, opensAt.guild);
-    grant(player, [amountOf("diamonds", 5000)], "Activity_BuyWeekGift");
-  });
+  const other = enter(world, "other");
   const found = (hero: typeof leader, name: string) =>
     hero.ask("Guild_CreateGuild", { name, icon: 2, joinInfo: ASKING }).guildInfo?.id ?? 0;
   for (const id of [found(leader, "望月楼"), found(other, "听雨楼")]) guest.ask("Guild_JoinGuildReq", { id });

@@ -14,6 +14,7 @@ import {
   newId,
   type Player,
   pay,
+  plays,
   type Realm,
   refuse,
   requireMachine,
@@ -138,6 +139,13 @@ function makeRoom(realm: Realm) {
   return home;
 }
 
+/** Guilds in which real players meet come first, and last those whose leader has given the game up. */
+function livelinessOf(realm: Realm, id: number) {
+  const members = membersOf(realm, id);
+  const isLed = members.some((one) => one.id === guilds(realm, id).leaderId && plays(one));
+  return Number(members.some((one) => !one.isFellow && plays(one))) - Number(!isLed);
+}
+
 /** All that a client may see of the guilds is up to date. */
 function look(realm: Realm) {
   meetFellows(realm);
@@ -210,12 +218,9 @@ export default rules({
     look(realm);
     const open = guilds
       .ids(realm)
-      .map((id) => ({
-        info: briefOf(realm, Number(id)),
-        isReal: membersOf(realm, Number(id)).some((one) => !one.isFellow),
-      }))
+      .map((id) => ({ info: briefOf(realm, Number(id)), liveliness: livelinessOf(realm, Number(id)) }))
       .filter(({ info }) => info.memberNum < realm.row("t_Faction", info.level).number)
-      .sort((a, b) => Number(b.isReal) - Number(a.isReal) || b.info.level - a.info.level)
+      .sort((a, b) => b.liveliness - a.liveliness || b.info.level - a.info.level)
       .map(({ info }) => info);
     const state = own(player);
     const isNext = state.seenAt > player.now() - SOON && state.seen < open.length;

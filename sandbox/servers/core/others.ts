@@ -50,10 +50,12 @@ export function dealt<One>(all: readonly One[], count: number, turn: number) {
   return [...all.slice(from), ...all.slice(0, from)].slice(0, count);
 }
 
+/** Whether a player comes now and then, and hasn't given the game up. */
+export const plays = (player: Player) => isThere(player) || player.now() - awaySince(player) < GIVEN_UP;
+
 /** So many of the real players among others: by turns, and whoever has given the game up after those who play. */
 export function realOnes(players: readonly Player[], count: number, turn: number) {
   const real = players.filter(({ isFellow }) => !isFellow);
-  const plays = (player: Player) => isThere(player) || player.now() - awaySince(player) < GIVEN_UP;
   const playing = dealt(real.filter(plays), count, turn);
   const others = real.filter((player) => !plays(player));
   return [...playing, ...dealt(others, count - playing.length, turn)];
