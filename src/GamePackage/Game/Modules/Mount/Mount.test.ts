@@ -138,6 +138,8 @@ test("a floor of the tower gives the first mount, and a hand shows where it wait
   await slay(client, await client.screen("PataFightView"));
   await client.screen("AwardShowView");
   await client.pass(2);
+  // With the floor, not with the next chapter: that would show the mount once more.
+  expect(ModuleUtil.hasModuleOpen(ModuleId.Mount.id)).toBe(true);
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.until(() => client.text().includes("青溪小驴"), "the mount");
   await client.tap("HeroShowView", "awardPanel.btn_ok");

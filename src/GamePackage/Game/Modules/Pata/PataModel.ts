@@ -54,10 +54,12 @@ export class PataModel extends BaseModel {
   }
 
   private take(info?: Records["TowerInfo"]) {
+    const { level } = this;
     this.level = info?.level ?? 1;
     this.dayReward = info?.dayReward ?? false;
     this.dedeadRoles = info?.deadRoles ?? [];
     this.teamData = info?.battleRoles ?? {};
+    if (this.level !== level) Dispatcher.dispatchEvent("module_check");
   }
 
   getPataLevel() {
