@@ -18,6 +18,7 @@ const isLit = () => RedManager.getTips("M_MANOR");
 beforeAll(async () => {
   await client.stopFighting();
   await client.command("Chapters", opensAt.manor + 1);
+  ModelManager.ChapterModel.updateChapterData();
   await client.pass(1);
 });
 
@@ -194,4 +195,21 @@ test("whoever looks at a thief for too long has nobody left to catch", async () 
   expect(client.text("PlantStealingView", "win.txt_time")).toContain("秒");
   await client.pass(6);
   expect(client.visibleViews()).not.toContain("PlantStealingView");
+});
+
+test("who has no manor yet may look around in a friend's, and reads when they can help themselves", async () => {
+  await client.enterNew("oneHour");
+  const friend = new GameClient(client.sandbox);
+  await friend.enter("everything3", ModelManager.LoginModel.getUnitServerId());
+  const { playerId, name: playerName } = friend.last("Login_PlayerData").baseData;
+  const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
+  const ripe = info.land?.find(({ plantId, num, sec = 0, playerInfo }) => {
+    return plantId && !num && sec < serverTime() && !playerInfo;
+  });
+  await client.open("ManorOtherView", { playerId, playerName });
+  await client.pass(1);
+  await client.tap("ManorOtherView", `land.landItem_${ripe!.id as 1}.ground`);
+  await client.tap("PlantInfoView", "btn_steal");
+  expect(client.text()).toContain(`通关第${opensAt.manor}关开启庄园`);
+  await friend.close();
 });

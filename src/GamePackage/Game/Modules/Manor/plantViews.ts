@@ -11,6 +11,8 @@ import {
   itemLine,
   letType,
   ModelManager,
+  ModuleId,
+  ModuleUtil,
   OVER_IT,
   serverTime,
   stepWith,
@@ -228,6 +230,8 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     this.schedule(showWait, 1);
     showWait();
     ui.btn_steal.addClickListener(() => {
+      // Friends may look around before they have a manor of their own.
+      if (!ModuleUtil.moduleOpen(ModuleId.Manor.id)) return;
       ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.DrugManorBeSteal);
       // The garden behind draws this very record.
       ModelManager.ManorModel.StealDrug(playerId, landInfo.id, (land) => Object.assign(landInfo, land));

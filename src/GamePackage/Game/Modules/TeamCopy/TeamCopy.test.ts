@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
-import { ChatShareType, CopyType, ErrorCode, ModelManager } from "#game";
+import { ChatShareType, ChatTypeI, CopyType, ErrorCode, ModelManager } from "#game";
 import { random } from "../../../../../sandbox/art/chance";
+import { opensAt } from "../../../../../sandbox/balance";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
@@ -294,4 +295,21 @@ test("three who are far too strong for a gate hold it in no time, and are paid l
   await client.until(() => client.isSeen("TeamCopySucessView"), "the victory", LONGEST_FIGHT);
   expect(client.held(TICKET)).toBe(tickets - 1);
   await client.tap("TeamCopySucessView", "btn_ok");
+});
+
+test("who can't come to the gate yet reads in the chat when it opens for them", async () => {
+  await client.enterNew("oneHour");
+  const { playerId } = await caller("everything7");
+  const exInfo = [GATE, 1, ModelManager.LoginModel.getUnitServerId(), playerId];
+  ModelManager.ChatModel.reviceData({
+    chatType: ChatTypeI.World,
+    fromPlayer: { playerId, serverId: 1, name: "客" },
+    content: "同心关",
+    shareType: ChatShareType.Team,
+    exInfo: exInfo.map((value) => ({ data: `${value}` })),
+    receiveMs: ModelManager.ServerTimeModel.getServerTimeMS(),
+  });
+  const { ui } = (await client.open("ChatView", { curChannel: ChatTypeI.World })).ui.sheet;
+  await client.tap(ui.msgCom.ui.list.getRows().at(-1)!.getChild("btn_item")!);
+  expect(client.text()).toContain(`通关第${opensAt.teamCopy}关开启同心关`);
 });

@@ -1,5 +1,5 @@
 import { StringUtil } from "#core";
-import { type ChatMessage, CopyType, DynamicConfigData, ModelManager } from "#game";
+import { type ChatMessage, CopyType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil } from "#game";
 import type { Part } from "#uikit";
 
 type Invitation = Requests["Team_Join"]["request"];
@@ -19,6 +19,7 @@ export function drawInvitation(
   btn_item.ui.txt_desc.text = StringUtil.format(Desc.Team_Copy_Share_Desc, t_CopyConst[copyType].name, level);
   btn_item.addClickListener(() => {
     const { CopyModel, PlayerModel, TeamCopyModel } = ModelManager;
-    if (playerId !== PlayerModel.userid && CopyModel.hasTicket(copyType)) TeamCopyModel.reqJoin(invitation);
+    if (playerId === PlayerModel.userid || !ModuleUtil.moduleOpen(ModuleId.Copy_5.id)) return;
+    if (CopyModel.hasTicket(copyType)) TeamCopyModel.reqJoin(invitation);
   });
 }
