@@ -33,7 +33,6 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
     const fight = this.fightRow(t_Copy[this.bossId][this.level].fightId);
     const levels = Object.values(t_CopyBossReward).flatMap((rows) => Object.values(rows));
     this.extraParam = { monsterAttributeList: levels.map((row) => [row.healthValue, row.attcackValue]) };
-    this.uiCom.ui.time_bar.max = fight.maxTime / 1000;
     this.battleObj.setCopyLevel(this.level);
     this.begin(fight);
     this.sortRank();
@@ -41,9 +40,10 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
   }
 
   /** The report leaves in the last second, before the scene's own end. */
-  override onBattleCountdown(secondsLeft: number) {
+  override onBattleCountdown(secondsLeft: number, seconds: number) {
     const { time_bar, txt_time } = this.uiCom.ui;
     const shown = secondsLeft < 1 ? 0 : secondsLeft;
+    time_bar.max = seconds;
     time_bar.value = shown;
     txt_time.text = DynamicConfigData.Desc.Offer_Copy_Time + TimeLib.GetMinSecTime(shown);
     if (shown === 0) this.finish();

@@ -4,6 +4,7 @@ import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/hunt";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { BossLevels } from "../Battle/BossLevels";
 import { fall, LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
+import { BattleScene } from "../Battle/Scene/BattleScene";
 import { CollectionSkillUpdateType } from "../Battle/Skill/kinds";
 import { challenge, joinHunt, skipTo } from "./testing";
 
@@ -74,8 +75,12 @@ describe("a day of the hunt", () => {
 
   test("giving up costs nothing and reports nothing", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
+    // A treasure can make the fight longer.
+    vi.spyOn(BattleScene.prototype, "getBattleTime").mockReturnValue(1000 * (SECONDS + 10));
     await challenge(client);
     await client.pass(5);
+    const { value, max } = client.find("OfferBattleView", "time_bar");
+    expect(value).toBeLessThan(max);
     await client.tap("OfferBattleView", "btn_close");
     await client.tap("AlertView", "yesBtn");
     await client.pass(70);

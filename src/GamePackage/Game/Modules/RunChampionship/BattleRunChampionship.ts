@@ -26,9 +26,7 @@ export class BattleRunChampionship extends LastingBattle<Part<"RunChampionship/R
   private curMeter = 0;
   private maxMeter = 0;
   private gapMeter = 0;
-  private curWendu = COOL;
   private way?: ScheduleHandle;
-  private warmth?: ScheduleHandle;
 
   override onBattleInit() {
     const segments = Object.values(DynamicConfigData.t_RunChampionshipFight);
@@ -63,24 +61,20 @@ export class BattleRunChampionship extends LastingBattle<Part<"RunChampionship/R
       step,
       STEPS,
     );
-    if (run === 0) this.heatUp();
   }
 
-  private heatUp() {
-    const show = () => {
-      const { huo, txt_wendu } = this.uiCom.ui;
-      txt_wendu.text = `${this.curWendu}°`;
-      huo.alpha = Math.min(1, (this.curWendu - COOL) / (HOT - COOL));
-    };
-    show();
-    Scheduler.unschedule(this.warmth);
-    this.warmth = Scheduler.schedule(
-      () => {
-        this.curWendu++;
-        show();
-      },
-      (100 + OwnSide.chaseGrace) / 100,
-    );
+  override onLoopBattleSkillSpeak(dt: number) {
+    super.onLoopBattleSkillSpeak(dt);
+    const { playerleader: hero, battleUtil } = this.battleObj;
+    if (hero?.isAlive) this.showHeat(battleUtil.getRunTime() - hero.birthTime);
+  }
+
+  /** It rises by the same seconds for which the hero bleeds, however fast the battle goes. */
+  private showHeat(seconds: number) {
+    const { huo, txt_wendu } = this.uiCom.ui;
+    const degrees = Math.floor((100 * seconds) / (100 + OwnSide.chaseGrace));
+    txt_wendu.text = `${COOL + degrees}°`;
+    huo.alpha = Math.min(1, degrees / (HOT - COOL));
   }
 
   override onBattleCountdown(secondsLeft: number) {
@@ -97,7 +91,6 @@ export class BattleRunChampionship extends LastingBattle<Part<"RunChampionship/R
 
   override onBattleExit() {
     Scheduler.unschedule(this.way);
-    Scheduler.unschedule(this.warmth);
   }
 
   private end(result: RunResult) {

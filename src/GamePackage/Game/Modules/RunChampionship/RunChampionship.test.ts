@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { DynamicConfigData, ModelManager, RedManager, serverTime, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
-import { fall, slay } from "../Battle/fightSteps";
+import { fall, sceneOf, slay } from "../Battle/fightSteps";
 
 const client = playing("everything");
 const SEASON = "RunChampionshipView";
@@ -57,6 +57,17 @@ test("a won run reaches the next mark, and is paid; a lost one counts as far as 
   expect([reached > from + 110, reached < from + 200]).toEqual([true, true]);
   expect(client.text(RESULT, "txt_num")).toBe(`${reached}M`);
   await client.tap(RESULT, "blackbg");
+});
+
+test("the heat rises by the seconds for which it costs life, also in a hastened fight", async () => {
+  await client.tap(SEASON, "btn_go");
+  const run = await fight();
+  const { battleUtil, playerleader } = await sceneOf(client, run);
+  battleUtil.setBattleSpeed(3);
+  const seconds = () => battleUtil.getRunTime() - (playerleader?.birthTime ?? 0);
+  await client.until(() => seconds() >= 8, "some heat");
+  expect(client.text("RunChampionshipFightView", "txt_wendu")).toBe(`${37 + Math.floor(seconds())}°`);
+  await client.tap("RunChampionshipFightView", "btn_close");
 });
 
 test("the card lets one won run follow another, until the player stops", async () => {
