@@ -12,8 +12,8 @@ interface Bubble {
   totalTime: number;
 }
 
-/** Without a grade like "·3重", and without all that isn't Chinese. */
-export const spokenName = (name: string) => name.replace(/·\d+重/g, "").replace(/[^\u4e00-\u9fa5]/g, "");
+/** Without a grade like "·3重" or "·精", and without all that isn't Chinese. */
+export const spokenName = (name: string) => name.replace(/·(\d+重|.$)/g, "").replace(/[^\u4e00-\u9fa5]/g, "");
 
 /**
  * A strip of bubbles with the names of the skills that a hero has just cast, the newest at its edge. A full one lets

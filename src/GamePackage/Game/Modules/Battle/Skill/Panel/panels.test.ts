@@ -171,6 +171,7 @@ test("a panel without buttons fires a sixth slot too, and its delays wait while 
 
 test.each([
   ["流云剑·3重", "流云剑"],
+  ["灵猿百拳·精", "灵猿百拳"],
   ["Fire2", ""],
 ])("%s is called out as '%s'", (name, spoken) => expect(spokenName(name)).toBe(spoken));
 
