@@ -104,6 +104,18 @@ test("whoever sends the SDK's question away is told how to get it again", async 
   await client.until(() => login.ui.btn_server.ui.txt_chosenName.text === "19服-烟波");
 });
 
+test("a device whose settings lie in the app's own storage is no new one at each start", async () => {
+  const kept = JSON.stringify({ deviceId: "D1", firstEnterGame: "1" });
+  vi.stubGlobal("GameGlobal", { isIOSHighPerformanceMode: true });
+  vi.stubGlobal("sdkGetStorage", (_key: string, answer: (text: string) => void) =>
+    queueMicrotask(() => answer(kept)),
+  );
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const { client } = await startRelease();
+  const devices = client.sandbox.calls.map(({ params }) => params.deviceId).filter(Boolean);
+  expect(new Set(devices)).toEqual(new Set(["D1"]));
+});
+
 test("an SDK that says again who plays neither enters twice nor takes the player out of the game", async () => {
   const started = await startMiniGame();
   started.sayWhoPlays();

@@ -1,4 +1,4 @@
-import { loadAsset, publish, published, reportError } from "#engine";
+import { atMost, loadAsset, publish, published, reportError } from "#engine";
 import { host, storage } from "#host";
 import { AppConfig } from "../main/AppConfig";
 import { type BundleName, loadBundle } from "../main/bundles";
@@ -19,6 +19,9 @@ import { askVersion } from "./version";
 const FIRST_START_INTERVAL = 5;
 const FIRST_START_REPORTS = 12;
 const FIRST_START_STEP = 5000;
+
+/** Seconds for which the start waits for a host's own storage. */
+const STORAGE_TIME = 1;
 
 /** In milliseconds. */
 const TRANSFER_TIME = { step: 15_000, longest: 120_000 };
@@ -54,7 +57,7 @@ export class LoadingMain extends BasePackage {
     AppConfig.init();
     LoadingConfig.initUrls();
     LoadingConfig.closeLog();
-    if (LoadingConfig.isCloseCache()) SdkStorageUtil.init();
+    if (LoadingConfig.isCloseCache()) await atMost(STORAGE_TIME, SdkStorageUtil.init());
     host.keepScreenOn?.();
     LoadingPHPUtil.reportStep(ReportStepType.OPEN_GAME);
     this.timeFirstStart();

@@ -21,10 +21,11 @@ export class SdkStorageUtil {
   private static isReady = false;
   private static saving?: ReturnType<typeof setTimeout>;
 
+  /** Done when the host has answered, or has no storage: who reads before may take the device for a new one. */
   static init() {
     const page = storage;
     const { restart } = host;
-    SdkStorageUtil.doRead();
+    const answered = new Promise<void>((resolve) => SdkStorageUtil.doRead(resolve));
     useHost({
       ...host,
       restart() {
@@ -55,6 +56,7 @@ export class SdkStorageUtil {
         page.removeItem(key);
       },
     });
+    return answered;
   }
 
   /** A burst of changes is saved once, after its last one. */
@@ -70,8 +72,10 @@ export class SdkStorageUtil {
   }
 
   /** What was written before the host answered counts more than what it had kept. */
-  static doRead() {
-    hostStorage.sdkGetStorage?.(SAVE_KEY, (text) => {
+  static doRead(onAnswer?: () => void) {
+    if (!hostStorage.sdkGetStorage) return onAnswer?.();
+    hostStorage.sdkGetStorage(SAVE_KEY, (text) => {
+      onAnswer?.();
       if (SdkStorageUtil.isReady) return;
       const written = Object.entries(SdkStorageUtil.record);
       const record = { ...parse(text), ...SdkStorageUtil.record };
