@@ -25,7 +25,8 @@ export interface Prize {
 
 /** Something that the finger has asked for. Cells bear numbers from the surface down, so one stays itself wherever the ground rolls. */
 interface Wish {
-  cell: number;
+  /** None if it is about the whole ground. */
+  cell?: number;
   /** It uses one up. */
   tool?: MineItemType;
   /** Asks the server, unless there is nothing left to do. `place` is where the cell lies by now, from 0. */
@@ -73,7 +74,7 @@ export abstract class DiggingModel extends BaseModel {
   }
 
   /** Where a cell lies in the window; undefined once it has rolled out. */
-  placeOf(cell: number) {
+  placeOf(cell = Number.NaN) {
     const place = cell - this.depth * WIDTH;
     return place >= 0 && place < CELLS ? place : undefined;
   }
@@ -91,7 +92,7 @@ export abstract class DiggingModel extends BaseModel {
     while (!this.isBusy()) {
       const wish = this.wishes.shift();
       if (!wish) return;
-      const place = this.placeOf(wish.cell);
+      const place = wish.cell === undefined ? 0 : this.placeOf(wish.cell);
       if (place !== undefined) wish.ask(place);
     }
   };

@@ -167,3 +167,15 @@ test("who leaves the mine while it is dug by itself sees what it has brought", a
   await client.close(VIEW);
   await client.screen("MineAutoSucessView");
 });
+
+test("who starts that while the last taps wait for their answers has it begin after them", async () => {
+  await client.close("MineAutoSucessView");
+  await client.holdExactly(50001, 10);
+  await client.open(VIEW);
+  client.sandbox.setFaults({ slow: 800 }, 5000);
+  for (const place of placesFor(SHOVEL).slice(0, 3)) await client.tapAt(pointOf(place));
+  await client.tap(VIEW, "btn_auto");
+  await client.tap("MineAutoView", "win.btn_refreshOrGet");
+  await client.screen("MineAutoSucessView");
+  expect(toolsHeld(SHOVEL)).toBe(0);
+});

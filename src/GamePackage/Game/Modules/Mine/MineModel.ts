@@ -163,17 +163,21 @@ export class MineModel extends DiggingModel {
     return ModelManager.PrivilegeModel.hasBuy(PrivilegeCardType.k_mining);
   }
 
+  /** Once the taps before it are answered. */
   reqAutoMine(type: MineAutoType) {
-    if (type === MineAutoType.k_Normal || this.isBusy()) return;
-    RPCReq.send("Mine_AutoMine", { type }, ({ info, reward }) => {
-      const { depth } = this;
-      this.take(info);
-      const haul = { reward, depth, newDepth: info.depth };
-      Dispatcher.dispatchEvent("Mine_AutoBoom", haul);
-      // Also who has left the mine meanwhile sees what it has brought.
-      Scheduler.scheduleOnce(AUTOMATIC, () => ViewManager.open("MineAutoSucessView", haul));
-      this.goOn();
-    });
+    if (type === MineAutoType.k_Normal) return;
+    const dig = () =>
+      RPCReq.send("Mine_AutoMine", { type }, ({ info, reward }) => {
+        const { depth } = this;
+        this.take(info);
+        const haul = { reward, depth, newDepth: info.depth };
+        Dispatcher.dispatchEvent("Mine_AutoBoom", haul);
+        // Also who has left the mine meanwhile sees what it has brought.
+        Scheduler.scheduleOnce(AUTOMATIC, () => ViewManager.open("MineAutoSucessView", haul));
+        this.goOn();
+      });
+    this.wishes.push({ ask: dig });
+    this.goOn();
   }
 
   GetAdItem(tool: MineItemType) {
