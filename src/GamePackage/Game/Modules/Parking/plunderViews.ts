@@ -105,7 +105,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     const { parkingInfoMap } = ModelManager.ParkingModel;
     const isTired = (parkingInfoMap[ownId()]?.buff?.[ParkingBuff.Plunder]?.num ?? 0) > 0;
     const { Parking_tips10: text } = DynamicConfigData.Desc;
-    if (isTired) Alert.show({ text, type: "yes_no", onYes: () => this.plunder() });
+    if (isTired) Alert.show({ about: this, text, type: "yes_no", onYes: () => this.plunder() });
     else this.plunder();
   }
 

@@ -57,3 +57,15 @@ test("whoever leaves by the back key before the boat arrives sees the reward at 
   await client.screen("AwardShowView");
   expect(client.visibleViews()).not.toContain("SGameEnterView");
 });
+
+test("a river whose event ends asks nobody for another try", async () => {
+  const type = ActivityType.SmallGame1;
+  await client.goHome();
+  await client.command("Activity", type, 2);
+  await begin(type);
+  await client.pass(122);
+  await client.screen("AlertView");
+  await client.command("Activity", type, 3);
+  await client.pass(1);
+  expect(client.isSeen("AlertView")).toBe(false);
+});

@@ -75,6 +75,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.unschedule(this.tick);
     const { common_exit, SG_YuCombatRiver_Info_16, SG_YuCombatRiver_Info_25 } = DynamicConfigData.Desc;
     Alert.show({
+      about: this,
       text: SG_YuCombatRiver_Info_25,
       type: "yes_no",
       noClose: "yes",
