@@ -1,5 +1,8 @@
 /** Fellows' mounts in the yards. They come and go with the time alone; only what a player does to one is remembered. */
 import { type Player, power, SECOND, tasteOf } from "#rules";
+import { FEE } from "../../../src/GamePackage/Game/Modules/Parking/agreed";
+import { feeFor } from "./fees";
+import { USUAL_FEE } from "./yard";
 
 /** A place is filled anew after so many seconds, from some hours to nearly all of them, and sometimes not at all. */
 const ROUND = 12 * 3600;
@@ -8,8 +11,8 @@ const EMPTY = 0.45;
 
 /** In a player's own yard two have waited for its opening: who pays nothing is easy to drive away. */
 const FIRST = [
-  { pos: 1, since: 3 * 3600, isPay: false },
-  { pos: 2, since: 4 * 3600, isPay: true },
+  { pos: 1, since: 3 * 3600 },
+  { pos: 2, since: 4 * 3600, fee: USUAL_FEE },
 ];
 const FIRST_LAST = 8 * 3600;
 
@@ -20,7 +23,8 @@ export interface Guest {
   mountId: number;
   start: number;
   end: number;
-  isPay: boolean;
+  /** The percentage that they pay the owner, if they do. */
+  fee?: number;
 }
 
 const mountsOf = (fellow: Player) => fellow.rows("t_MountsModel").map(({ id }) => id);
@@ -46,7 +50,10 @@ export function guestIn(owner: Player, pos: number, round: number, since = 0): G
   const others = owner.realm.players.filter((other) => other.isFellow && other !== owner);
   const fellow = luck.pick(others);
   const mountId = luck.pick(mountsOf(owner));
-  return { round, fellow, mountId, start, end: Math.round(start + length), isPay: luck.next() < 0.5 };
+  const fee = feeFor(fellow, owner) ?? Number.POSITIVE_INFINITY;
+  // Everybody pays the lowest, and the fewer the more is asked.
+  const pays = luck.next() < FEE.low / fee;
+  return { round, fellow, mountId, start, end: Math.round(start + length), fee: pays ? fee : undefined };
 }
 
 export const roundAt = (sec: number) => Math.floor(sec / ROUND);
@@ -59,7 +66,7 @@ export function guestAt(owner: Player, pos: number, since = 0): Guest | undefine
     const fellow = beatable(owner)[pos - 1];
     const mountId = mountsOf(owner)[1 + pos];
     const [start, end] = [since - first.since, since + FIRST_LAST];
-    return fellow && { round: 0, fellow, mountId, start, end, isPay: first.isPay };
+    return fellow && { round: 0, fellow, mountId, start, end, fee: first.fee };
   }
   const guest = guestIn(owner, pos, roundAt(now), since);
   return guest && guest.start <= now && now < guest.end ? guest : undefined;

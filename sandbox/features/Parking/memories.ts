@@ -1,5 +1,5 @@
 /** What is remembered of yards and of the mounts in them. */
-import { entries, isOpen, memory, type Player, tasteOf } from "#rules";
+import { entries, isOpen, memory, type Player } from "#rules";
 
 /** Somebody's mount in a place. */
 export interface Stay {
@@ -68,11 +68,3 @@ export const yardOf = (owner: Player) => yards(owner.realm, owner.id);
 /** Every fellow has one: their mounts are guests in others' from the first day on, and who has had a guest may call on them. */
 export const hasYard = (player: Player) =>
   player.isFellow || (isOpen(player, "Parking") && stable(player).since > 0);
-
-/** Of fellows half ask a fee. Who has never set anything asks the usual one of nobody in particular. */
-export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
-  if (!owner.isFellow) return stable(owner).manage;
-  const luck = tasteOf(owner, "Parking fee");
-  const rule = { key: 2, value: 0 };
-  return luck.next() < 0.5 ? [rule] : [{ key: 1, value: luck.int(2, 5) * 5 }, rule];
-}

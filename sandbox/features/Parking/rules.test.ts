@@ -78,6 +78,30 @@ test("whoever pays the fee is left alone by the owner, who gets their share", ()
   expect([fireOf(hero) - before[0], fireOf(owner) - before[1]]).toEqual([all - 0.3 * all, 0.3 * all]);
 });
 
+test("the owner's fee is what guests of the computer pay, fewer the more it is, and none who were there before", () => {
+  const world = new TestWorld();
+  const owner = newcomer(world);
+  const guests = () => Object.values(yardOf(owner).parking).filter(({ playerId }) => playerId);
+  /** Those of a month, by the part that pays. */
+  const paying = (manage: { key: number; value: number }[]) => {
+    const before = guests();
+    owner.ask("Parking_SetManageInfo", { manage });
+    expect(guests()).toEqual(before);
+    world.skip(DAY);
+    const seen = Array.from({ length: 60 }, () => {
+      world.skip(12 * HOUR);
+      return guests().map(({ isPay, expense }) => (isPay ? expense : 0));
+    }).flat();
+    const fees = seen.filter((fee) => fee);
+    return { fees: [...new Set(fees)], part: fees.length / seen.length };
+  };
+  expect(paying([])).toEqual({ fees: [], part: 0 });
+  expect(paying([{ key: 1, value: 5 }])).toEqual({ fees: [5], part: 1 });
+  const { fees, part } = paying([{ key: 1, value: 30 }]);
+  expect(fees).toEqual([30]);
+  expect(part).toBeLessThan(0.4);
+});
+
 test("a plunderer takes a part, once, and only for a fight that was won", () => {
   const world = new TestWorld();
   const hero = newcomer(world);

@@ -18,17 +18,17 @@ import { FEE, MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/
 import { opensAt } from "../../balance";
 import { tell as tellActivity } from "../Activity/running";
 import { asWatchable } from "../Battle/replays";
-import { areFriends, MOST_FRIENDS, playersOf } from "../Friend/circle";
+import { MOST_FRIENDS, playersOf } from "../Friend/circle";
 import { Shelf } from "../Gift/shelves";
-import { areMates } from "../Guild/guilds";
 import { ownedMounts } from "../Mount/rules";
+import { feeFor } from "./fees";
 import { fire, fireOf, levelOf, todayOf } from "./income";
-import { hasYard, manageOf, stable, unharmed, yardOf } from "./memories";
+import { hasYard, stable, unharmed, yardOf } from "./memories";
 import { abandon, beginPlunder, report } from "./plunder";
 import { furnish } from "./readyMade";
 import { end, lifeOf, lotOf, settleYard, slotOf, stayAt, touched } from "./stays";
 import { mountOf, nameOf, note } from "./telling";
-import { DAY, LOOT, SLOTS, USUAL_FEE } from "./yard";
+import { DAY, LOOT, SLOTS } from "./yard";
 
 const MOST_COLLECTED = 30;
 const LISTED = 8;
@@ -71,17 +71,6 @@ const collectedOf = (player: Player) =>
   });
 
 const isFree = (owner: Player, pos: number) => !stayAt(owner, pos);
-
-/** The percentage that this owner asks of the player now; undefined if the offer isn't made to them. */
-function feeFor(player: Player, owner: Player) {
-  const manage = manageOf(owner);
-  if (!manage) return USUAL_FEE;
-  const ruleOf = (one: number) => manage.find(({ key }) => key === one)?.value;
-  const isMate = areMates(player, owner);
-  const isFriend = areFriends(player, owner);
-  const isMeant = [true, isMate, isFriend, isMate && isFriend][ruleOf(2) ?? 0];
-  return isMeant ? ruleOf(1) : undefined;
-}
 
 export default rules({
   /** Whoever comes from the login screen has left the fight that they were in. */
@@ -169,6 +158,9 @@ export default rules({
     const [fee, whom] = [value(1), value(2) ?? 0];
     if (!isWithin(whom, 0, 3) || (fee !== undefined && !Number.isFinite(fee)))
       refuse("Parking_SetManageInfoError");
+    // Whoever is there by now has come on the old terms.
+    settleYard(player);
+    for (const pos of SLOTS) touched(player, pos);
     state.manage = [{ key: 2, value: whom }];
     if (fee !== undefined) state.manage.push({ key: 1, value: Math.round(clamp(fee, FEE.low, FEE.high)) });
     return { manage: state.manage };

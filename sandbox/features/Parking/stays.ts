@@ -13,9 +13,10 @@ import {
   summed,
   tasteOf,
 } from "#rules";
+import { manageOf } from "./fees";
 import { type Guest, guestAt, guestIn, roundAt } from "./guests";
 import { daysOf, findsOf, fire, fireOf, HOUR } from "./income";
-import { manageOf, type Stay, stable, unharmed, yardOf } from "./memories";
+import { type Stay, stable, unharmed, yardOf } from "./memories";
 import {
   buffOf,
   lines,
@@ -32,7 +33,7 @@ import { BuffType, HOSPITALITY, LOOT, SLOTS } from "./yard";
 
 export const lifeOf = (player: Player) => Math.round(Number(attribute(player, "finalHp")));
 
-const stayOf = ({ round, fellow, mountId, start, end, isPay }: Guest): Stay => {
+const stayOf = ({ round, fellow, mountId, start, end, fee = 0 }: Guest): Stay => {
   return {
     playerId: fellow.id,
     mountId,
@@ -41,9 +42,9 @@ const stayOf = ({ round, fellow, mountId, start, end, isPay }: Guest): Stay => {
     end,
     round,
     before: 0,
-    isPay,
+    isPay: fee > 0,
     isDefend: false,
-    expense: 10,
+    expense: fee,
     ...unharmed(lifeOf(fellow)),
   };
 };

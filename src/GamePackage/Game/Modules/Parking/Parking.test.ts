@@ -116,6 +116,8 @@ test("whoever looks at a mount as it is robbed is told, and finds the fight amon
   await client.skip(HOUR);
   await client.pass(62);
   await client.tap(VIEW, "list_monutStatus.0");
+  await client.tap("ParkingIncomeView", "btn_get");
+  await client.screen("AlertView");
   const robber = new GameClient(client.sandbox);
   await robber.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   const data = { parkingPlayerId: ownId(), opplayerId: ownId(), pos: 4 };
@@ -124,7 +126,7 @@ test("whoever looks at a mount as it is robbed is told, and finds the fight amon
   const won = { ...data, result: true, battleRand: [], reduceHp: reply?.body.toHp };
   await robber.ask("Parking_EndChallenge", { data: won });
   await client.pass(1);
-  expect(client.visibleViews()).not.toContain("ParkingIncomeView");
+  expect([client.isSeen("ParkingIncomeView"), client.isSeen("AlertView")]).toEqual([false, false]);
   expect(client.text()).toContain(LEFT);
   expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(true);
   await robber.close();
@@ -237,6 +239,19 @@ test("an owner's offer to their guild reaches a mate who hasn't looked at the gu
   expect(shownFor({ guildId: infos[0].id, serverId })).toContain("15%");
   // Another server's guild may have the same number.
   expect(shownFor({ guildId: infos[0].id, serverId: serverId + 1 })).not.toContain("15%");
+});
+
+test("an owner who has set nothing yet reads what guests are asked all the same", async () => {
+  await client.goHome();
+  await client.open(VIEW);
+  await client.tap(VIEW, "btn_manage");
+  const isAsked = () => client.find("ParkingManageView", "btn_cost").pageOf("switchCtrl");
+  expect(isAsked()).toBe("on");
+  await client.tap("ParkingManageView", "btn_cost.btn_switch");
+  await client.tap("ParkingManageView", "btn_sure");
+  await client.tap(VIEW, "btn_manage");
+  expect(isAsked()).toBe("off");
+  await client.close("ParkingManageView");
 });
 
 test("a yard shows its places once it is known who stands there", async () => {

@@ -127,7 +127,13 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
     if (!id) return;
     if (this.model.getMountTotalParkingTime(id) < this.model.dayMaxSec) return this.settleFee(id);
     const { Parking_tips17: text } = DynamicConfigData.Desc;
-    Alert.show({ text, type: "yes_no", align: "center", onYes: () => this.settleFee(id) });
+    Alert.show({
+      about: this,
+      text,
+      type: "yes_no",
+      align: "center",
+      onYes: () => this.settleFee(id),
+    });
   }
 
   private settleFee(mountId: number) {
@@ -193,7 +199,8 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
     const { Desc, t_ParkingConst } = DynamicConfigData;
     const fee = this.model.ruleOf(ownId(), Rule.Fee);
     const usual = FileCacheManager.getIntForKey(PRICE, 0) || t_ParkingConst[0].overhead[0].low;
-    this.hasFee = fee !== undefined;
+    // Who has never set anything asks the usual one.
+    this.hasFee = fee !== undefined || !this.model.getMyParkingManage()?.length;
     ui.priceProgress.min = FEE.low;
     ui.priceProgress.max = FEE.high;
     ui.priceProgress.value = fee ?? usual;
@@ -323,7 +330,7 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
   private askToCollect() {
     if (this._args.data.playerId !== ownId()) return this.collect();
     const { Parking_tips8: text } = DynamicConfigData.Desc;
-    Alert.show({ text, type: "yes_no", onYes: () => this.collect() });
+    Alert.show({ about: this, text, type: "yes_no", onYes: () => this.collect() });
   }
 
   private collect() {
