@@ -17,7 +17,7 @@ import { range, scatter, times, wash } from "../../art/scenery/painting";
 import { pine } from "../../art/scenery/things";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, fade, line, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, fade, line, notchedLine, paint, place, scaled } from "../../art/svg";
 import { PLANTS } from "./garden";
 
 const WIDTH = 720;
@@ -193,6 +193,15 @@ export const pictures: Record<string, Picture> = {
     box(196, 64, 1.5, 16, paint(COLOR.cinnabarDark, COLOR.ink, 3)) +
       `<rect x="1.5" y="1.5" width="193" height="56" rx="16" ${paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)}/>` +
       `<rect x="6" y="6" width="184" height="47" rx="12" ${paint("none", "#FFD98F", 1.5)}/>`,
+  ),
+  /** Tells of the player's own theft. It hangs on two cords from what is above it. */
+  manorOwnTheft: drawn(
+    176,
+    78,
+    line("M30 2V22M146 2V22", COLOR.ink, 7) +
+      line("M30 2V22M146 2V22", COLOR.bronze, 3) +
+      place(0, 16, box(176, 62, 1.5, 14, paint(fade(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3))) +
+      place(0, 16, notchedLine(176, 62, 6, 8, COLOR.bronze)),
   ),
   manorShout: drawn(
     128,

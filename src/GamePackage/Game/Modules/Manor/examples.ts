@@ -37,6 +37,15 @@ async function ripeGarden(client: Visitor) {
 export default {
   ManorView: { player, after: (client) => client.pass(1), strip: { frames: 8, every: 0.2 } },
   "ManorView:new": { before: (client) => client.command("Chapters", 70) },
+  /** While the player steals elsewhere. */
+  "ManorView:robbing": {
+    player,
+    before: async (client) => {
+      const { garden, bed } = await ripeGarden(client);
+      await client.ask("DrugManor_StealDrug", { playerId: garden.playerId, id: bed });
+      await client.comeBack(1);
+    },
+  },
   ManorOtherView: { player, args: neighbour },
   "ManorOtherView:robbing": {
     player,
