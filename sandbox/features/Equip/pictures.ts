@@ -33,12 +33,27 @@ function alcove(width: number, height: number, x: number, y: number, quality: nu
   );
 }
 
-/** A sealed slip of paper, 124 x 36. */
-const slip = () =>
-  box(124, 36, 1, 6, paint(fade("#F1E2C0", "#DCC79A"), "#B99A66", 1.5)) +
-  line("M16 12H78M16 18H70M16 24H76", "#C9AE7C", 2) +
-  `<rect x="90" y="7" width="22" height="22" rx="4" fill="#C8553C" opacity=".75"/>` +
-  line("M96 13H106V23H96ZM96 18H106", "#F6E3C0", 2);
+/** A scroll that nobody has opened yet, 196 x 48, tied with two cords. */
+const roll = () => {
+  const knob = (x: number) => place(x, 11, box(18, 26, 1, 6, paint(fade("#A8613C", "#5A2A20"))));
+  const cord = (x: number) =>
+    place(x, 4, box(10, 40, 1, 2, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar))));
+  return [
+    `<ellipse cx="98" cy="43" rx="86" ry="4" fill="${COLOR.ink}" fill-opacity=".2"/>`,
+    knob(0) + knob(178),
+    place(12, 4, box(172, 38, 1.25, 5, paint(fade("#FFF6DE", "#CFA868"), COLOR.ink, 2.5))),
+    line("M18 11H178", "#FFFFFF", 3),
+    line("M18 30H178M18 36H178", "#A87E46", 1.5),
+    cord(42) + cord(144),
+  ].join("");
+};
+
+/** The wax on one that the next wash opens. */
+const wax = () =>
+  disc(20, 21, 17, paint(COLOR.cinnabarDark)) +
+  disc(20, 19, 17, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar))) +
+  disc(20, 19, 12, paint("none", COLOR.cinnabarDark, 1.5)) +
+  `<path d="M20 10C24 16 26 19 26 22A6 6 0 0 1 14 22C14 19 16 16 20 10Z" fill="${COLOR.cream}"/>`;
 
 /** A jeweller's case with four wells of velvet, in each a ring of bronze for the stone. */
 const gemCase = () =>
@@ -88,7 +103,8 @@ const shade = (drawing: string) =>
 export const pictures: Record<string, Picture> = {
   washBasin: drawn(148, 124, washBasin),
   gemCase: painted(548, 332, gemCase, 1.5),
-  washSlip: drawn(124, 36, slip),
+  washRoll: drawn(196, 48, roll),
+  washWax: drawn(40, 40, wax),
   /** A stone is set into it. */
   gemWell: drawn(
     76,

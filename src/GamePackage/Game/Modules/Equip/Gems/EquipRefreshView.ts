@@ -56,8 +56,9 @@ export class EquipRefreshView extends slotWindowOf("EquipGem/EquipRefreshView") 
     refreshlist.fill(Object.values(t_EquipWashPos), (row, { id: pos, times }) => {
       const line: WashLine | undefined = washs[pos];
       const left = times - washTimes;
-      row.ui.txt_desc.text =
-        left > 0 ? StringUtil.format(Desc.equip_washClosed, left) : Desc.equip_washWaiting;
+      const words = left > 0 ? StringUtil.format(Desc.equip_washClosed, left) : Desc.equip_washWaiting;
+      // A closed scroll stands there for "??????????", so the rest needs no brackets.
+      row.ui.txt_desc.text = words.replace(/[?()（）]/g, "");
       row.ui.lock.addClickListener(() => this.toggleLock(pos, line));
       if (left > 0 || !line?.id) row.turn({ stateCtrl: left > 0 ? "closed" : "waiting" });
       else showLine(row, line, isFresh);
