@@ -18,8 +18,8 @@ import { RankView } from "../Rank/RankView";
 
 type Step = Part<"Arena/ArenaStep">;
 
-/** On the highest step nothing may stick out. */
-const FIGURE = { usual: 0.215, own: 0.3, ownOnTop: 0.25 };
+/** No sword may reach the names, and nothing may stick out on the highest step. */
+const FIGURE = { usual: 0.215, own: 0.27, ownOnTop: 0.25 };
 /** So many steps stay in sight above the player's own. */
 const ABOVE = 2;
 
