@@ -40,6 +40,8 @@ const FALL_SECONDS = 0.3;
 const HIGHEST_OWN_BAR = 272;
 /** A bar that the sky would push further down than this, on to the face, lies so far below the feet instead. */
 const BAR = { mostPushed: 70, belowFeet: 16 };
+/** A boss's number stands out of its bar, and keeps clear of what hangs above. */
+const BAR_HALF = 18;
 
 /** The bone of a mount that carries its rider. */
 const SEAT = "position";
@@ -249,7 +251,8 @@ export class Figure {
     const { owner, holder, hpPos } = this;
     const [x, y] = [holder.x + (hpPos?.x ?? 0), holder.y - (hpPos?.y ?? 0)];
     const sky =
-      owner.y + (owner.campType === BattleCampType.Left ? HIGHEST_OWN_BAR : owner.battleUtil.headroom);
+      owner.y +
+      (owner.campType === BattleCampType.Left ? HIGHEST_OWN_BAR : owner.battleUtil.headroom - BAR_HALF);
     const head = y * owner.scaleY;
     this.top = Math.min(owner.y + owner.lift + head, sky);
     bar.setPosition(
