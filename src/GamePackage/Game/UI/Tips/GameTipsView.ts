@@ -1,13 +1,11 @@
-import { LayerDepth, UiKitUtil } from "#core";
+import { LayerDepth } from "#core";
 import { KitEvent, type UIObject } from "#uikit";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { binderOf, windowOf } from "../../FMVC/Core/designed";
-import { type Anchor, anchorOf, pointAt } from "./bubbles";
+import { type Anchor, anchorOf, pointAt, widestBubble } from "./bubbles";
 
 /** Seconds from the tap to the bubble. */
 const DELAY = 0.1;
-/** The widest text is so much narrower than the screen. */
-const SIDES = 33;
 /** Within a window the lower half begins so far below the middle. */
 const LOWER_IN_WINDOW = 50;
 
@@ -25,7 +23,7 @@ export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
 
   showAt(text: string, anchor: Anchor, lowerBy = 0) {
     const { txt_desc } = this.ui;
-    const widest = UiKitUtil.getRootViewWidth() - SIDES;
+    const widest = widestBubble() - 2 * txt_desc.x;
     this.hide();
     txt_desc.autoSize = "both";
     txt_desc.text = text;

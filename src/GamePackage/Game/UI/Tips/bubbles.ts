@@ -13,12 +13,14 @@ type Bubble = Part<"UIPublic_Window/GameTipsFrame"> | Part<"ItemTips/ItemTipsFra
 
 /** So far from a bubble's side its pointer's tip stays, clear of the round corner. */
 const CORNER = 28;
-/** A bubble keeps so far from the screen's sides, unless it is nearly as wide as the screen. */
+/** A bubble keeps so far from the screen's sides. */
 const EDGE = 12;
 /** By this much the pointer stands out. */
 const POINTER = 10;
 /** Seconds. */
 const APPEAR = 0.12;
+
+export const widestBubble = () => UiKitUtil.getRootViewWidth() - 2 * EDGE;
 
 /** On the screen. */
 export const middleOf = (object: UIObject) => object.localToGlobal(object.width / 2, object.height / 2);
@@ -41,12 +43,11 @@ export function pointAt(bubble: Bubble, { pos, size }: Anchor, lowerBy = 0) {
   const anchor = parent.globalToLocal(pos);
   const corner = parent.globalToLocal(0, 0);
   const [screenWidth, screenHeight] = [UiKitUtil.getRootViewWidth(), UiKitUtil.getRootViewHeight()];
-  const edge = Math.min(EDGE, (screenWidth - width) / 2);
   const away = (size?.height ?? 0) / 2 + POINTER;
   const isAbove = pos.y > screenHeight / 2 + lowerBy;
   const y = isAbove ? anchor.y - away - height : anchor.y + away;
   bubble.setPosition(
-    clamp(anchor.x - width / 2, corner.x + edge, corner.x + screenWidth - width - edge),
+    clamp(anchor.x - width / 2, corner.x + EDGE, corner.x + screenWidth - width - EDGE),
     clamp(y, corner.y, corner.y + screenHeight - height),
   );
   // One that is too high to stand beside its anchor covers it.
