@@ -116,7 +116,6 @@ export * from "./Game/UI/Stroll";
 export * from "./Game/UI/steps";
 export * from "./Game/UI/Tips/bubbles";
 export * from "./Game/UI/Tips/ItemTips";
-export * from "./Game/UI/withClock";
 export * from "./Game/Utils/ActivityUtil";
 export * from "./Game/Utils/BanTextUtil";
 export * from "./Game/Utils/BigNumUtil";

@@ -1,5 +1,7 @@
 import { ConfigManager } from "#core";
 import { reportMissing } from "#engine";
+import { shiftHours } from "../Game/Utils/namedHours";
+import { ServerTimeModel } from "../Game/Utils/ServerTimeModel";
 import { chapters, firstOf } from "./lookups";
 import { NickNameLib } from "./NickNameLib";
 import { tableAliases, tableNames } from "./tableNames";
@@ -26,9 +28,23 @@ type StoredTables = { readonly [Name in TableName]: Table<Name> } & {
   readonly [Alias in keyof TableAliases]: Table<TableAliases[Alias]>;
 };
 
+/** The texts as they were read last, and for which clock. */
+let own: { texts?: Readonly<Texts>; minutesAhead: number; shown: Readonly<Texts> } | undefined;
+
+/** Whoever lives by another clock than the server reads all hours by their own. */
+function inOwnTime(texts: Readonly<Texts>) {
+  const { minutesAhead } = ServerTimeModel.current;
+  if (minutesAhead === 0) return texts;
+  if (own?.texts !== texts || own.minutesAhead !== minutesAhead) {
+    const shown = Object.entries(texts).map(([key, text]) => [key, shiftHours(text, minutesAhead)]);
+    own = { texts, minutesAhead, shown: Object.fromEntries(shown) };
+  }
+  return own.shown;
+}
+
 const otherTables = {
   get Desc(): Readonly<Texts> {
-    return globalThis.tempDesc ?? ConfigManager.get("Desc") ?? {};
+    return inOwnTime(globalThis.tempDesc ?? ConfigManager.get("Desc") ?? {});
   },
   NickNameLib,
   t_fight: firstOf("t_fight", "t_fight2", "t_fight3") as Table<"t_fight">,

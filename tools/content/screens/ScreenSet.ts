@@ -1,5 +1,6 @@
 import { createHash } from "node:crypto";
 import type { Picture } from "../../../sandbox/art/Picture";
+import { namesHour } from "../../../src/GamePackage/Game/Utils/namedHours";
 import type { PackageData } from "../../../src/uikit/format";
 import { closest, type Gathered, placeOf } from "../Mistake";
 import { type Element, parseXml } from "../xml";
@@ -158,6 +159,10 @@ export class ScreenSet {
 
   textOf(element: Element, text: string) {
     const found = this.texts.get(text);
+    if (namesHour(found ?? text))
+      element.fail(
+        `"${text}" names an hour, which players elsewhere read by their own clock: the code writes it`,
+      );
     if (found !== undefined) return found;
     if (/^[A-Za-z]+\w*_\w+$/.test(text))
       element.fail(`no text has the key "${text}"${closest(text, this.texts.keys())}`);

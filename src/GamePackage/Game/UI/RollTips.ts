@@ -14,7 +14,6 @@ import { type Attributes, attributeChanges } from "./Toasts/attributeChanges";
 import { type ServerError, wordsFor } from "./Toasts/serverErrors";
 import { ToastQueue } from "./Toasts/ToastQueue";
 import { gainText, type ToastText } from "./Toasts/toastTexts";
-import { withClock } from "./withClock";
 
 /** Where a toast comes from. */
 export enum RollTipsType {
@@ -157,17 +156,17 @@ export class RollTips {
 
   /** A bubble that points at the target. */
   static showTips(desc: string, target: UIObject) {
-    ViewManager.open("GameTipsView", { desc: withClock(desc), ...anchorOf(target) });
+    ViewManager.open("GameTipsView", { desc, ...anchorOf(target) });
   }
 
   /** The same, counted from the middle of the target's upper edge. */
   static showTips2(desc: string, target: UIObject) {
     const pos = target.localToGlobal(target.width / 2, 0);
-    ViewManager.open("GameTipsView", { desc: withClock(desc), ...anchorOf(target), pos });
+    ViewManager.open("GameTipsView", { desc, ...anchorOf(target), pos });
   }
 
   static showHelp(title: string, desc: string) {
-    ViewManager.open("GameHintView", { title, desc: withClock(desc) });
+    ViewManager.open("GameHintView", { title, desc });
   }
 
   static showGameHelp(desc: string, winType?: string | null) {

@@ -29,9 +29,9 @@ export class DateUtil {
     return { day, hour, min, sec };
   }
 
-  /** The seconds of "h:m:s". */
+  /** The seconds of "h:m:s", or "h:m". */
   static getTimeSecByStr(text: string) {
-    const [hour, min, sec] = text.split(":").map(Number);
+    const [hour, min, sec = 0] = text.split(":").map(Number);
     return hour * HOUR + min * MINUTE + sec;
   }
 }

@@ -2,6 +2,7 @@ import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } fro
 import { attempt } from "#engine";
 import { host } from "#host";
 import { DAY, HOUR, MINUTE } from "./durations";
+import { shiftHours } from "./namedHours";
 
 /** Hours of the server's day whose beginning is an event. */
 const eventOfHour: Record<number, string> = {
@@ -96,9 +97,9 @@ export class ServerTimeModel extends BaseModel {
     return this.timeZone;
   }
 
-  /** The player lives by another clock. */
-  get isElsewhere() {
-    return host.hoursFromUtc !== undefined && host.hoursFromUtc !== -this.timeZone;
+  /** So many minutes the clock that the player lives by is ahead of the server's. */
+  get minutesAhead() {
+    return host.hoursFromUtc === undefined ? 0 : 60 * (host.hoursFromUtc + this.timeZone);
   }
 
   /** Above 0 the first reset after the server's opening is delayed. */
@@ -205,3 +206,9 @@ function dayNumber(seconds: number) {
 
 /** What the game's clock shows, in seconds: whatever runs out is reckoned by it. */
 export const serverTime = () => ServerTimeModel.current.getServerTime();
+
+/** Hours are the server's. Whoever lives by another clock reads their own, in whatever the server or a table says. */
+export function inOwnHours(text: string) {
+  const { minutesAhead } = ServerTimeModel.current;
+  return minutesAhead === 0 ? text : shiftHours(text, minutesAhead);
+}

@@ -71,6 +71,9 @@ export abstract class RankRewards extends windowOf("Arena/ArenaRankRewardView") 
   }
 
   private drawPages() {
+    const { arena_dailyMail, arena_seasonMail } = DynamicConfigData.Desc;
+    this.ui.daily.ui.txt_note.text = arena_dailyMail;
+    this.ui.season.ui.txt_note.text = arena_seasonMail;
     drawPage(this.ui.daily, this.bands.daily, this.place, this.holders);
     this.drawSeason(this.ui.season);
   }

@@ -1,5 +1,15 @@
 import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
-import { DateUtil, DynamicConfigData, ErrorCode, ModelManager, OVER_IT, serverTime, TimeLib } from "#game";
+import {
+  DateUtil,
+  DynamicConfigData,
+  ErrorCode,
+  inOwnHours,
+  MINUTE,
+  ModelManager,
+  OVER_IT,
+  serverTime,
+  TimeLib,
+} from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -281,14 +291,16 @@ function afterFights(show: () => void) {
   else show();
 }
 
-/** "3月8日 12:27", at the server's place. */
+/** "3月8日 12:27": a time of the server's day, by the clock that the player lives by. */
 export function dateText(ms: number, clock: string) {
-  const [month, day] = ModelManager.ServerTimeModel.dateOf(ms).split(".");
+  const { ServerTimeModel: time } = ModelManager;
+  const seconds = DateUtil.getTimeSecByStr(clock) + MINUTE * time.minutesAhead;
+  const [month, day] = time.dateOf(time.getDateStamp(ms) + 1000 * seconds).split(".");
   return `${month}月${day}日 ${clockText(clock)}`;
 }
 
-/** Without seconds. */
-export const clockText = (clock: string) => clock.slice(0, "12:27".length);
+/** The same without a date. */
+export const clockText = (clock: string) => inOwnHours(clock.slice(0, "12:27".length));
 
 const soon = () => DateUtil.getTimeStrBySec2(ModelManager.ServerTimeModel.getTodaySeconds() + 10);
 

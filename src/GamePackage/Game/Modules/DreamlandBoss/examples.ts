@@ -28,6 +28,17 @@ export default {
     strip: { frames: 8, every: 0.5 },
   },
   DreamlandRankView: { player: "everything", before: beforeDoors, args: () => ({ status: 4 }) },
+  /** What the fighters read at the end. */
+  "DreamlandRankView:fought": {
+    player: "everything",
+    open: async (client) => {
+      await fightInDream(client);
+      await skipTo(client, 12 * HOUR + 41 * MINUTE);
+      await client.screen("DreamlandResultView");
+      await client.tap("DreamlandResultView", "btn_ok");
+      await client.pass(1);
+    },
+  },
   DreamlandRewardInfoView: { player: "everything", before: beforeDoors },
   "DreamlandRewardInfoView:early": { before: (client) => client.command("Chapters", 45) },
   DreamlandResultView: {

@@ -3,6 +3,7 @@ import {
   DateUtil,
   DynamicConfigData,
   ErrorCode,
+  inOwnHours,
   RedManager,
   type ShownLine,
   serverTime,
@@ -200,7 +201,7 @@ export class EmailModel extends BaseModel {
 
   getEmailContent(mail: Mail) {
     const template = templateOf(mail);
-    const text = template ? filled(template.content, mail.contentParam) : mail.content;
+    const text = template ? filled(inOwnHours(template.content), mail.contentParam) : mail.content;
     return text ? TranslationManager.translateSpecialText(text) : "";
   }
 

@@ -3,13 +3,13 @@ import { LayerDepth, ViewManager } from "#core";
 import {
   Alert,
   DynamicConfigData,
+  inOwnHours,
   ModelManager,
   ModuleUtil,
   RollTips,
   type TabArgs,
   tabbedWindowOf,
   tabPageOf,
-  withClock,
 } from "#game";
 import type { Part } from "#uikit";
 import { GuildActEnterType, getActIsOpensCheck, getGuidEnterViewData, type Schedule } from "./GuildReminder";
@@ -53,12 +53,12 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     const { activityTag, activityName, desc, funcIcon, ruleNote } = activity;
     ui.txt_tag.text = activityTag;
     ui.txt_title.text = activityName;
-    ui.txt_time.text = desc;
+    ui.txt_time.text = inOwnHours(desc);
     ui.iconLoader.url = `Icon/module/${funcIcon}.png`;
     ui.btn_go.grayed = !isOpen(activity);
     ui.btn_go.addClickListener(() => this.go(activity));
     ui.btn_help.addClickListener(() =>
-      Alert.show({ title: activityName, text: withClock(ruleNote), type: "ok" }),
+      Alert.show({ title: activityName, text: inOwnHours(ruleNote), type: "ok" }),
     );
   }
 

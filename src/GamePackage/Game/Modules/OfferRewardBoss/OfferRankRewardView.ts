@@ -7,13 +7,14 @@ const MEDALS = 3;
 /** What each rank gets at midnight, and what the player's would. */
 export class OfferRankRewardView extends windowOf("OfferRewardBoss/OfferRankRewardView") {
   override _initUI() {
-    const { txtrank, txttitle, list, rankList } = this.ui;
+    const { txtrank, txttitle, txt_note, list, rankList } = this.ui;
     const { Desc, t_BRRankReward } = DynamicConfigData;
     const rows = Object.values(t_BRRankReward);
     const rank = ModelManager.OfferRewardBossModel.myRankData?.rank ?? 0;
     const own = rows.find(({ rank: [first, last] }) => first <= rank && rank <= last);
     txtrank.text = own ? StringUtil.format(Desc.Offer_Reward_Tip4, rank) : Desc.Offer_Reward_Tip5;
     txttitle.text = own ? Desc.Offer_Reward_Tip3 : Desc.Offer_Reward_Tip2;
+    txt_note.text = Desc.Offer_mailed;
     ItemCell.fill(list, own?.reward ?? []);
     rankList.fill(rows, (row, band, place) => {
       const { id, rank: range, reward } = band;

@@ -108,7 +108,7 @@ export class PataView extends windowOf("Pata/PataView") {
       isRed: true,
       open: () => PataModel.reqDailyReward(),
     };
-    this.turn({ daily: PataModel.hasDailyReward ? "waits" : "taken" });
+    this.ui.txt_daily.text = PataModel.hasDailyReward ? Desc.pata_dailyWaits : Desc.pata_dailyTaken;
     this.ui.btnList.fill(
       PataModel.hasDailyReward ? [rank, daily] : [rank],
       (button, { name, title, isRed, open }) => {

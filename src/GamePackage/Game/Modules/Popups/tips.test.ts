@@ -54,21 +54,24 @@ test("who lacks gold is shown its sources: a locked one says why, an open one le
   expect([client.isSeen("GameHintView"), callFunc.mock.calls.length]).toEqual([false, 1]);
 });
 
-test("below the hours of an event, whoever lives by another clock reads what the server's says", async () => {
+test("who lives by another clock reads the hours of events by their own, on windows as in bubbles", async () => {
   const home = host;
   onTestFinished(() => useHost(home));
-  const { help_ArenaDesc, WarriorSpirit_str20 } = DynamicConfigData.Desc;
-  const read = async (hoursFromUtc: number, text: string) => {
+  const read = (hoursFromUtc: number) => {
     useHost({ ...home, hoursFromUtc });
-    RollTips.showTips(text, client.find("MainUIView", "btn_train"));
-    await client.pass(0.3);
-    return /那里现在(\d+:\d+)/.exec(client.text("GameTipsView"))?.[1];
+    const { help_ArenaDesc, arena_dailyMail, WarriorSpirit_str20 } = DynamicConfigData.Desc;
+    return [help_ArenaDesc, arena_dailyMail, WarriorSpirit_str20].map((text) => text.slice(0, 24));
   };
-  expect([
-    await read(1, help_ArenaDesc),
-    await read(8, help_ArenaDesc),
-    await read(1, WarriorSpirit_str20),
-  ]).toEqual([expect.stringMatching(/^10:/), undefined, undefined]);
+  const atServer = read(8);
+  expect(read(1)).toEqual([
+    "1.每周两轮：周日23:00至周三17:00，周",
+    atServer[1].replace("23:59", "16:59"),
+    atServer[2],
+  ]);
+  useHost({ ...home, hoursFromUtc: -5 });
+  await client.open("GuildActivityEnterView");
+  expect(client.text("GuildActDayView")).toContain("23:30 和 8:00");
+  client.close("GuildActivityEnterView");
 });
 
 test("only who lacks something is told so, not who asks where more of it comes from", async () => {

@@ -1,6 +1,7 @@
 import { values } from "../../../../main/values";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ErrorCode } from "../../../Configs/GameDefType/ErrorCode";
+import { inOwnHours } from "../../Utils/ServerTimeModel";
 
 /** What a reply says of the error that it reports. */
 export interface ServerError {
@@ -22,7 +23,7 @@ export function wordsFor({ repError = 0, repErrorStr: detail, rpcName }: ServerE
     return item && text !== undefined ? item.name + text : detail;
   }
   if (text === undefined) return `erroe code = ${repError}`;
-  if (detail) return text.replace("%s", () => detail);
+  if (detail) return text.replace("%s", () => inOwnHours(detail));
   if (SILENT.includes(repError)) return undefined;
   return text === WRONG_PARAMETER && rpcName && !values.__IS_RELEASE__ ? `${text}__${rpcName}` : text;
 }
