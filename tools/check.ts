@@ -31,13 +31,13 @@ const everything: Step[][] = [
 
 /** What belongs to one feature. */
 function stepsOf(feature: string): Step[][] {
-  const folders = [`src/GamePackage/Game/Modules/${feature}/`, `sandbox/features/${feature}/`].filter(
-    existsSync,
-  );
+  const folders = [moduleOf(feature), `sandbox/features/${feature}/`].filter(existsSync);
   if (folders.length === 0) throw new Error(`there is no feature ${feature}`);
   const files = folders.flatMap(filesBelow);
   const windows = files.filter((file) => file.endsWith(".xml")).flatMap(windowsIn);
-  const tests = files.some(isTest) ? folders : testsOf(windows);
+  const own = files.filter(isTest);
+  const lacking = ["src", "sandbox"].filter((half) => !own.some((file) => file.startsWith(half)));
+  const tests = own.concat(lacking.length > 0 ? testsOf(files, windows, lacking) : []);
   // Another feature's folder may hold the code of a window, and is what its test is called by.
   const screens = [`^${feature}`, ...windows].map((name) => `${name}\\b`).join("|");
   const steps: Step[] = [
@@ -49,17 +49,28 @@ function stepsOf(feature: string): Step[][] {
   return [steps];
 }
 
+const moduleOf = (feature: string) => `src/GamePackage/Game/Modules/${feature}/`;
+
 const isTest = (file: string) => file.endsWith(".test.ts");
 
 const windowsIn = (file: string) =>
   [...readFileSync(file, "utf8").matchAll(/<component name="(\w+View)"/g)].map(([, name]) => name);
 
-/** Where a feature has no tests of its own: the others' that name one of its windows. */
-function testsOf(windows: string[]) {
+/**
+ * Where a feature, or one half of it, has no tests of its own: the others' that name one of its windows, and those of
+ * the feature whose code draws its screens, by whose name their folder is called.
+ */
+function testsOf(files: string[], windows: string[], halves: string[]) {
   if (windows.length === 0) return [];
   const names = new RegExp(`\\b(${windows.join("|")})\\b`);
-  const tests = ["src", "sandbox", "tests"].flatMap(filesBelow).filter(isTest);
-  return tests.filter((file) => names.test(readFileSync(file, "utf8")));
+  const drawers = files.map((file) => moduleOf(/\/screens\/(\w+)\//.exec(file)?.[1] ?? "-"));
+  const places = halves.length > 1 ? [...halves, "tests"] : halves;
+  return places
+    .flatMap(filesBelow)
+    .filter(isTest)
+    .filter(
+      (file) => drawers.some((folder) => file.startsWith(folder)) || names.test(readFileSync(file, "utf8")),
+    );
 }
 
 const failures: string[] = [];
