@@ -31,6 +31,8 @@ export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleV
   }
 
   protected override leave() {
+    // What is being reported can't be given up any more.
+    if (this.paramObj instanceof BattleOfferCopy && this.paramObj.isFinished) return super.leave();
     Alert.show({
       about: this,
       text: DynamicConfigData.Desc.Offer_Copy_Tip1,

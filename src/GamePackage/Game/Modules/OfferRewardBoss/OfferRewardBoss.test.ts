@@ -1,9 +1,10 @@
 import { afterEach, describe, expect, test, vi } from "vitest";
 import { BigNumUtil, DateUtil, DynamicConfigData, FightAttrType, ModelManager } from "#game";
+import { RPCReq } from "#net";
 import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/hunt";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { BossLevels } from "../Battle/BossLevels";
-import { fall, LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
+import { LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { CollectionSkillUpdateType } from "../Battle/Skill/kinds";
 import { challenge, joinHunt, skipTo } from "./testing";
@@ -132,7 +133,14 @@ describe("a day of the hunt", () => {
 
   test("a worse fight, which ends as the player falls, leaves the best alone", async () => {
     const best = client.text("OfferEnterView", "own.txthurt");
-    await fall(client, await challenge(client));
+    const { battleUtil } = await sceneOf(client, await challenge(client));
+    client.sandbox.game.faults.set({ slow: 1000 });
+    for (const hero of battleUtil.heroQueue.getAllObj()) hero.onCrush();
+    await client.until(() => RPCReq.isUnderWay("Activity_BossReward_FinishBoss"), "the report");
+    // There is nothing left to give up, and no question whether to.
+    await client.tap("OfferBattleView", "btn_close");
+    expect([client.isSeen("AlertView"), client.isSeen("OfferBattleView")]).toEqual([false, false]);
+    client.sandbox.game.faults.set({ slow: 0 });
     await client.screen("OfferResultView");
     await client.pass(0.5);
     expect(client.find("OfferResultView", "updown").pageOf("stateCtrl")).toBe("down");

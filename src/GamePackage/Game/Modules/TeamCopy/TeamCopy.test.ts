@@ -283,6 +283,22 @@ test("who flees from the gate isn't told that the team is over", async () => {
   expect(client.text()).not.toContain("队伍已解散");
 });
 
+test("who leaves just as the fight begins isn't drawn into it, and can begin another one", async () => {
+  await client.goHome();
+  await openRoom();
+  await client.ask("Team_AddRobot", {});
+  client.sandbox.game.faults.set({ slow: 800 });
+  await client.tap("TeamReadyView", "actions.btn_battle");
+  await client.pass(0.2);
+  await client.tap("TeamReadyView", "btn_close");
+  await client.tap("AlertView", "yesBtn");
+  await client.pass(3);
+  expect(client.visibleViews()).not.toContain("TeamCopyFightView");
+  client.sandbox.game.faults.set({ slow: 0 });
+  await openRoom();
+  await startPush();
+});
+
 test("three who are far too strong for a gate hold it in no time, and are paid like all others", async () => {
   await client.goHome();
   await client.give(TICKET);

@@ -179,6 +179,8 @@ export class TeamCopyModel extends BaseModel {
 
   /** Push */
   Team_NotifyStartFight(_event: string, start: Pushes["Team_NotifyStartFight"]) {
+    // The player has said that they leave before they could see that it begins.
+    if (RPCReq.isUnderWay("Team_Leave")) return this.reqEndFight(false);
     this.randomNums = start.randomNums;
     this.fightLevel = start.level;
     this.defense = this.rowOf(start.level)?.defense ?? 0;
