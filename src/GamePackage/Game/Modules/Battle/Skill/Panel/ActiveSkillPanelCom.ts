@@ -1,4 +1,4 @@
-import { FileCacheManager } from "#core";
+import { Dispatcher, FileCacheManager } from "#core";
 import { binderOf, clamp, HomeDot, homeDot, ModuleId, ModuleUtil } from "#game";
 import { BattleConfigure } from "../../Const/BattleConfigure";
 import type { Keyed, Levelled } from "../../Const/report";
@@ -9,6 +9,13 @@ import { OwnSide } from "../../Tools/OwnSide";
 import { effectRows, type SkillRow, scrollSkill, skillRow } from "../rows";
 import { type CastCallback, careerSkill, casterOf, type StartDelays } from "./Caster";
 import { SkillButton } from "./SkillButton";
+
+declare global {
+  interface EventNames {
+    /** The player has chosen anew whether skills cast themselves. */
+    battle_autoUseSkill: [];
+  }
+}
 
 /** How a fight lets the panel be worked, by its `autoUseSkill`. Without `isOn` the player's stored choice holds. */
 const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
@@ -180,6 +187,11 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
 
   // What happens outside of it
 
+  /** The fight at home goes on beneath a window's, and one choice holds for both. */
+  battle_autoUseSkill() {
+    if (this.operateType === 0) this.setOperateType(0);
+  }
+
   Battle_Change_Skill() {
     if (!this.battleUtil) return;
     this.setData();
@@ -263,8 +275,9 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   }
 
   private onSwitch() {
-    if (this.operateType === 0) FileCacheManager.setBoolForKey(storedChoice(), !this.isAutoUseSkill);
-    this.switchTo(!this.isAutoUseSkill);
+    if (this.operateType !== 0) return this.switchTo(!this.isAutoUseSkill);
+    FileCacheManager.setBoolForKey(storedChoice(), !this.isAutoUseSkill);
+    Dispatcher.dispatchEvent("battle_autoUseSkill");
   }
 
   private switchTo(isOn: boolean) {

@@ -199,3 +199,13 @@ test("on the home screen a locked slot says what opens it, and leads to the skil
   await client.open("CopyFightView", { id: CopyType.Copy1, level: 1 });
   expect(client.isSeen("CopyFightView", `${slot}.plus`)).toBe(false);
 });
+
+test("who switches the automatic casts off in another fight finds them off at home too", async () => {
+  await client.goHome();
+  const home = (await client.screen("MainUIView")).battleObj?.skillPanelCom;
+  await client.open("CopyFightView", { id: CopyType.Copy1, level: 1 });
+  await client.tap("CopyFightView", "BattleScene.com_skill.btn_automatic");
+  expect(home?.isAutoUseSkill).toBe(false);
+  await client.tap("CopyFightView", "BattleScene.com_skill.btn_automatic");
+  expect(home?.isAutoUseSkill).toBe(true);
+});
