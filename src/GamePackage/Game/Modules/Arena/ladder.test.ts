@@ -49,6 +49,14 @@ test("heroes strike from the side, and the result moves the player's storey", as
   expect([model().tickets, client.money("ArenaScore")]).toEqual([4, 10]);
 });
 
+test("its rewards are told for the place on the ladder, also to who comes from another arena", async () => {
+  const { rank } = ModelManager.RankModel.getMyRank(RankType.Arena);
+  await client.open("ArenaMainView", { page: "SingleArenaView" });
+  await client.pass(1);
+  await client.open("ArenaRankRewardView");
+  expect(client.text("ArenaRankRewardView", "daily.txt_myRank")).toBe(`第${rank}名`);
+});
+
 test("on the next day the place's reward is claimed, and one that is refused doesn't come again at once", async () => {
   await client.comeBack(DAY);
   await client.stopFighting();

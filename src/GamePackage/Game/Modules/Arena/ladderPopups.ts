@@ -73,8 +73,9 @@ export class ArenaRankRewardView extends RankRewards {
   protected readonly board = RankType.Arena;
   private readonly model = ModelManager.ArenaModel;
 
+  /** The model's also follows the board of the server's own arena. */
   protected get place() {
-    return this.model.myRank;
+    return ModelManager.RankModel.getMyRank(this.board).rank ?? 0;
   }
 
   protected get bands() {
