@@ -33,6 +33,8 @@ export default {
   "GuideView:page": later("skillLock"),
   "GuideView:grade": later("levelUpgrade"),
   "GuideView:furnace": later("taskGot15", 1),
+  "GuideView:auto": later("taskGot16"),
+  "GuideView:autoStart": later("taskGot16", 1),
   "GuideView:hint": later("tower", 1),
   "GuideView:picture": {
     open() {
