@@ -2,6 +2,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { posix } from "node:path";
 import { expect, test } from "vitest";
 import { imports as aliases } from "../package.json";
+import { filesBelow } from "../tools/content/sources";
 
 /** From the lowest. */
 const LAYERS = ["settings", "host", "engine", "uikit", "main", "ThreeLibs"].concat(
@@ -38,6 +39,34 @@ test("what features stand on knows no feature", () => {
   );
   const world = ["sandbox/servers", "sandbox/art"].flatMap(arrowsOf);
   expect([...client, ...world.filter(({ to }) => to.startsWith("sandbox/features/"))]).toEqual([]);
+});
+
+const COMMENT = /\/\*[\s\S]*?\*\/|\/\/.*/g;
+const NAME = /[A-Za-z_$][\w$]*/g;
+/** A member of a class that runs code, with the comment above it. */
+const MEMBER =
+  /^(?: {2}\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n)? {2}(?:(?:static|async|get|set) |\*)*([A-Za-z_$][\w$]*)(?:<.*>)?\((?:.*\{)?$/gm;
+const CLASS = /^\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n(?:export )?(?:abstract )?class /m;
+/** These are called by PixiJS and by `JSON`. */
+const CALLED_ELSEWHERE = ["validateRenderable", "addRenderable", "updateRenderable", "blendMode", "toJSON"];
+
+test("a method that nobody names is marked as published, or has gone", () => {
+  const members = codeOf("src").flatMap((file) => {
+    const text = read(file);
+    const ofClass = CLASS.exec(text)?.[1] ?? "";
+    return [...text.matchAll(MEMBER)].map(([, comment = "", name]) => ({
+      place: `${file}: ${name}`,
+      name,
+      isPublished: (ofClass + comment).includes("@published"),
+    }));
+  });
+  const uses = new Map(CALLED_ELSEWHERE.map((name) => [name, 1]));
+  const count = (name: string, by: number) => uses.set(name, (uses.get(name) ?? 0) + by);
+  for (const file of ["src", "sandbox", "tests"].flatMap(filesBelow).filter((name) => name.endsWith(".ts")))
+    for (const [name] of read(file).replace(COMMENT, "").matchAll(NAME)) count(name, 1);
+  for (const { name } of members) count(name, -1);
+  const forgotten = members.filter(({ name, isPublished }) => !isPublished && uses.get(name) === 0);
+  expect(forgotten.map(({ place }) => place)).toEqual([]);
 });
 
 test("what a screen draws, a model asks the server for", () => {

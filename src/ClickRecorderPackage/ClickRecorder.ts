@@ -84,6 +84,7 @@ export class ClickRecorder {
     this.send({ method: RECORD, sub_method: "step", case_name: this.caseName, payload });
   }
 
+  /** @published */
   record_end() {
     this.caseName = undefined;
   }

@@ -15,6 +15,7 @@ export class TestManager {
   static SortFileMap: Count[] = [];
   static SortUiKitMap: Count[] = [];
 
+  /** @published */
   static check_getFileMd5() {
     const { getFileMd5 } = AssetUtil;
     AssetUtil.getFileMd5 = (path) => {
@@ -23,6 +24,7 @@ export class TestManager {
     };
   }
 
+  /** @published */
   static check_UiKitCreate() {
     const { construct } = UIComponent.prototype;
     UIComponent.prototype.construct = function (...design) {

@@ -57,6 +57,7 @@ export class AgentConfiger {
     return false;
   }
 
+  /** @published */
   static isAuditFirstLogin() {
     return false;
   }
@@ -70,6 +71,7 @@ export class AgentConfiger {
     return settings.gameClubs[agent] ?? (!values.__IS_RELEASE__ || agent === "test");
   }
 
+  /** @published */
   static useWxService() {
     return LoadingConfig.isWxMiniGame();
   }

@@ -128,6 +128,7 @@ export class LoginModel extends BaseModel {
   get hasAll() {
     return this.step >= WayIn.AllThere;
   }
+  /** @published */
   get hadClickEnterGame() {
     return this.hasPassedLogin && values.__IS_RELEASE__;
   }
@@ -159,6 +160,7 @@ export class LoginModel extends BaseModel {
     this.sessionTime = time;
   }
 
+  /** @published */
   isTestAgent() {
     return values.__AGENT_CODE__ === "test";
   }

@@ -87,6 +87,7 @@ export class ServiceCommitModel extends BaseModel {
     });
   }
 
+  /** @published */
   getFeedInfo() {
     return this.problems;
   }

@@ -34,6 +34,7 @@ export abstract class ItemSelection extends UIComponent {
     this.selectedIndex = index;
   }
 
+  /** @published */
   getSelectedIndex() {
     return this.selectedIndex;
   }
@@ -93,7 +94,7 @@ export abstract class ItemSelection extends UIComponent {
     if (item) this.emit(KitEvent.ClickItem, item, this.eventOf(KitEvent.ClickItem, touch));
   }
 
-  /** Turns a controller of the chosen child to page 1, and that of the one chosen before to page 0. */
+  /** @published Turns a controller of the chosen child to page 1, and that of the one chosen before to page 0. */
   setSingleChoiceByItem(index: number, controllerName: string) {
     const turn = (child: UIComponent | null, page: number) => {
       const controller = child?.getController?.(controllerName);

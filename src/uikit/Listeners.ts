@@ -52,7 +52,7 @@ export abstract class Listeners extends Emitter {
     this.removeEventListener(KitEvent.Click, key);
   }
 
-  /** Lets one click through per interval, in seconds. */
+  /** @published Lets one click through per interval, in seconds. */
   addClickListenerByInterval(callback: Listener, interval = 1, key = 0) {
     let last = Number.NEGATIVE_INFINITY;
     const listener = () => {

@@ -3,7 +3,7 @@ import { Listeners } from "./Listeners";
 import type { UIComponent } from "./UIComponent";
 import type { UIGroup } from "./UIGroup";
 
-/** The properties of a UI object once more as functions, as screens and patch scripts call them. */
+/** @published The properties of a UI object once more as functions, as screens and patch scripts call them. */
 export abstract class NamedCalls extends Listeners {
   abstract name: string;
   abstract x: number;

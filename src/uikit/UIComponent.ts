@@ -396,24 +396,31 @@ export class UIComponent extends UIObject {
     this.clip?.destroy();
   }
 
+  /** @published */
   getScrollPane() {
     return this.scrollPane;
   }
+  /** @published */
   getChildrenRenderOrder() {
     return this.childrenRenderOrder;
   }
+  /** @published */
   getViewWidth() {
     return this.viewWidth;
   }
+  /** @published */
   getviewHeight() {
     return this.viewHeight;
   }
+  /** @published */
   getChildAutoType<Child extends UIObject = UIObject>(name: string, _type?: unknown): Child | null {
     return this.getChild(name);
   }
+  /** @published */
   getChildren() {
     return this.children;
   }
+  /** @published */
   setOpaque(value: boolean) {
     this.opaque = value;
   }

@@ -63,9 +63,11 @@ export class UIController extends Emitter {
   setSelectedIndex(value: number) {
     this.selectedIndex = value;
   }
+  /** @published */
   getSelectedIndex() {
     return this.selectedIndex;
   }
+  /** @published */
   getSelectedPage() {
     return this.selectedPage;
   }

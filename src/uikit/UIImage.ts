@@ -65,6 +65,7 @@ export class UIImage extends UIObject {
   setColor(value: string) {
     this.color = value;
   }
+  /** @published */
   setFillAmount(value: number) {
     this.fillAmount = value;
   }

@@ -32,6 +32,7 @@ export class UILabel extends UIComponent {
   setColor(value: string) {
     this.color = value;
   }
+  /** @published */
   getColor() {
     return this.color;
   }

@@ -108,6 +108,7 @@ export class UIList extends ItemSelection {
     this.setNumItems(this._dataTemplate.length);
   }
 
+  /** @published */
   get dataTemplate() {
     return this._dataTemplate;
   }

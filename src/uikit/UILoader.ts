@@ -84,11 +84,12 @@ export class UILoader extends UIObject {
     });
   }
 
-  /** Insets in the order top, bottom, left, right. */
+  /** @published Insets in the order top, bottom, left, right. */
   setURLByScale9Grid(path: string, insets: readonly number[]) {
     this.setURL(path, undefined, insets);
   }
 
+  /** @published */
   setTextureByScale9Grid(texture: Texture | null, insets?: Insets) {
     this.tempLoadUrl = undefined;
     this.setTexture(texture, insets);
@@ -240,6 +241,7 @@ export class UILoader extends UIObject {
   setColor(value: string) {
     this.color = value;
   }
+  /** @published */
   setFillAmount(value: number) {
     this.fillAmount = value;
   }

@@ -500,7 +500,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
     this.dispose();
   }
 
-  /** The engine node, booked under the object's own key. */
+  /** @published The engine node, booked under the object's own key. */
   displayObject() {
     this.node.belong = this.belong;
     return this.node;

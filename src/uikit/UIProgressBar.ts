@@ -134,28 +134,35 @@ export class UIProgressBar extends UIComponent {
     this.show(value);
   }
 
+  /** @published */
   setMin(value: number) {
     this.min = value;
   }
+  /** @published */
   getMin() {
     return this.min;
   }
+  /** @published */
   setMax(value: number) {
     this.max = value;
   }
+  /** @published */
   getMax() {
     return this.max;
   }
   setValue(value: number) {
     this.value = value;
   }
+  /** @published */
   getValue() {
     return this.value;
   }
+  /** @published */
   setMaxAndText(value: number) {
     this.max = value;
     this.writeVal();
   }
+  /** @published */
   setValueAndText(value: number) {
     this.value = value;
     this.writeVal();

@@ -373,9 +373,11 @@ export class UIScrollPane {
     this.stopGlide?.();
   }
 
+  /** @published */
   setMouseWheelEnabled(value: boolean) {
     this.mouseWheelEnabled = value;
   }
+  /** @published */
   getMouseWheelEnabled() {
     return this.mouseWheelEnabled;
   }

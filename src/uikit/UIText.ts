@@ -152,15 +152,19 @@ export class UIText extends UIObject {
   setColor(value: string) {
     this.color = value;
   }
+  /** @published */
   getColor() {
     return this.color;
   }
+  /** @published */
   setFontSize(value: number) {
     this.fontSize = value;
   }
+  /** @published */
   getFontSize() {
     return this.fontSize;
   }
+  /** @published */
   getTextSize() {
     return { width: this.textWidth, height: this.textHeight };
   }

@@ -78,6 +78,7 @@ export class UIPackage {
     return UIPackage.byId.get(address.slice(0, 8))?.itemsById.get(address.slice(8)) ?? null;
   }
 
+  /** @published */
   static getItemURL(packageName: string, itemName: string) {
     return UIPackage.byName.get(packageName)?.items.get(itemName)?.url ?? "";
   }

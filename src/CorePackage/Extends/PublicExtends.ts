@@ -9,6 +9,7 @@ const globalFunctions = {
   Log() {},
   LuaLog() {},
   LuaLogE() {},
+  /** @published */
   printWarning(_tag: unknown, ...values: unknown[]) {
     for (const value of values) console.warn(value);
   },

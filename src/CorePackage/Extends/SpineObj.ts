@@ -219,7 +219,7 @@ export class SpineObj extends Node {
     return this.skeleton.paused;
   }
 
-  /** Ends the animation and puts the figure as it was drawn. */
+  /** @published Ends the animation and puts the figure as it was drawn. */
   stopAllActions() {
     if (!this.isLoadComplete()) return;
     this.requested.name = "";
@@ -232,6 +232,7 @@ export class SpineObj extends Node {
     this.onComplete = listener;
   }
 
+  /** @published */
   getCompleteListener() {
     return this.onComplete;
   }
@@ -261,6 +262,7 @@ export class SpineObj extends Node {
     return this.skeleton.hasSkin(name);
   }
 
+  /** @published */
   clearTempDefaultSkin() {
     this.setSkin("");
   }

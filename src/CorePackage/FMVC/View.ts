@@ -374,6 +374,7 @@ export class View extends Component {
     return this.view?.visible ?? false;
   }
 
+  /** @published */
   getParent() {
     return this._parent;
   }
@@ -407,12 +408,12 @@ export class View extends Component {
     this.view?.getTransition(name)?.play(onEnd);
   }
 
-  /** Plays again the movements that play by themselves. */
+  /** @published Plays again the movements that play by themselves. */
   runAutoPlayByView() {
     for (const transition of this.view?.transitions ?? []) transition.ownerActive(true);
   }
 
-  /** A picture of all that is seen now, placed to cover the root component; nothing without a screen. */
+  /** @published A picture of all that is seen now, placed to cover the root component; nothing without a screen. */
   _captureScreen() {
     const { stage } = UIRoot.instance;
     const canvas = stage.capture();
@@ -468,6 +469,7 @@ export class View extends Component {
     this.entrance.isOn = on;
   }
 
+  /** @published */
   addListInEffectByCode(list: UIList, options?: ListEntranceOptions) {
     if (this.needEffect) this.entrance!.add(list, options);
   }
@@ -505,6 +507,7 @@ export class View extends Component {
     return 3;
   }
 
+  /** @published */
   hideView() {
     ViewManager.hide(this._viewName);
   }

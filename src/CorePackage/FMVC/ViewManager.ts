@@ -129,7 +129,7 @@ export class ViewManager {
     ViewManager.game = game;
   }
 
-  /** The row of the background table that names the screen; a page is named with its number. */
+  /** @published The row of the background table that names the screen; a page is named with its number. */
   static getViewBgConfig(key: string) {
     const rows = ViewManager.game.bgConfig;
     if (!rows) return undefined;
@@ -359,6 +359,7 @@ export class ViewManager {
     return openViews().filter((view): view is Kind => view instanceof kind);
   }
 
+  /** @published */
   static getViewInfo(name: string) {
     return screens.get(name);
   }
@@ -463,6 +464,7 @@ export class ViewManager {
   static freshShowView(view: View, isClosing: boolean) {
     ViewManager.sight.refresh(view, isClosing);
   }
+  /** @published */
   static freshRenderOrder(depth: LayerDepth) {
     ViewManager.layers.sortChildren(depth);
   }

@@ -65,7 +65,7 @@ export class UICacheManager {
     book.withdrawals.add(stopWaiting);
   }
 
-  /** Keeps an asset that was loaded otherwise for as long as its owner is there. */
+  /** @published Keeps an asset that was loaded otherwise for as long as its owner is there. */
   static addViewLoadData(owner: string, asset: Asset) {
     keep(UICacheManager.bookOf(owner, asset.address), asset);
   }

@@ -1,4 +1,4 @@
-/** Text functions of the whole client, the "%s" formatter of all its messages first among them. */
+/** @published Text functions of the whole client, the "%s" formatter of all its messages first among them. */
 export class StringUtil {
   /** The text table, from the game's start on. */
   static Desc = {} as Texts;

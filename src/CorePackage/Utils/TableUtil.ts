@@ -13,7 +13,7 @@ export interface SortKey {
 
 type Comparison = (a: any, b: any) => number;
 
-/** Functions for lists and tables. Values are compared as loosely as "5" and 5. */
+/** @published Functions for lists and tables. Values are compared as loosely as "5" and 5. */
 export class TableUtil {
   private static comparisons = new Map<string, Comparison>();
 

@@ -14,6 +14,7 @@ export class UIBatchUtil {
     list.isBatched = true;
   }
 
+  /** @published */
   static addSubListBatching(list: UIComponent) {
     if (!switches.CloseSubBatching) UIBatchUtil.addListBatching(list);
   }

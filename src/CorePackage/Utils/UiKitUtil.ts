@@ -83,6 +83,7 @@ export class UiKitUtil {
     return loader;
   }
 
+  /** @published */
   static createLabel() {
     return new UILabel();
   }
@@ -122,7 +123,7 @@ export class UiKitUtil {
     };
   }
 
-  /** Only the filled pixels of a picture take touches. */
+  /** @published Only the filled pixels of a picture take touches. */
   static setPixelHitData(object: UIObject, picture: string, onReady?: () => void) {
     ConfigManager.loadAlphaFile(picture, (mask) => {
       const width = Number(mask.slice(0, 4));
@@ -132,7 +133,7 @@ export class UiKitUtil {
     });
   }
 
-  /** Tells swipes to the left and to the right over an object. */
+  /** @published Tells swipes to the left and to the right over an object. */
   static setGestureCall(object: UIObject, onLeft?: () => void, onRight?: () => void, distance = 80) {
     let start = 0;
     object.addEventListener(KitEvent.TouchBegin, ({ pos }: UIEvent) => {

@@ -126,7 +126,7 @@ export class SDKUtil {
     return SDKUtil.isIos() && SDKUtil.isVerifyApp();
   }
 
-  /** Whether the SDK shows its own agreements in place of the game's. */
+  /** @published Whether the SDK shows its own agreements in place of the game's. */
   static useSdkAgreement() {
     return false;
   }

@@ -98,10 +98,12 @@ export class Sproto {
     return this.t.get(name);
   }
 
+  /** @published */
   queryprotocol(name: string) {
     return this.p.get(name);
   }
 
+  /** @published */
   findtag(typeName: string, tag: number, type = this.t.get(typeName)): SchemaField | undefined {
     return type?.f.find((field) => field.tag === tag);
   }
@@ -132,6 +134,7 @@ export class Sproto {
     return bytes && this.pack(bytes);
   }
 
+  /** @published */
   pdecode(typeName: string, packed: Uint8Array): any {
     const bytes = this.unpack(packed);
     return bytes && this.decode(typeName, bytes);

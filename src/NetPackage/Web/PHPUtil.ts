@@ -297,6 +297,7 @@ export class PHPUtil {
     send(HttpActionType.FEED_BACK_UPDATE, { isGet: true, params, ...handlers });
   }
 
+  /** @published */
   static getCertificationState({
     identity,
     name,
@@ -402,6 +403,7 @@ export class PHPUtil {
     });
   }
 
+  /** @published */
   static doInvitation(
     platform: string,
     username: string,
@@ -448,7 +450,7 @@ export class PHPUtil {
     });
   }
 
-  /** Tells the publisher what was written in the chat. */
+  /** @published Tells the publisher what was written in the chat. */
   static reportChat(_sender: unknown, _receiver: unknown, time: number, content: string, type: unknown) {
     if (!content || !values.__SDK_LOGIN__ || !settings.chatLog.address) return;
     const { PlayerModel, PlayerRoleModel, GuildModel } = PHPUtil;

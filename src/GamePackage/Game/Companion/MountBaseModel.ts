@@ -137,6 +137,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return undefined;
   }
 
+  /** @published */
   getNexthighAtt(level: number): Level | false {
     const next = this.nextTraitLevel(level);
     return next ? this.getLevelConfigs()[next] : false;

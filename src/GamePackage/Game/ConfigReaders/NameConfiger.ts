@@ -16,6 +16,7 @@ export class NameConfiger {
     return join(NickNameLib.name, sex === SexType.Male ? NickNameLib.male : NickNameLib.female);
   }
 
+  /** @published */
   static getType2() {
     return join(oneOf([NickNameLib.verb, NickNameLib.adjective]), NickNameLib.noun);
   }
@@ -32,6 +33,7 @@ export class NameConfiger {
     return join(NickNameLib.adjective, NickNameLib.noun);
   }
 
+  /** @published */
   static getType6() {
     return join(NickNameLib.adverb, NickNameLib.verbObj);
   }

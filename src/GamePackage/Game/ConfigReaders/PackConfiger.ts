@@ -11,6 +11,7 @@ export interface PackInfo {
 export class PackConfiger {
   static getDict: Partial<Record<BagType, PackInfo>> = {};
 
+  /** @published */
   static getPackInfoByType(type: BagType): PackInfo {
     return PackConfiger.getDict[type] ?? { type, capacity: 0, maxCapacity: 0 };
   }

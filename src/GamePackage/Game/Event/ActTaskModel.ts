@@ -71,19 +71,22 @@ export class ActTaskModel extends BaseActModel {
     return ((words[Math.floor(place / STEPS_PER_NUMBER)] ?? 0) >>> (place % STEPS_PER_NUMBER)) % 2 === 1;
   }
 
+  /** @published */
   static GetRewardFlag(record: Partial<TaskRecord> | null | undefined, step = 0) {
     return step > 0 && ActTaskModel.GetArryFlag(record?.got ?? [], step);
   }
 
+  /** @published */
   static GetFinishFlag(record: Partial<TaskRecord> | null | undefined, step = 0) {
     return step > 0 && ActTaskModel.GetArryFlag(record?.finish ?? [], step);
   }
 
-  /** For records of a single step. */
+  /** @published For records of a single step. */
   static GetFinishState(record?: Partial<TaskRecord> | null) {
     return record?.finish?.[0] === 1;
   }
 
+  /** @published */
   static GetRewardState(record?: Partial<TaskRecord> | null) {
     return record?.got?.[0] === 1;
   }

@@ -104,7 +104,7 @@ export class BaseActModel extends BaseModel {
     return SDKUtil.isIosReview() ? 0 : (this.getActList()[this.getActModuleIdList().indexOf(module)] ?? 0);
   }
 
-  /** The modules of all types that run and are open. */
+  /** @published The modules of all types that run and are open. */
   getOpenModelId() {
     return this.getActList().flatMap((type) => this.isActOpen(type) || []);
   }

@@ -65,7 +65,7 @@ export class PoolManager {
     return known;
   }
 
-  /** Only its maker holds such a pool; the registry ends it with all others. */
+  /** @published Only its maker holds such a pool; the registry ends it with all others. */
   static registerPool(description: PoolDescription) {
     PoolManager.removePool(description);
     const pool = new SinglePool();

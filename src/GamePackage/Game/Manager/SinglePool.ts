@@ -10,6 +10,7 @@ export interface PoolDescription {
 export class SinglePool {
   private idle: UIObject[] = [];
 
+  /** @published */
   initialize({ url }: Pick<PoolDescription, "url">, count = 0) {
     this.clearPool();
     this.idle = Array.from({ length: count }, () => createObjectFromURL(url) ?? []).flat();

@@ -120,6 +120,7 @@ export class ItemBase {
     this.bagType = bagType;
   }
 
+  /** @published */
   getBagType() {
     return this.bagType;
   }

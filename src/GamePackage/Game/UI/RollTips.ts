@@ -62,6 +62,7 @@ export class RollTips {
     RollTips.toasts.add({ text, time, depth, tipFrom });
   }
 
+  /** @published */
   static addTipsGetRewardList2RollTipsQueue(lines: readonly RewardLine[]) {
     for (const line of lines) RollTips.add2RollTipsQueue(gainText(line), 0.5);
   }
@@ -97,11 +98,12 @@ export class RollTips {
     RewardQueue.add({ reward, closeCallBack, autoCloseTime, isShow, exParam });
   }
 
-  /** The same ahead of the rewards that wait. */
+  /** @published The same ahead of the rewards that wait. */
   static showRewardHandler(...[reward, closeCallBack, autoCloseTime, isShow, exParam]: RewardArguments) {
     RewardQueue.start({ reward, closeCallBack, autoCloseTime, isShow, exParam });
   }
 
+  /** @published */
   static showNextReward() {
     return RewardQueue.startNext();
   }
@@ -112,10 +114,12 @@ export class RollTips {
     else RollTips.showReward(contents);
   }
 
+  /** @published */
   static clearRewardData() {
     RewardQueue.showRewardData.length = 0;
   }
 
+  /** @published */
   static showCohesionRewardView(reward: LevelRewards) {
     ViewManager.open("CohesionRewardView", { reward });
   }
@@ -131,7 +135,7 @@ export class RollTips {
     return true;
   }
 
-  /** A change that names its total has been shown already. */
+  /** @published A change that names its total has been shown already. */
   static showAddFightPoint(
     oldPower: BigNumLike,
     added: BigNumLike,
@@ -143,6 +147,7 @@ export class RollTips {
     if (change) ViewManager.open("FightPointAddView", change);
   }
 
+  /** @published */
   static showPlayerAddFightPoint() {
     return true;
   }
@@ -159,7 +164,7 @@ export class RollTips {
     ViewManager.open("GameTipsView", { desc, ...anchorOf(target) });
   }
 
-  /** The same, counted from the middle of the target's upper edge. */
+  /** @published The same, counted from the middle of the target's upper edge. */
   static showTips2(desc: string, target: UIObject) {
     const pos = target.localToGlobal(target.width / 2, 0);
     ViewManager.open("GameTipsView", { desc, ...anchorOf(target), pos });
@@ -173,6 +178,7 @@ export class RollTips {
     ViewManager.open("GameHelpView", { desc, winType });
   }
 
+  /** @published */
   static showPicHelp(picUrl: string, fromPos?: Point) {
     ViewManager.open("PublicPicHelpPanel", { picUrl, fromPos });
   }

@@ -4,6 +4,7 @@ export class BitUtil {
     return a & b;
   }
 
+  /** @published */
   static lshift(a: number, bits: number) {
     return a << bits;
   }

@@ -72,6 +72,7 @@ export class ColorUtil {
     return ColorUtil.itemColorStr[quality];
   }
 
+  /** @published */
   static getChatColorStr(quality: number) {
     return ColorUtil.getItemColorStr(quality);
   }

@@ -42,6 +42,7 @@ export class MathUtil {
     return Math.trunc(Math.random() * (most - least + 1) + least);
   }
 
+  /** @published */
   static getDistanceTwoPoint(a: Point, b: Point) {
     return Math.hypot(a.x - b.x, a.y - b.y);
   }

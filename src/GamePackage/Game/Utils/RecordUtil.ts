@@ -40,14 +40,17 @@ export class RecordUtil {
     this.command("stop", callback);
   }
 
+  /** @published */
   pauseRecord(callback?: Callback) {
     this.command("pause", callback);
   }
 
+  /** @published */
   resumeRecord(callback?: Callback) {
     this.command("resume", callback);
   }
 
+  /** @published */
   getVideoPath() {
     return this.videoPath;
   }
@@ -83,10 +86,12 @@ export class RecordUtil {
     share({ title, channel: "video", extra }, success, isMistaken ? success : fail);
   }
 
+  /** @published */
   shareAppFunc(title: string, imageUrl: string, success: Callback, fail?: Callback) {
     share({ title, imageUrl }, success, fail);
   }
 
+  /** @published */
   onShareFunc(title: string, imageUrl: string, done: Callback) {
     const channel = channels[host.app?.getSystemInfoSync?.().appName ?? ""] ?? "";
     share({ title, imageUrl, channel }, done, done);

@@ -72,7 +72,7 @@ export class ServerTimeModel extends BaseModel {
     return Math.ceil(this.getServerTimeMS() / 1000);
   }
 
-  /** Date and time in the device's zone. */
+  /** @published Date and time in the device's zone. */
   getServerDate() {
     return StringUtil.formatTime(this.getServerTimeMS() / 1000, "y", "%s-%s-%s %s:%s:%s");
   }

@@ -246,7 +246,7 @@ export class SpineUtil {
     body.whenLoaded(follow, RoleSpineCompleteTag.bindGodEquip);
   }
 
-  /** Destroys a skeleton, or all that a record holds. */
+  /** @published Destroys a skeleton, or all that a record holds. */
   static clearEffect(effect: SpineObj | Record<string, { destroy(): void } | null | undefined>) {
     if (effect instanceof Node) return effect.destroy();
     for (const key of Object.keys(effect)) {

@@ -112,7 +112,7 @@ export class TimeLib {
     return (TimeLib.GetDateStamp() + (8 - weekday) * TimeLib.msperday) / 1000;
   }
 
-  /** The midnight of the device's zone that began the day. */
+  /** @published The midnight of the device's zone that began the day. */
   static getMidnightTimestamp(ms: number) {
     return new Date(ms).setHours(0, 0, 0, 0);
   }

@@ -120,6 +120,7 @@ export class BindView {
   getWidth(): number {
     return this.view?.width ?? 0;
   }
+  /** @published */
   getHeight(): number {
     return this.view?.height ?? 0;
   }
@@ -129,6 +130,7 @@ export class BindView {
   addClickListener(callback: Listener, key?: number) {
     this.view?.addClickListener(callback, key);
   }
+  /** @published */
   getParent() {
     return this._parent;
   }

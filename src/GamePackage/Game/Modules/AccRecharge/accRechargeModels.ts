@@ -49,6 +49,7 @@ export class AccRechargeModel extends BaseModel {
     return (this.data.giftData?.[id]?.times ?? 0) >= 1;
   }
 
+  /** @published */
   getTodayRmb() {
     return this.data.rmb ?? 0;
   }
@@ -61,11 +62,12 @@ export class AccRechargeModel extends BaseModel {
     return this.data.reward ?? 0;
   }
 
+  /** @published */
   getOneBuyData() {
     return ModelManager.GiftModel.getGiftConfigByType(DAILY)?.[this.bundle ?? 0];
   }
 
-  /** 2: it is bought; 1: some of what it holds is; 0: neither. */
+  /** @published 2: it is bought; 1: some of what it holds is; 0: neither. */
   getOneBuyState() {
     if (this.isSoldOut(this.bundle)) return 2;
     return Number(this.getGiftData()[1].some(({ config }) => this.isSoldOut(config.id)));

@@ -59,10 +59,12 @@ export class ActFestivalModel extends BaseActModel {
     if (red && tabs.length > 0) RedManager.addMap(red, dotsOf(tabs));
   }
 
+  /** @published */
   getIcon() {
     return this.data?.iconSrc ?? "";
   }
 
+  /** @published */
   getName() {
     return this.data?.iconName ?? this.getTitle();
   }

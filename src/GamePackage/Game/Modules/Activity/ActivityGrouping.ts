@@ -84,6 +84,7 @@ export class ActivityGrouping extends BaseModel {
       if (group !== 1) RedManager.addMap(`M_ACTIVITYFRAME_${group}`, members.map(redKeyOf));
   }
 
+  /** @published */
   getAllActDatas() {
     return [this.showData1, this.showData2] as const;
   }

@@ -22,6 +22,7 @@ export class ActivityShopModel extends BaseModel {
     this._shopDataMap[type] = data;
   }
 
+  /** @published */
   getShopData(type: ActivityType, id: number) {
     return this._shopDataMap[type]?.[id];
   }

@@ -158,7 +158,7 @@ export class ChatLists extends BaseModel {
     if (!this.checkNotChat(channel)) this.selectedDefaultChanelId = channel;
   }
 
-  /** Its place among the channels, from 1. */
+  /** @published Its place among the channels, from 1. */
   getChannelIndex(channel?: ChatTypeI) {
     const wanted =
       channel || this._currentOpenChannel || this.selectedDefaultChanelId || this.defaultChanelId;

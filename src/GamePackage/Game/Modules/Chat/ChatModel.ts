@@ -145,6 +145,7 @@ export class ChatModel extends ChatSending {
     this.curAtPlayerName = name;
   }
 
+  /** @published */
   getCurAtMsgStr() {
     return [this.curAtMsgStr, this.curAtPlayerName] as const;
   }
@@ -153,20 +154,24 @@ export class ChatModel extends ChatSending {
     this.chatList.push(purchase);
   }
 
+  /** @published */
   getChatList() {
     return this.chatList;
   }
 
   // Who has named the player
 
+  /** @published */
   get curCopyMsgStr() {
     return this.mentions.open;
   }
 
+  /** @published */
   get curTouchCopyMsg() {
     return this.mentions.seen;
   }
 
+  /** @published */
   setAtMeMsgInfo({ content }: ChatMessage) {
     this.paraseAtObj(content);
   }
@@ -175,10 +180,12 @@ export class ChatModel extends ChatSending {
     this.mentions.take(text);
   }
 
+  /** @published */
   getAtObjDipsplayStr(thing: string) {
     this.mentions.read(thing);
   }
 
+  /** @published */
   initAtMeMsgInfo() {
     this.mentions.load();
   }
@@ -187,14 +194,17 @@ export class ChatModel extends ChatSending {
     this.mentions.store();
   }
 
+  /** @published */
   setCurCopyMsgStr(mention: Mention) {
     this.mentions.add(mention);
   }
 
+  /** @published */
   getCurCopyMsgStr(channel: ChatTypeI) {
     return this.mentions.open[channel] ?? {};
   }
 
+  /** @published */
   deleteCurCopyMsgStr(channel: ChatTypeI, key: string) {
     this.mentions.dismiss(channel, key);
   }
@@ -263,10 +273,12 @@ export class ChatModel extends ChatSending {
     return `ui://UIPublic_Window/${bubble || PLAIN_NOTE}`;
   }
 
+  /** @published */
   isRightChatBubble(playerId: number, bubble?: number | string): [isRight: boolean, address: string] {
     return [false, playerId === ModelManager.PlayerModel.userid ? this.getchatBubbleImgById(bubble) : ""];
   }
 
+  /** @published */
   getObjDipsplayStr(face: string) {
     return this.parse(`{/${face}}`);
   }

@@ -52,6 +52,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     this.ui.list.scrollToView(this.rows.length - 1, animated);
   }
 
+  /** @published */
   clearAllCell() {
     this.setData([]);
   }

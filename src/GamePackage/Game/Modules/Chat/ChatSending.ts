@@ -108,6 +108,7 @@ export class ChatSending extends ChatLists {
 
   // Sending
 
+  /** @published */
   getSendState() {
     return this.isSendChat;
   }
@@ -185,6 +186,7 @@ export class ChatSending extends ChatLists {
     return message.msgId ?? 0;
   }
 
+  /** @published */
   addMyMsg2(sendData: Sending) {
     return this.addMyMsg(sendData);
   }

@@ -27,7 +27,7 @@ export class DreamlandFightView extends fightWindowOf("DreamlandBoss/DreamlandFi
     return scene;
   }
 
-  /** The level that the boss has reached; some buffs grow with it. */
+  /** @published The level that the boss has reached; some buffs grow with it. */
   getBossLevel() {
     return this.mode?.boss.curBossLv ?? 1;
   }

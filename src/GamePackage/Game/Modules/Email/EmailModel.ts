@@ -179,18 +179,22 @@ export class EmailModel extends BaseModel {
     return mail.gameRes?.length ? EmailStateType.k_unReaderHaveReward : EmailStateType.k_unReader;
   }
 
+  /** @published */
   getEmailDataByMailId(key: string) {
     return this.mails.get(key);
   }
 
+  /** @published */
   isEmailHasItem(key: string) {
     return this.mails.get(key)?.hasItem ?? false;
   }
 
+  /** @published */
   isEmailHasRead(key: string) {
     return this.mails.get(key)?.hasRead ?? false;
   }
 
+  /** @published */
   isEmailHasGet(key: string) {
     return this.mails.get(key)?.hasGet ?? false;
   }

@@ -159,7 +159,7 @@ export class GameClubModel extends BaseModel {
     }
   }
 
-  /** Answers 1 for players who have joined the club, else 0. */
+  /** @published Answers 1 for players who have joined the club, else 0. */
   isJoinGameClub(callback: (answer: 0 | 1) => void) {
     if (this.mayAsk()) this.ask([JOINED], (values) => callback(values.get(JOINED) ? 1 : 0));
   }

@@ -16,6 +16,7 @@ export class DutyName extends binderOf("UIPublic/DutyName") {
     this.ui.title.text = row.name;
   }
 
+  /** @published */
   setTWidth(width: number) {
     this.ui.title.width = width;
   }

@@ -139,6 +139,7 @@ export class GuildModel extends GuildHelpModel {
     return Math.ceil((this.guildData?.joinGuildTime ?? 0) / 1000);
   }
 
+  /** @published */
   getUserGuildData() {
     return this.guildData;
   }

@@ -21,7 +21,10 @@ export class BackDecorationModel extends HiddenWeaponsModel {
     if (back) this.resetData(back);
   }
 
-  /** Its size beside the body that carries it. `fallback` is in ten-thousandths, for a row that doesn't say. */
+  /**
+   * @published
+   * Its size beside the body that carries it. `fallback` is in ten-thousandths, for a row that doesn't say.
+   */
   getBackScale(id = 0, fallback?: number) {
     return backScale(id, fallback);
   }

@@ -82,6 +82,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return this.getHiddenWeaponsLevelConfigs();
   }
 
+  /** @published */
   getHiddenWeaponsArr(sort: CompanionSort) {
     return this.listOf(sort);
   }

@@ -226,6 +226,7 @@ export class MagicEquipModel extends BaseModel {
     if (this.isSpare(itemId)) RPCReq.sendOrder("GodEquip_Wear", { itemId });
   }
 
+  /** @published */
   reqUnWear(partType: number) {
     RPCReq.sendFromList("GodEquip_UnWear", { partType });
   }

@@ -156,6 +156,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     });
   }
 
+  /** @published */
   reqEquipSenior(roleId: number, id: number, callback?: () => void) {
     RPCReq.sendOrder("Mount_EquipSenior", { roleId, id }, ({ equipData = this.equipData }) => {
       this.takeWorn(equipData);

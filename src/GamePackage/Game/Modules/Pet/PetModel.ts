@@ -72,6 +72,7 @@ export class PetModel extends RosterModel<PetRow> {
     return this.rows[id];
   }
 
+  /** @published */
   getPetInfo(id: number) {
     return this.records[id];
   }
@@ -130,14 +131,17 @@ export class PetModel extends RosterModel<PetRow> {
     this.planId = id;
   }
 
+  /** @published */
   getPetPlanData() {
     return this.plan;
   }
 
+  /** @published */
   getPetEquipByPos(pos: number): Records["SquadEntry"] | undefined {
     return this.slots[pos];
   }
 
+  /** @published */
   updatePetEquipByPos(pos: number, entry: Records["SquadEntry"]) {
     this.slots[pos] = entry;
   }
@@ -147,7 +151,7 @@ export class PetModel extends RosterModel<PetRow> {
     this.takeUpPlan();
   }
 
-  /** -1 when all that are open are taken. */
+  /** @published -1 when all that are open are taken. */
   getFreePetPos() {
     return this.freePosition;
   }

@@ -146,7 +146,7 @@ export class PlayerRoleModel extends BaseModel {
     return this.attrsValue[id]?.value || 0;
   }
 
-  /** Points as they are, shares and factors with two decimals. */
+  /** @published Points as they are, shares and factors with two decimals. */
   getAttrNumber(id: FightAttrType) {
     const value = this.getAttrValue(id);
     if (POINTS.includes(id)) return value;

@@ -108,6 +108,7 @@ export class PrivilegeModel extends BaseModel {
     return card === (this.isRewardAd() ? Card.k_Ad : Card.k_Reward);
   }
 
+  /** @published */
   getCardIndex(card: Card) {
     return card - (card >= Card.k_Research ? 7 : 1);
   }
@@ -118,6 +119,7 @@ export class PrivilegeModel extends BaseModel {
     return sorted ? cards.sort((a, b) => placeOf(a) - placeOf(b)) : cards;
   }
 
+  /** @published */
   getOpenIds(sorted = false) {
     return this.getCardIdList(sorted).map((card) => this.getCardModelId(card));
   }
@@ -155,6 +157,7 @@ export class PrivilegeModel extends BaseModel {
     return this.chains.get(id) ?? [];
   }
 
+  /** @published */
   getPrivateIsHaveUpConfig(id: number) {
     return this.getTypeIdList(id).length > 0;
   }

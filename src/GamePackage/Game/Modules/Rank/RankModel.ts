@@ -150,6 +150,7 @@ export class RankModel extends BaseModel {
     return name && `${name}:${value}`;
   }
 
+  /** @published */
   getRoleSpineDelay() {
     return SETTLING;
   }

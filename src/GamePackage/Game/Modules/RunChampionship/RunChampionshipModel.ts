@@ -118,6 +118,7 @@ export class RunChampionshipModel extends BaseModel {
     });
   }
 
+  /** @published */
   reqSetModel(id: number) {
     RPCReq.send("RunChampionship_SetModel", { id });
   }
@@ -159,6 +160,7 @@ export class RunChampionshipModel extends BaseModel {
     return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.RunChampionship) > 0;
   }
 
+  /** @published */
   isSlowlyTemperatureChange() {
     return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.RunChampionship2) > 0;
   }

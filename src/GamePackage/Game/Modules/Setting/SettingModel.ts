@@ -103,6 +103,7 @@ export class SettingModel extends BaseModel {
     SpineObj.defaultFramerate = fps === SMOOTH && !(isStrong && sd !== 0) ? 1 / SLOW : 0;
   }
 
+  /** @published */
   useMinMapMode() {
     return (this.data.minMap ?? 0) >= 1;
   }
@@ -114,12 +115,13 @@ export class SettingModel extends BaseModel {
     );
   }
 
+  /** @published */
   clearSettingRed() {
     FileCacheManager.setStringForKey(SEEN_KEY, "1", false, true);
     RedManager.updateValue("V_MAINUIROLE", false);
   }
 
-  /** Asks for the scene mode, once for each account, unless one is chosen. */
+  /** @published Asks for the scene mode, once for each account, unless one is chosen. */
   openSceneSetting() {
     const { userid } = ModelManager.PlayerModel;
     if (ModelManager.GuideModel.IsGuiding()) return;

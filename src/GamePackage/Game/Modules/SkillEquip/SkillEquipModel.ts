@@ -79,6 +79,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     return DynamicConfigData.t_SkillEquip[id];
   }
 
+  /** @published */
   getSkillInfo(id: number) {
     return this.skillData[id];
   }
@@ -132,6 +133,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     return this.slots;
   }
 
+  /** @published */
   getSkillEquipByPos(pos: number): Records["SquadEntry"] | undefined {
     return this.skillEquip[pos];
   }
@@ -161,11 +163,12 @@ export class SkillEquipModel extends RosterModel<Scroll> {
 
   // Plans
 
+  /** @published */
   get sillSquadId() {
     return this.planId;
   }
 
-  /** Then `changeSkillPlan` takes up the slots. */
+  /** @published Then `changeSkillPlan` takes up the slots. */
   set sillSquadId(id: number) {
     this.planId = id;
   }
@@ -192,6 +195,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     return Array.from({ length: 1 + this.skillCount }, (_, key) => delays[key] ?? 0);
   }
 
+  /** @published */
   changeSkillPlan() {
     this.takeUpPlan();
   }

@@ -21,6 +21,7 @@ export class SpiritTables extends BaseModel {
     return this.getWarriorconfigInfo(id)?.mutuallyExclusive ?? [];
   }
 
+  /** @published */
   getWarriorIcon(id: number) {
     return this.getWarriorconfigInfo(id)?.icon ?? 0;
   }

@@ -36,24 +36,28 @@ export class CostBar extends Widget<{ list_cost: ListOf<"UIPublic/CostItem"> }> 
     Object.assign(this.colors, { green, red });
   }
 
-  /** What the player can pay is written in green instead of the normal colour. */
+  /** @published What the player can pay is written in green instead of the normal colour. */
   setAllInfoChangeColor(isGreen: boolean) {
     this.isGreenWhenEnough = isGreen;
     this.colors.green ??= ColorUtil.textColorStr.green;
   }
 
+  /** @published */
   setHasNumOnRight(isOnRight: boolean) {
     this.isHeldOnRight = isOnRight;
   }
 
+  /** @published */
   setNormalColor(color?: string) {
     if (color) this.colors.normal = color;
   }
 
+  /** @published */
   setGreenColor(color?: string) {
     if (color) this.colors.green = color;
   }
 
+  /** @published */
   setRedColor(color?: string) {
     if (color) this.colors.red = color;
   }

@@ -26,6 +26,7 @@ export class CostButton extends Holding<{ icon: UILoader; txt_num: UIText }> {
     this.view.text = title;
   }
 
+  /** @published */
   setGrayed(isGrayed: boolean) {
     this.view.grayed = isGrayed;
   }

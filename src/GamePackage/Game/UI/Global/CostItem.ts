@@ -86,16 +86,18 @@ export class CostItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
     this._isNoTips = isSilent;
   }
 
+  /** @published */
   setNoColorChange(staysNormal: boolean) {
     this._noColorChange = staysNormal;
     this.updateNum();
   }
 
+  /** @published */
   setNumTextField(text: UIText) {
     this.text = text;
   }
 
-  /** Another icon, in a frame that shows the thing's quality. */
+  /** @published Another icon, in a frame that shows the thing's quality. */
   setFrameItem(icon: UILoader, frame: UILoader) {
     this.framed = { icon, frame };
   }

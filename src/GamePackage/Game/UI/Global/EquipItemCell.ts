@@ -75,14 +75,17 @@ export abstract class PieceCell<Piece, Parts extends Children = Children> extend
     this.ui.upGrade?.setVisible(isShown);
   }
 
+  /** @published */
   setNoFrame(isHidden: boolean) {
     this.ui.frameLoader.visible = !isHidden;
   }
 
+  /** @published */
   setCareer(careerType: number) {
     this.careerType = careerType;
   }
 
+  /** @published */
   setcareerId(careerId: number) {
     this.careerId = careerId;
   }

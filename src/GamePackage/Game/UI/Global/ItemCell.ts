@@ -83,11 +83,12 @@ export class ItemCell extends QualityCell<Children> {
     this.setData(code, type, amountStr || amount);
   }
 
+  /** @published */
   setItemInfo({ code, codeType }: { code: number; codeType?: ResEntry["type"] }) {
     this.setData(code, codeType);
   }
 
-  /** Leaves the glow to the caller. */
+  /** @published Leaves the glow to the caller. */
   setItemData(item?: ItemBase) {
     if (!item) return;
     this.itemData = item;
@@ -183,7 +184,7 @@ export class ItemCell extends QualityCell<Children> {
       : ItemConfiger.getItemIconByCode(code);
   }
 
-  /** Equipment has a picture for each kind of career. */
+  /** @published Equipment has a picture for each kind of career. */
   setCareer(careerType: number) {
     this.careerType = careerType;
   }
@@ -192,7 +193,7 @@ export class ItemCell extends QualityCell<Children> {
     this.ui.txt_num.text = amount === "" ? "" : MathUtil.toShortBigStr(amount);
   }
 
-  /** For the frames that follow. */
+  /** @published For the frames that follow. */
   setIsSmall(isSmall: boolean) {
     this.typeStr = isSmall ? "S" : "";
   }
@@ -201,6 +202,7 @@ export class ItemCell extends QualityCell<Children> {
     this.setFrame(PathConfiger.getItemFrame(quality, this.typeStr));
   }
 
+  /** @published */
   setNoFrame() {
     this.setFrame(pictures.emptyCell);
   }

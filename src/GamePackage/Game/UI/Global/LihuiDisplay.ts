@@ -38,7 +38,7 @@ export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
     if (this.isStatic) this.pause();
   }
 
-  /** Holds for the figures that follow too. */
+  /** @published Holds for the figures that follow too. */
   setStatic(isStatic: boolean) {
     this.isStatic = isStatic;
     if (isStatic) this.pause();
@@ -61,6 +61,7 @@ export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
     this.view.setScale(x, y);
   }
 
+  /** @published */
   setRotation(degrees: number) {
     this.view.rotation = degrees;
   }

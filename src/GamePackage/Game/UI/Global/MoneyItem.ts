@@ -49,6 +49,7 @@ export class MoneyItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
     this.updateNum();
   }
 
+  /** @published */
   setNumTextField(text: UIText) {
     this.text = text;
   }

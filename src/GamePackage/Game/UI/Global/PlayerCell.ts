@@ -52,6 +52,7 @@ export class PlayerCell extends Widget<{
     return this;
   }
 
+  /** @published */
   setRobotHead(id?: Icon) {
     showPicture(this.ui.iconLoader, id ? `UI/RobotHead/${id}.jpg` : this.designed.head);
     return this;
@@ -62,6 +63,7 @@ export class PlayerCell extends Widget<{
     return this;
   }
 
+  /** @published */
   setRobotFrame() {
     return this.setFrame();
   }

@@ -42,7 +42,7 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     return this.view.getController("selectCtrl");
   }
 
-  /** The padlock. */
+  /** @published The padlock. */
   get frameCtrl() {
     return this.view.getController("lockCtrl");
   }
@@ -66,7 +66,7 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     showPicture(this.ui.iconLoader, address);
   }
 
-  /** A page of the design's "iconSize". */
+  /** @published A page of the design's "iconSize". */
   setIconType(size: number) {
     this.setPage("iconSize", size);
   }

@@ -129,6 +129,7 @@ export class RoleModelItem extends Widget<Children> {
     this.setScale(x, y);
   }
 
+  /** @published */
   setRotation(degrees: number) {
     this.view.rotation = degrees;
   }

@@ -38,7 +38,7 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
     if (this.listRecordData.length > this.showRow) this.timer ??= Scheduler.schedule(() => this.roll(), PACE);
   }
 
-  /** The lines stay as they are until new records come. */
+  /** @published The lines stay as they are until new records come. */
   clearAllRecord() {
     this.listRecordData = [];
     this.showDataIndex = 0;

@@ -23,6 +23,7 @@ export class SkillCell extends Widget<{ iconLoader: UILoader; frameLoader: UILoa
     this.setPage("selectCtrl", isSelected);
   }
 
+  /** @published */
   getSelected() {
     return this.view.getController("selectCtrl")?.selectedIndex === 1;
   }

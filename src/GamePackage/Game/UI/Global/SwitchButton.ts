@@ -10,6 +10,7 @@ export class SwitchButton extends Widget<{ btn_switch: UIObject }> {
     this.ui.btn_switch.addClickListener(() => this.setSelectedIndex(this.index === 1 ? 0 : 1));
   }
 
+  /** @published */
   getSelectedIndex() {
     return this.index;
   }

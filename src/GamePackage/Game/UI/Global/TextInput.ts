@@ -74,7 +74,7 @@ export class TextInput extends Widget<Children> {
     this.ui.txt_input.touchable = isEnabled;
   }
 
-  /** Back to the ordinary keyboard. */
+  /** @published Back to the ordinary keyboard. */
   unRigisterEdibox() {
     this.ui.txt_input.numeric = false;
   }

@@ -22,6 +22,7 @@ export class StarCom extends Widget<Screens["UIPublic/StarCom"]> {
     this.ui.list.fill(Array.from({ length }), (star) => star.turn({ typeCtrl: tier }));
   }
 
+  /** @published */
   setOffSet(stars?: number) {
     this.offSet = stars || this.offSet;
   }

@@ -488,6 +488,7 @@ export class Entity extends ComponentNode {
     this.subHp(capped(share(this.getAttr(FightAttrType.finalHp), ratio), cap));
   }
 
+  /** @published */
   subHpByRatio(ratio: number) {
     this.subHp(share(this.getBossHp(), ratio));
   }
@@ -562,6 +563,7 @@ export class Entity extends ComponentNode {
     this.cooldowns.set(skillId, cooldown);
   }
 
+  /** @published */
   updateSkillCD(skillId: number, coolDown: number) {
     this.cooldowns.get(skillId)[2] = coolDown;
   }
@@ -575,6 +577,7 @@ export class Entity extends ComponentNode {
     this.cooldowns.reset(skillId, until);
   }
 
+  /** @published */
   clearSkillCD(skillId: number) {
     this.cooldowns.clear(skillId);
   }

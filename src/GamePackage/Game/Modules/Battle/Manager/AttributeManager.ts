@@ -106,10 +106,12 @@ export class AttributeManager {
     return 0;
   }
 
+  /** @published */
   getEntityName(id: number) {
     return entityName(id);
   }
 
+  /** @published */
   bLog(...parts: unknown[]) {
     battleLog(this.carrier, ...parts);
   }
@@ -139,6 +141,7 @@ export class AttributeManager {
     this.buffBag.removeWhere(() => true);
   }
 
+  /** @published */
   removeBuffByBuffType(kind: BuffType) {
     this.buffBag.removeWhere(({ data }) => data.buffType === kind);
   }
@@ -173,6 +176,7 @@ export class AttributeManager {
     this.buffBag.healAfterCounter();
   }
 
+  /** @published */
   executeBuffType13(attacker: Entity, target?: Entity) {
     return shareOfFullHp(attacker, target);
   }
@@ -181,6 +185,7 @@ export class AttributeManager {
     return this.buffBag.stunHarm(damage);
   }
 
+  /** @published */
   executeBuffType15() {
     this.buffBag.spendCooldownCuts();
   }
@@ -193,6 +198,7 @@ export class AttributeManager {
     this.buffBag.tryLastResort();
   }
 
+  /** @published */
   executeBuffType20(attacker: Entity, target?: Entity) {
     return shareOfHpLeft(attacker, target);
   }
@@ -207,6 +213,7 @@ export class AttributeManager {
   readonly ordinaryDamageValueByPet = pipeline(pipelines.pet);
   readonly spargingDamageValue = pipeline(pipelines.splash);
 
+  /** @published */
   getSkillDamageRatio(attacker: Entity, skill: SkillRow) {
     return petTagBonus(attacker, skill);
   }

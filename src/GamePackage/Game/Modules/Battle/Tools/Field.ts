@@ -58,10 +58,12 @@ export class Field {
     return [...this.monsterQueue.getAllObj(), ...this.heroRightCampQueue.getAllObj()];
   }
 
+  /** @published */
   pollingCampLeft(visit: (fighter: Entity) => void) {
     for (const fighter of this.fightersOf(BattleCampType.Left)) visit(fighter);
   }
 
+  /** @published */
   pollingCampRight(visit: (fighter: Entity) => void) {
     for (const fighter of this.fightersOf(BattleCampType.Right)) visit(fighter);
   }

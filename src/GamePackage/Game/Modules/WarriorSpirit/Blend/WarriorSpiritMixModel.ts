@@ -84,7 +84,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return this.curType && this.getMakeconfigInfo(this.curType.type);
   }
 
-  /** The qualities that the recipe takes. */
+  /** @published The qualities that the recipe takes. */
   getCurQuality() {
     return this.recipe && [...this.recipe.quality];
   }

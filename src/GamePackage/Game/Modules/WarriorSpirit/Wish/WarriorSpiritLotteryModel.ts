@@ -73,6 +73,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return Object.values(DynamicConfigData.t_WarriorSpiritWish);
   }
 
+  /** @published */
   getWishConfigItem(id: number): Wish | undefined {
     return DynamicConfigData.t_WarriorSpiritWish[id];
   }
