@@ -79,8 +79,9 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.targetIfThere = inThisLife(target);
   }
 
+  /** On the field and alive: the blows of one that has fallen fall no more. */
   get isCasterThere() {
-    return !!this.casterIfThere();
+    return !!this.casterIfThere()?.isAlive;
   }
 
   /** Takes its place beside its caster and begins. */
@@ -114,7 +115,7 @@ export class SkillEntity extends ComponentNode implements Launch {
 
   /** All that follows a blow which has landed. */
   onHitObj(victim: Entity | undefined, damage: string) {
-    if (this.isCasterThere && this.skillTarget.isAlive) onHit(this, victim ?? this.hitTarget, damage);
+    if (this.isCasterThere) onHit(this, victim ?? this.hitTarget, damage);
   }
 
   playShakeScene() {

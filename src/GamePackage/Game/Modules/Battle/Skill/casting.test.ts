@@ -137,6 +137,17 @@ describe("the blows of an effect", () => {
     expect(foes.map(lostBy)).toEqual([100, 100, 0, 100]);
   });
 
+  test("fall no more once their caster has fallen, though it is still to be seen", () => {
+    const field = new Field();
+    const foe = field.foe(400, { finalAttack: 100 });
+    foe.setTarget(field.caster);
+    field.cast(field.skill({}, { hitPoint: "[2]" }), DamageType.Use, foe);
+    field.steps(1);
+    foe.stateMachine.setState(CharacterState.Dead);
+    field.steps(2);
+    expect([foe.isValid, lostBy(field.caster)]).toEqual([true, 0]);
+  });
+
   test("call a creature, or a clone that draws the blows on itself; both go when their time is up", async () => {
     const field = new Field();
     const foe = field.foe(600);
