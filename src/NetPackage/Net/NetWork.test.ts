@@ -470,6 +470,15 @@ describe("a player who leaves", () => {
     expect(server.opened).toHaveLength(2);
   });
 
+  test("hears no more of the old line, which may end when the next login has begun", () => {
+    enter();
+    net.close();
+    const heard = vi.fn();
+    Dispatcher.addEventListener("login_loginFail", heard, { name: "test" });
+    pass(1);
+    expect(heard).not.toHaveBeenCalled();
+  });
+
   test("gets a new line for the next try when a slow server has let the first one stand", () => {
     server.rules.ConnectHost = () => server.send("Challenge", { challenge: "who?" });
     enter();

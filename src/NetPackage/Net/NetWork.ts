@@ -194,12 +194,12 @@ export class NetWork {
     read: (bytes) => this._sproto?.dispatch(bytes),
   };
 
-  /** Ends the connection, and with it the session. */
+  /** Ends the connection, and with it the session. How long the line itself takes to end concerns nobody any more. */
   close() {
     pLog(" self close");
     this.leave();
     this._isSelfClose = true;
-    this._wsClient.close();
+    this._wsClient.closeAndClear();
     showReconnectWait(false);
   }
 
