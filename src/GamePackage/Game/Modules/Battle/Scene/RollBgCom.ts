@@ -1,3 +1,4 @@
+import { UICacheManager } from "#core";
 import type { Node } from "#engine";
 import { binderOf } from "#game";
 import type { UILoader } from "#uikit";
@@ -25,6 +26,8 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
   private ground: UILoader[] = [];
   /** Whose front layer shows. */
   private front = 0;
+  /** Who keep the pictures: the landscape that shows, and the last one, which shows until this one has come. */
+  private owners: string[] = [];
   private bound?: { target: Node; x: number };
   private stop?: () => void;
 
@@ -41,6 +44,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
 
   override _exit() {
     this.stop?.();
+    for (const owner of this.owners) UICacheManager.clearViewLoadData(owner);
   }
 
   start(clock: BattleTimerManager) {
@@ -51,13 +55,28 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
   /** `layers` are those to change, 1 being the front; all, if there are none. */
   setBg(map: number, layers: readonly number[] = []) {
     if (map <= 0) return;
+    // Single layers stay for as long as the fight.
+    const owner = layers.length === 0 ? this.enter(map) : undefined;
+    const show = (tile: UILoader, layer: number | "sky") => {
+      tile.belong = owner;
+      tile.url = layerPicture(map, layer);
+    };
     this.bgList.forEach((tiles, index) => {
       if (layers.length > 0 && !layers.includes(index + 1)) return;
-      for (const tile of tiles) tile.url = layerPicture(map, index + 1);
+      for (const tile of tiles) show(tile, index + 1);
       // A tall screen shows more sky than the back layer has.
-      if (tiles === this.bgList.at(-1)) this.ui.loader_sky.url = layerPicture(map, "sky");
+      if (tiles === this.bgList.at(-1)) show(this.ui.loader_sky, "sky");
       if (index === 0) this.front = map;
     });
+  }
+
+  /** Opens a landscape's book. A fight that never ends leaves one after the other, and would keep them all. */
+  private enter(map: number) {
+    const owner = `${this.view.belong}: ${map}`;
+    UICacheManager.initViewLoadData(owner);
+    this.owners = [owner, ...this.owners.filter((other) => other !== owner)];
+    for (const left of this.owners.splice(2)) UICacheManager.clearViewLoadData(left);
+    return owner;
   }
 
   /** What lies before the front layer, for a field that stands above the foot of its stage. */

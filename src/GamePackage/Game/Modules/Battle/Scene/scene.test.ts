@@ -1,4 +1,5 @@
 import { describe, expect, onTestFinished, test, vi } from "vitest";
+import { CacheManager, UICacheManager } from "#core";
 import { BattleLoseType, BattleType, CopyType, DynamicConfigData, FightAttrType } from "#game";
 import { RPCReq } from "#net";
 import { random } from "../../../../../../sandbox/art/chance";
@@ -242,6 +243,17 @@ describe("waves", () => {
         expect(right.x + right.width).toBeGreaterThanOrEqual(720);
       }
     }
+  });
+
+  test("a fight that never ends keeps the landscape that shows and the last one, not all that it has seen", async () => {
+    const { scene } = await started({ map: 5 });
+    for (const map of [6, 7, 8]) {
+      scene.rollBgCom.setBg(map);
+      await client.pass(1);
+    }
+    UICacheManager.takeOutTheTrash(true);
+    const kept = [5, 6, 7, 8].filter((map) => CacheManager.get(`Map/${map}_1.png`, "texture"));
+    expect(kept).toEqual([7, 8]);
   });
 
   test("a monster that dies after the end goes to its pool once, and comes back with nothing of its last life", async () => {
