@@ -217,7 +217,6 @@ export class PlayerModel extends PlayerLooks {
     RPCReq.send("Player_Rename", { name }, ({ renameTimes }) => {
       this.becomes({ username: name, renameTimes });
       RollTips.show(DynamicConfigData.Desc.player_changesuccess);
-      PHPUtil.updatePlayer();
       SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
     });
   }
@@ -247,12 +246,13 @@ export class PlayerModel extends PlayerLooks {
     });
   }
 
-  /** Whoever shows the player hears of a change from here. */
+  /** Whoever shows the player hears of a change from here, the server list among them. */
   private becomes(
     changes: Partial<Pick<PlayerModel, "username" | "head" | "sex" | "renameTimes" | "modifySexTimes">>,
   ) {
     Object.assign(this, changes);
     LoadingPHPUtil.rpInfo.roleName = this.username;
+    PHPUtil.updatePlayer();
     if ("username" in changes) Dispatcher.dispatchEvent("player_updateName");
     if ("head" in changes) Dispatcher.dispatchEvent("update_myHead");
     if ("sex" in changes) Dispatcher.dispatchEvent("PlayerSetting_SexUpdate");
