@@ -168,8 +168,9 @@ export const RedConst = {
     V_Equip_1: ModuleId.Equip.id,
     V_FISH: ModuleId.FishGame.id,
     M_GUILD_BOSS: ModuleId.GuildBoss.id,
-    // Others may ask to be friends before the player can have any.
+    // Others may ask to be friends, or call for mates at the gate, before the player can answer.
     M_friend: ModuleId.friend.id,
+    V_CHAT_CALL: ModuleId.Copy_5.id,
     // The tabs of a page: its button in the bar shows what waits behind those that are open.
     M_CAREER: ModuleId.Career.id,
     M_SKILL: ModuleId.SkillEquip.id,

@@ -18,6 +18,7 @@ import {
   RelationshipType,
   SexType,
 } from "#game";
+import { opensAt } from "../../../../../sandbox/balance";
 import { GREAT } from "../../../../../sandbox/features/Chat/news";
 import { announce } from "../../../../../sandbox/features/Chat/talk";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
@@ -256,6 +257,15 @@ test("a letter or a call for mates lights the strip, whatever else asks for atte
   const letter = { playerId, serverId: 1, chatType: PrivateChat, shareType: 9, content: "在吗" };
   const fromPlayer = { playerId: 9, serverId: 1, name: "客" };
   const call = { chatType: world2, fromPlayer, content: "同心关", shareType: ChatShareType.Team };
+  // Before the gate is open to them, nobody waits for their answer.
+  await readAll();
+  ModelManager.ChatModel.reviceData(call);
+  await client.pass(0.5);
+  expect(isLit()).toBe(false);
+  await client.command("Chapters", opensAt.teamCopy + 1);
+  ModelManager.ChapterModel.updateChapterData();
+  await client.pass(1);
+  await client.goHome();
   for (const speak of [
     () => friend.ask("Chat_SendMessage", letter),
     () => ModelManager.ChatModel.reviceData(call),
