@@ -49,6 +49,14 @@ test("the first cell takes a weapon's look off, and a mount is asked of its own 
   expect(MountModel.wornId).toBe(ridden);
 });
 
+test("what comes with a companion's level hangs there locked until that companion has opened", async () => {
+  await tapAll("subtablist.4");
+  expect([client.text(WARDROBE, "subtablist.4"), client.isSeen(WARDROBE, "btndress")]).toEqual([
+    "背饰",
+    false,
+  ]);
+});
+
 test("an outfit's item activates it in the wardrobe too", async () => {
   await client.give(BROCADE, 1);
   await tapAll("subtablist.3", "btndress", "btndress");

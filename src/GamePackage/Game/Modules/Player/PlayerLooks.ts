@@ -7,6 +7,7 @@ import {
   LookState,
   looksOf,
   ModelManager,
+  ModuleUtil,
   RedManager,
   RollTips,
 } from "#game";
@@ -145,7 +146,8 @@ export abstract class PlayerLooks extends PlayerWallet {
     const model = ModelManager[companion];
     const lock = model.getModelConfigs()[id]?.lock ?? Infinity;
     const isWorn = !!model.equipData[id]?.roleId;
-    const isOwned = id >= FIRST_SENIOR ? isWorn || model.senior[id] : model.level >= lock;
+    const hasLevel = ModuleUtil.hasModuleOpen(model.getModelId()) && model.level >= lock;
+    const isOwned = id >= FIRST_SENIOR ? isWorn || model.senior[id] : hasLevel;
     if (!isOwned) return LookState.Locked;
     return isWorn ? LookState.Worn : LookState.Owned;
   }
