@@ -96,6 +96,19 @@ test("one video opens a chest, although the line was lost while it played", asyn
   expect([claims(), video.mock.calls.length]).toEqual([1, 1]);
 });
 
+test("a video that comes only after the chest's window was closed opens the chest all the same", async () => {
+  await nextChest();
+  await client.tap("FlyView", "way.box");
+  const video = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, onWatched) => {
+    Scheduler.scheduleOnce(3, onWatched);
+  });
+  onTestFinished(() => video.mockRestore());
+  await client.tap("FlyBoxView", "btn_video");
+  await client.tap("FlyBoxView", "btn_close");
+  await client.pass(4);
+  expect(claims()).toBe(1);
+});
+
 test("until the next chest may come the server is asked once, not with every look at the clock", async () => {
   await nextChest();
   await client.until(() => !isFlying(), "the chest to go", 30);

@@ -22,7 +22,8 @@ enum Answer {
 /** Seconds between two looks at the clock. */
 const CHECK_EVERY = 8;
 const USUAL_KIND = 2;
-const WINDOWS = ["FlyView", "FlyBoxView"];
+/** While one of these is open, the chest is there already, or is being paid for. */
+const WINDOWS = ["FlyView", "FlyBoxView", "AdView"];
 
 /** Asks now and then whether a chest is due, while the player is at home and has one left today. */
 export class FlyBoxModel extends BaseModel {

@@ -8,9 +8,9 @@ import {
   MoneyType,
   middleOf,
   Video,
-  watchVideo,
   windowOf,
 } from "#game";
+import { AdState, SDKUtil } from "#login";
 import { DIAMOND_CHEST, showChest } from "./chests";
 import { FlyBoxOperation } from "./FlyBoxModel";
 
@@ -22,8 +22,8 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
   override _bgClose = false;
   private readonly model = ModelManager.FlyBoxModel;
   private readonly kind = this.model.kind;
-  /** One video is enough, however long the answer takes. */
-  private isClaiming = false;
+  /** One video is enough, however long the answer takes; and one that comes late finds the chest still there. */
+  private state: "offered" | "watching" | "claiming" = "offered";
 
   override _initUI() {
     const { scene, prize, btn_video, btn_close } = this.ui;
@@ -33,13 +33,21 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
     if (this.kind === DIAMOND_CHEST)
       cell.setData(MoneyType.Diamond, GameResType.Money, DynamicConfigData.t_FlyBox[this.kind].effect[0]);
     ModelManager.PrivilegeModel.setIconAd(btn_video);
-    btn_video.addClickListener(() => {
-      if (!this.isClaiming) watchVideo(Video.FlyBox, () => this.claim(), this.kind);
-    });
+    btn_video.addClickListener(() => this.watch());
     btn_close.addClickListener(() => {
-      if (!this.isClaiming) this.model.reqFlyBoxReward(FlyBoxOperation.Dismiss);
+      if (this.state === "offered") this.model.reqFlyBoxReward(FlyBoxOperation.Dismiss);
       this.closeView();
     });
+  }
+
+  private watch() {
+    if (this.state === "claiming" || ModelManager.PrivilegeModel.tryOpenBuyView()) return;
+    this.state = "watching";
+    SDKUtil.playVideo(Video.FlyBox, this.kind, () => this.claim());
+  }
+
+  PlayAd_State(_event: string, { state }: { state: AdState }) {
+    if (state === AdState.Left) this.state = "offered";
   }
 
   private claim() {
@@ -47,11 +55,11 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
       if (this.kind === DIAMOND_CHEST) IconFlyUtil.flyDiamand(FLYING_DIAMONDS, middleOf(this.ui.prize));
       this.closeView();
     };
-    this.isClaiming = true;
+    this.state = "claiming";
     this.model.reqFlyBoxReward(
       FlyBoxOperation.Claim,
       this.whileOpen(claimed),
-      () => (this.isClaiming = false),
+      () => (this.state = "offered"),
     );
   }
 }
