@@ -28,8 +28,8 @@ type StoredTables = { readonly [Name in TableName]: Table<Name> } & {
   readonly [Alias in keyof TableAliases]: Table<TableAliases[Alias]>;
 };
 
-/** The texts as they were read last, and for which clock. */
-let own: { texts?: Readonly<Texts>; minutesAhead: number; shown: Readonly<Texts> } | undefined;
+/** The texts as they were last told by another clock than the server's. */
+let own: { texts: Readonly<Texts>; minutesAhead: number; shown: Readonly<Texts> } | undefined;
 
 /** Whoever lives by another clock than the server reads all hours by their own. */
 function inOwnTime(texts: Readonly<Texts>) {
