@@ -73,6 +73,7 @@ const EXITS = [
   "btn_cancel",
   "blackBg",
   "blackbg",
+  "blackbgCloseTemp",
   "btn_back",
   "yesBtn",
 ];
