@@ -336,6 +336,21 @@ describe("a line that breaks", () => {
     expect(levelUp(1)).toEqual([{ level: 2 }]);
   });
 
+  const lose = () => server.line!.cut();
+  const sleep = () => vi.setSystemTime(Date.now() + 180_000);
+  test.each([
+    ["at first, and has no network yet on waking", "no", [sleep, lose]],
+    ["during a try to come back", "never", [lose, () => pass(1), sleep]],
+  ] as const)("gone while the device slept %s: back without a word", (_case, accepts, course) => {
+    enter();
+    server.accepts = accepts;
+    for (const happen of course) happen();
+    pass(2);
+    server.accepts = "yes";
+    pass(12);
+    expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
+  });
+
   test("gone for good: six tries, then the player is told once", () => {
     enter();
     server.accepts = "no";

@@ -25,8 +25,10 @@ const HEARTBEAT_MS = 2000;
 const SILENT_HEARTBEATS = 3;
 const CLOSE_DELAY_S = 0.2;
 const RELINK_TRIES = 6;
-/** After so long a silence no further try is made. */
+/** After calling in vain for so long no further try is made. */
 const RELINK_SILENCE_MS = 30_000;
+/** A try that seems to have taken longer has been slept through. */
+const LONGEST_TRY_MS = 10_000;
 /** A request without reply is forgotten when the next purge finds it this old. */
 const REPLY_AGE_MS = 30_000;
 const PURGE_INTERVAL_MS = 50_000;
@@ -112,8 +114,9 @@ export class NetWork {
   private _relinkSchedulerId?: ReturnType<typeof setTimeout>;
   private _sendHartId?: ReturnType<typeof setInterval>;
   private _curRecvHartTimeOutCount = 0;
-  /** When the last packet came or the socket opened. */
-  private _curRecvHartTime = 0;
+  /** When the last try to relink began, and how long those before it have called in vain. */
+  private _triedAt = 0;
+  private _triedFor = 0;
 
   static get getInstance() {
     return (NetWork._instance ??= new NetWork());
@@ -302,7 +305,6 @@ export class NetWork {
     this._isSelfClose = false;
     this._isClose = false;
     this.isFirstOpen = true;
-    this._curRecvHartTime = deviceTime();
     this.firstOpen();
     this.startSendHartSchedule();
   }
@@ -422,7 +424,6 @@ export class NetWork {
   /** Any packet is a sign of life. */
   private recvHeartbeat() {
     this._curRecvHartTimeOutCount = 0;
-    this._curRecvHartTime = deviceTime();
     showReconnectWait(false);
   }
 
@@ -473,8 +474,8 @@ export class NetWork {
       return;
     }
     const tries = this._netData.relinkTimes ?? 0;
-    const silence = deviceTime() - this._curRecvHartTime;
-    if (tries >= RELINK_TRIES || (tries > 0 && silence > RELINK_SILENCE_MS)) {
+    this._triedFor = tries && this._triedFor + Math.min(deviceTime() - this._triedAt, LONGEST_TRY_MS);
+    if (tries >= RELINK_TRIES || this._triedFor >= RELINK_SILENCE_MS) {
       pLog("_curRecvHartTimeSec time out ");
       this.forgetSession();
       this.showErrorTips("login_nettips2");
@@ -484,6 +485,7 @@ export class NetWork {
       this._netData.relinkTimes = tries + 1;
       pLog("开始重连.....", tries + 1);
       this._isRelink = true;
+      this._triedAt = deviceTime();
       this.open(...this._address);
     });
     showReconnectWait(true);

@@ -77,6 +77,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
         continue;
       }
       const view = createPart("UIPublic/ItemCell");
+      view.belong = this.SymbolId;
       this.showpieces.push(view);
       front.addChildToSlot(slot, view, place);
       view.setPosition(HUNG.x, HUNG.y);
