@@ -264,6 +264,16 @@ describe("a line that breaks", () => {
     expect([server.opened.length, player.isWaiting, events]).toEqual([lines + 1, false, []]);
   });
 
+  test("gone for minutes while the page is hidden: back without a word", () => {
+    enter();
+    server.accepts = "no";
+    server.line!.cut();
+    vi.advanceTimersByTime(120_000);
+    server.accepts = "yes";
+    vi.advanceTimersByTime(6_000);
+    expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
+  });
+
   test("frozen: noticed at the fourth silent heartbeat, and left 0.2 s later", () => {
     enter();
     server.isFrozen = true;

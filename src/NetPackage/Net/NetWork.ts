@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { deviceTime, isWithinTap, published } from "#engine";
+import { Clock, deviceTime, isWithinTap, published } from "#engine";
 import type { ReplyBody, RequestBody, RequestName } from "../messages";
 import { type Language, LastWord, type Owed } from "./LastWord";
 import {
@@ -25,10 +25,10 @@ const HEARTBEAT_MS = 2000;
 const SILENT_HEARTBEATS = 3;
 const CLOSE_DELAY_S = 0.2;
 const RELINK_TRIES = 6;
-/** After calling in vain for so long no further try is made. */
-const RELINK_SILENCE_MS = 30_000;
-/** A try that seems to have taken longer has been slept through. */
-const LONGEST_TRY_MS = 10_000;
+/** After so many seconds of looking on no further try is made. */
+const LONGEST_LOSS_S = 30;
+/** Who has looked on for less than this gets more tries. */
+const SHORTEST_LOSS_S = 10;
 /** A request without reply is forgotten when the next purge finds it this old. */
 const REPLY_AGE_MS = 30_000;
 const PURGE_INTERVAL_MS = 50_000;
@@ -114,9 +114,8 @@ export class NetWork {
   private _relinkSchedulerId?: ReturnType<typeof setTimeout>;
   private _sendHartId?: ReturnType<typeof setInterval>;
   private _curRecvHartTimeOutCount = 0;
-  /** When the last try to relink began, and how long those before it have called in vain. */
-  private _triedAt = 0;
-  private _triedFor = 0;
+  /** When the loss was noticed, by the frame clock: it stands still while the device sleeps, or the page is hidden. */
+  private _lostAt = 0;
 
   static get getInstance() {
     return (NetWork._instance ??= new NetWork());
@@ -474,18 +473,18 @@ export class NetWork {
       return;
     }
     const tries = this._netData.relinkTimes ?? 0;
-    this._triedFor = tries && this._triedFor + Math.min(deviceTime() - this._triedAt, LONGEST_TRY_MS);
-    if (tries >= RELINK_TRIES || this._triedFor >= RELINK_SILENCE_MS) {
+    if (tries === 0) this._lostAt = Clock.now();
+    const seen = Clock.now() - this._lostAt;
+    if (seen > LONGEST_LOSS_S || (tries >= RELINK_TRIES && seen > SHORTEST_LOSS_S)) {
       pLog("_curRecvHartTimeSec time out ");
       this.forgetSession();
       this.showErrorTips("login_nettips2");
       return;
     }
-    this.nextStep(tries, () => {
+    this.nextStep(Math.min(tries, RELINK_TRIES - 1), () => {
       this._netData.relinkTimes = tries + 1;
       pLog("开始重连.....", tries + 1);
       this._isRelink = true;
-      this._triedAt = deviceTime();
       this.open(...this._address);
     });
     showReconnectWait(true);
