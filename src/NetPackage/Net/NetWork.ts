@@ -25,9 +25,9 @@ const HEARTBEAT_MS = 2000;
 const SILENT_HEARTBEATS = 3;
 const CLOSE_DELAY_S = 0.2;
 const RELINK_TRIES = 6;
-/** After so many seconds of looking on no further try is made. */
+/** Who has watched for so long sees no further try. */
 const LONGEST_LOSS_S = 30;
-/** Who has looked on for less than this gets more tries. */
+/** Who has watched for less than this gets more tries. */
 const SHORTEST_LOSS_S = 10;
 /** A request without reply is forgotten when the next purge finds it this old. */
 const REPLY_AGE_MS = 30_000;
@@ -474,8 +474,8 @@ export class NetWork {
     }
     const tries = this._netData.relinkTimes ?? 0;
     if (tries === 0) this._lostAt = Clock.now();
-    const seen = Clock.now() - this._lostAt;
-    if (seen > LONGEST_LOSS_S || (tries >= RELINK_TRIES && seen > SHORTEST_LOSS_S)) {
+    const watched = Clock.now() - this._lostAt;
+    if (watched > LONGEST_LOSS_S || (tries >= RELINK_TRIES && watched > SHORTEST_LOSS_S)) {
       pLog("_curRecvHartTimeSec time out ");
       this.forgetSession();
       this.showErrorTips("login_nettips2");

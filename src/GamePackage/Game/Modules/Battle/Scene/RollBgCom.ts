@@ -81,7 +81,10 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
 
   /** What lies before the front layer, for a field that stands above the foot of its stage. */
   showGround(isSeen: boolean) {
-    for (const tile of this.ground) tile.url = isSeen ? layerPicture(this.front, "ground") : "";
+    for (const tile of this.ground) {
+      tile.belong = this.owners[0];
+      tile.url = isSeen ? layerPicture(this.front, "ground") : "";
+    }
   }
 
   get hasFront() {

@@ -249,11 +249,16 @@ describe("waves", () => {
     const { scene } = await started({ map: 5 });
     for (const map of [6, 7, 8]) {
       scene.rollBgCom.setBg(map);
+      scene.rollBgCom.showGround(true);
       await client.pass(1);
     }
     UICacheManager.takeOutTheTrash(true);
-    const kept = [5, 6, 7, 8].filter((map) => CacheManager.get(`Map/${map}_1.png`, "texture"));
-    expect(kept).toEqual([7, 8]);
+    const keptOf = (layer: string) =>
+      [5, 6, 7, 8].filter((map) => CacheManager.get(`Map/${map}_${layer}.png`, "texture"));
+    expect([keptOf("1"), keptOf("ground")]).toEqual([
+      [7, 8],
+      [7, 8],
+    ]);
   });
 
   test("a monster that dies after the end goes to its pool once, and comes back with nothing of its last life", async () => {
