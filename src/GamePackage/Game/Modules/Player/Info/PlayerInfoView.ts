@@ -52,8 +52,8 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     this.wireFriendship();
     btn_chat.addClickListener(() => this.chat());
     btn_home.addClickListener(() => this.visitManor());
-    btn_parking.visible =
-      Boolean(this._args.parkingOpen) && ModuleUtil.moduleOpen(ModuleId.Parking.id, false);
+    const hasYard = this._args.parkingOpen && ModuleUtil.moduleOpen(ModuleId.Parking.id, false);
+    this.turn({ valley: hasYard ? "open" : "closed" });
     btn_parking.addClickListener(() =>
       ModuleUtil.openModule(ModuleId.Parking, true, { playerId: this._args.baseInfo.playerId }, () =>
         this.closeView(),
