@@ -131,7 +131,9 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
 
   override _initUI() {
     this.ui.list_info.setArrow({ bottomArrowp: this.ui.more });
-    BindManager.bindEmptyList(this.ui.noFriend).setData(textOf(this.emptyText), this.wayOut());
+    const way = this.wayOut();
+    BindManager.bindEmptyList(this.ui.noFriend).setData(textOf(this.emptyText), way);
+    this.turn({ wayCtrl: way ? "button" : "none" });
     this.refreshList();
     this.reqInit();
   }
@@ -292,6 +294,11 @@ export class FriendBlacklistView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Blacklist;
   override readonly listType = RelationshipType.BlackList;
   override readonly emptyText = "friend_str7";
+
+  override _initUI() {
+    super._initUI();
+    this.ui.noFriend.icon = "ui://Friend/icon_blocked";
+  }
 
   protected override wayOut() {
     return undefined;
