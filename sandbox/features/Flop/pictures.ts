@@ -30,7 +30,7 @@ import { titles } from "./board";
 
 /** Where the table begins, and the cloth on it. */
 const TABLE = 366;
-/** The beam above, at the upper edge of tall screens. */
+/** The beam above, which fills the upper edge of tall screens. */
 const EAVES = -176;
 const CLOTH = { x: 24, y: 436, width: 672, height: 686 };
 
@@ -82,8 +82,7 @@ function pavilion() {
     guest({ style: "flowing", robe: "#7A52B0", sash: "#E8C84A" }, 112, TABLE + 66, 0.92),
     guest({ style: "scholar", robe: "#2E7F74", sash: "#E8A23C" }, 612, TABLE + 66, 0.92, true),
     mirrored(720, draw(`rod #A8382C 16 M-2 ${EAVES}L-2 ${TABLE + 30}`)),
-    line(`M-10 ${EAVES}H730`, COLOR.ink, 30),
-    line(`M-10 ${EAVES}H730`, "#8A3A2E", 24),
+    `<path d="M-10 -300H730V${EAVES + 14}H-10Z" ${paint("#8A3A2E", COLOR.ink, 3)}/>`,
     `<path d="M-10 ${TABLE}H730V1460H-10Z" fill="${fade("#A8683C", "#5A3222")}"/>`,
     line(`M0 ${TABLE}H720`, COLOR.ink, 6),
     line(`M0 ${TABLE + 6}H720`, "#E8B070", 5),
@@ -109,8 +108,8 @@ function pavilion() {
 /** What stands at the near end of the table, where a tall screen shows it. */
 const supper = () => [
   scaled(80, 152, 1, STILL_LIFES.scrolls),
-  scaled(264, 156, 1, TEA),
-  scaled(460, 152, 1.1, CAKES),
+  scaled(252, 156, 1, TEA),
+  scaled(464, 152, 1.1, CAKES),
 ];
 
 const SIZE = 150;
