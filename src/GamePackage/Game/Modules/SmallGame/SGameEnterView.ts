@@ -1,5 +1,6 @@
 import { StringUtil, ViewManager } from "#core";
 import { DynamicConfigData, type EventArgs, ItemCell, PlayerFigure } from "#game";
+import { KitEvent } from "#uikit";
 import { values } from "../../../../main/values";
 import type { Level } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
@@ -33,6 +34,8 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
       this.showFrontTime(timePill.ui.lbl_time);
     }
     this.smallGame_Passed();
+    // On a device that is turned the stations stand elsewhere.
+    this.view?.on(KitEvent.SizeChanged, () => this.redraw());
   }
 
   /** Selects the highest level that can be played. */

@@ -1,7 +1,8 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
 import { ViewManager } from "#core";
 import { ActivityMap, ActivityType, ModelManager } from "#game";
 import { playing } from "../../../../../tests/client";
+import { stage } from "../../../../main/stage";
 import type { Match3GameModel } from "./Match3GameModel";
 import { leadWater, playCards } from "./testing";
 
@@ -68,4 +69,18 @@ test("a river whose event ends asks nobody for another try", async () => {
   await client.command("Activity", type, 3);
   await client.pass(1);
   expect(client.isSeen("AlertView")).toBe(false);
+});
+
+test("on a device that is turned the player still stands beside their station", async () => {
+  onTestFinished(() => stage.fit(720, 1280));
+  const type = ActivityType.SmallGame1;
+  await client.goHome();
+  await client.command("Activity", type, 2);
+  const { ui } = await client.open("SGameEnterView", {
+    activityConfig: ActivityMap.actConfigByActType[type],
+  });
+  const distance = () => ui.figure.y - ui.station1.y;
+  const before = distance();
+  stage.fit(720, 1560);
+  expect(distance()).toBe(before);
 });

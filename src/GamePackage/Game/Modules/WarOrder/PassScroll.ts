@@ -1,6 +1,6 @@
 import { Tween, tween } from "#engine";
 import { BindManager, binderOf, PlayerFigure, type ResEntry } from "#game";
-import type { Part } from "#uikit";
+import { KitEvent, type Part } from "#uikit";
 
 declare global {
   interface Binders {
@@ -56,8 +56,17 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private first = 0;
   /** Unknown before the first look. */
   private isLocked?: boolean;
+  private shown?: ShownPass;
+
+  /** A device that is turned has room for more rows, or fewer. */
+  override _initOnce() {
+    this.ui.rewardList.on(KitEvent.SizeDelayChange, () => {
+      if (this.shown) this.setData(this.shown);
+    });
+  }
 
   setData(shown: ShownPass) {
+    this.shown = shown;
     const { rewardList, btn_lock } = this.ui;
     const { steps, pass, reached, extra } = shown;
     // A new period has begun, and with it the way.

@@ -1,8 +1,9 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
 import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { did, grant, money } from "#rules";
 import { advance } from "../../../../../sandbox/servers/core/birth";
 import { DAY, playing } from "../../../../../tests/client";
+import { stage } from "../../../../main/stage";
 import { BOSS_FIGHT } from "../Chapter/agreed";
 
 const client = playing("oneHour");
@@ -95,4 +96,18 @@ test("tasks raise a pass, also those that nobody has claimed by midnight, until 
   await client.until(() => way?.posY === 0, "the beginning of the next way");
   await client.open("EmailView");
   expect(client.text()).toContain("历练战令结算");
+});
+
+test("a pass is as long as its screen, also on a device that is turned", async () => {
+  onTestFinished(() => stage.fit(720, 1280));
+  await client.enterNew("everything");
+  const { ui } = await client.open("WarOrderPataView");
+  const lengthOn = async (height: number) => {
+    stage.fit(720, height);
+    await client.pass();
+    return ui.scroll.ui.sheet.height;
+  };
+  const usual = await lengthOn(1280);
+  expect(await lengthOn(1560)).toBeGreaterThan(usual);
+  expect(await lengthOn(1280)).toBe(usual);
 });
