@@ -562,15 +562,20 @@ test("a problem goes to customer service and comes back with an answer", async (
 test("a report takes one picture where the device offers a picker, and nothing that is no picture", async () => {
   const bytes = new Uint8Array(24);
   bytes.set([0x89, 0x50, 0x4e, 0x47]);
-  const file = { type: "text/plain", bytes };
+  const unreadable = new Uint8Array(24);
+  let file = { type: "text/plain", bytes };
   const { client } = await start({ device: { pickPicture: async () => file } });
   await client.enter();
   const form = (await client.open("ServiceCommitView")).ui.com_serviceCommit.ui;
-  await client.tap(form.$btn_jietu);
-  const { name, text } = await alerted();
-  expect(text).toBe("文件必须为图片！");
-  await client.tap(name, "okBtn");
-  file.type = "image/png";
+  client.expectError(/a picture can't be read/);
+  for (const other of [file, { type: "image/heic", bytes: unreadable }]) {
+    file = other;
+    await client.tap(form.$btn_jietu);
+    const { name, text } = await alerted();
+    expect(text).toBe("文件必须为图片！");
+    await client.tap(name, "okBtn");
+  }
+  file = { type: "image/png", bytes };
   await client.tap(form.$btn_jietu);
   expect(form.$btn_jietu.visible).toBe(false);
   form.$txt_titile.ui.txt_input.typed("炉子");

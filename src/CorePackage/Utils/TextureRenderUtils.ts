@@ -4,18 +4,20 @@ import { UIRoot } from "#uikit";
 import { AlertUtil } from "./AlertUtil";
 import { StringUtil } from "./StringUtil";
 
+const NO_PICTURE = "文件必须为图片！";
+
 /** Pictures of the player's own, and of what the player sees: for reports of faults and those who mend them. */
 export class TextureRenderUtils {
   /** Lets the player pick one picture, where the device offers that. */
   static async getCameraPic(onPicked: (address: string, bytes: Uint8Array) => void) {
     const file = await host.pickPicture?.();
     if (!file) return;
-    if (!/image\/\w/.test(file.type)) return void AlertUtil.show("文件必须为图片！");
+    if (!/image\/\w/.test(file.type)) return void AlertUtil.show(NO_PICTURE);
     const letters = Array.from(file.bytes, (byte) => String.fromCharCode(byte)).join("");
     onPicked(`data:${file.type};base64,${btoa(letters)}`, file.bytes);
   }
 
-  /** Stretches the picture of a data address to this size, as a PNG. One that can't be read gets no answer. */
+  /** Stretches the picture of a data address to this size, as a PNG. Of one that can't be read the player is told. */
   static async getMinImage(
     width: number,
     height: number,
@@ -23,7 +25,7 @@ export class TextureRenderUtils {
     onDrawn: (address: string) => void,
   ) {
     const texture = await TextureRenderUtils.getBase64BySpriteFrame(source);
-    if (!texture) return;
+    if (!texture) return void AlertUtil.show(NO_PICTURE);
     const canvas = createCanvas(width, height) as HTMLCanvasElement;
     const { resource } = texture.source;
     if (resource) context2d(canvas).drawImage(resource, 0, 0, width, height);
