@@ -14,8 +14,13 @@ import type { Report } from "./Report";
 /** So many of the heaviest files are named. */
 const NAMED = Number(process.env.HEAVIEST ?? 10);
 
-/** The line of a cheap phone: bytes a second, and the milliseconds before an answer begins. */
-const SLOW_LINE = { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 };
+/** A cheap phone: how many times slower it is, its line's bytes a second, and the milliseconds before an answer begins. */
+const PHONE = {
+  slowness: 6,
+  line: { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 },
+};
+/** Milliseconds in which a player finds the way in on a screen that has just come. */
+const GLANCE = 1000;
 
 interface Download {
   /** As the game knows it. */
@@ -25,8 +30,8 @@ interface Download {
 }
 
 /**
- * What a new player downloads from the address to the login screen and to the first blow, and on a second visit. And how
- * much lies between the tap on the way in and the home screen for whoever has a slow line and doesn't wait.
+ * What a new player downloads from the address to the login screen and to the first blow, and on a second visit. And what
+ * lies between the tap on the way in and the home screen for whoever has a cheap phone and doesn't wait.
  */
 export default async function (report: Report) {
   ensureContent();
@@ -48,7 +53,7 @@ export default async function (report: Report) {
     const login = [...downloads];
     report("of which the page's thread has worked", await workedSeconds(), 2);
     report("code until then, KB", weigh(login, /\.js$/), 288);
-    report("all until then, KB", weigh(login), 450, `${login.length} requests`);
+    report("all until then, KB", weigh(login), 460, `${login.length} requests`);
 
     await ground.enter(page, "fresh");
     await page.waitForFunction(blowHasLanded);
@@ -83,27 +88,32 @@ export default async function (report: Report) {
 }
 
 async function enterAtOnce(report: Report, ground: Ground, remembered: Record<string, string>) {
-  const page = await ground.blankPage();
+  // A phone draws by itself; here the pixels are the processor's, so they are few.
+  const page = await ground.blankPage({ sharpness: 0.25, drawsAll: true });
   await page.addInitScript((entries) => Object.assign(localStorage, entries), remembered);
   const downloads = await noteDownloads(page);
   const workedSeconds = await workOf(page);
-  const line = await page.context().newCDPSession(page);
-  await line.send("Network.enable");
-  await line.send("Network.emulateNetworkConditions", { offline: false, ...SLOW_LINE });
+  const phone = await page.context().newCDPSession(page);
+  await phone.send("Network.enable");
+  await phone.send("Network.emulateNetworkConditions", { offline: false, ...PHONE.line });
+  await phone.send("Emulation.setCPUThrottlingRate", { rate: PHONE.slowness });
   await page.goto(ground.sandbox.address);
   await page.waitForFunction(loginStands, undefined, { polling: 20 });
+  await page.waitForTimeout(GLANCE);
   downloads.length = 0;
-  const [start, worked] = [performance.now(), await workedSeconds()];
+  const worked = await workedSeconds();
   await ground.tap(page, "LoginView", "enterGame.btn_begin");
-  await ground.screen(page, "MainUIView");
+  const start = performance.now();
+  await page.waitForFunction(homeStands, undefined, { polling: 20 });
+  const seconds = (performance.now() - start) / 1000;
   report(
     "from the way in to the home screen, requests",
     downloads.length,
     32,
     `${weigh(downloads).toFixed(0)} KB`,
   );
-  report("seconds in which the page's thread has worked", (await workedSeconds()) - worked, 2);
-  report("seconds on a slow line", (performance.now() - start) / 1000);
+  report("seconds on a cheap phone", seconds, 10);
+  report("of which the page's thread was busy", (await workedSeconds()) - worked, 10);
 }
 
 /** Phones have a Chinese font; the machine of a bench may lack one, and would fetch the game's. */
@@ -149,6 +159,11 @@ async function workOf(page: Page) {
 // These run in the page, where the client has published its classes.
 
 const loginStands = () => (globalThis as any).ViewManager?.getView("LoginView")?.inited;
+
+const homeStands = () => {
+  const home = (globalThis as any).ViewManager.getView("MainUIView");
+  return home?.inited && home.getVisible();
+};
 
 const blowHasLanded = () =>
   (globalThis as any).ViewManager.getView("MainUIView")

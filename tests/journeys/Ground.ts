@@ -40,12 +40,17 @@ export class Ground {
     return page;
   }
 
-  /** For journeys with an address of their own. */
-  async blankPage({ width = 720, height = 1280, sharpness = SHARPNESS } = {}): Promise<Page> {
+  /** For journeys with an address of their own, and measurements that want all frames. */
+  async blankPage({
+    width = 720,
+    height = 1280,
+    sharpness = SHARPNESS,
+    drawsAll = false,
+  } = {}): Promise<Page> {
     this.browser ??= await launchBrowser(this.environment);
     const page = await this.browser.newPage({ viewport: { width, height }, deviceScaleFactor: sharpness });
     page.setDefaultTimeout(PATIENCE);
-    await page.addInitScript({ content: SLOW_FRAMES });
+    if (!drawsAll) await page.addInitScript({ content: SLOW_FRAMES });
     page.on("pageerror", (error) => this.complaints.push(String(error.stack ?? error)));
     return page;
   }

@@ -14,8 +14,11 @@ export function handlersOf(owner: BoundOwner, declaredIn = lineage(owner)): [eve
   const excluded = owner.excludebindMapFun?.() ?? {};
   const names = new Set<string>();
   for (const level of declaredIn)
-    for (const name of Object.getOwnPropertyNames(level))
-      if (name.indexOf("_", 2) > 0 && !excluded[name]) names.add(name);
+    for (const name of Object.getOwnPropertyNames(level)) {
+      if (name.indexOf("_", 2) < 1 || excluded[name]) continue;
+      // What is made when it is read may take long.
+      if (!Object.getOwnPropertyDescriptor(level, name)?.get) names.add(name);
+    }
   return [...names]
     .map((name): [string, EventHandler] => [name, handlerNamed(owner, name)])
     .filter(([, member]) => typeof member === "function");

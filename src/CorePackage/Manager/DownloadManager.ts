@@ -186,7 +186,8 @@ export class DownloadManager {
       priority: AssetPriority.Level_3,
       preload: true,
       async onDownloadComplete(error, parcel) {
-        // The next one is asked for before the thread is busy with this one.
+        // The next one is asked for before the thread is busy with this one. Its question stands in line behind the first turn.
+        await host.giveWay?.();
         await host.giveWay?.();
         if (parcel)
           attempt(`${path} can't be opened`, () => openParcel(parcel.content, AssetUtil.serverAddress));

@@ -36,8 +36,11 @@ function inOwnTime(texts: Readonly<Texts>) {
   const { minutesAhead } = ServerTimeModel.current;
   if (minutesAhead === 0) return texts;
   if (own?.texts !== texts || own.minutesAhead !== minutesAhead) {
-    const shown = Object.entries(texts).map(([key, text]) => [key, shiftHours(text, minutesAhead)]);
-    own = { texts, minutesAhead, shown: Object.fromEntries(shown) };
+    const get = (all: Texts, key: string) => {
+      const text: unknown = Reflect.get(all, key);
+      return typeof text === "string" ? shiftHours(text, minutesAhead) : text;
+    };
+    own = { texts, minutesAhead, shown: new Proxy(texts, { get }) };
   }
   return own.shown;
 }
