@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from "node:fs";
-import { defineConfig } from "vitest/config";
+import { defineConfig, type Plugin } from "vitest/config";
 import { BaseSequencer, type TestSpecification } from "vitest/node";
 
 /** A feature's tests that play the whole game, on an ordinary device. Whoever needs another one has a process of their own. */
@@ -18,7 +18,19 @@ class LongestFirst extends BaseSequencer {
   }
 }
 
+/** Each project has a PixiJS of its own. What imports it is kept for each, or two of them would meet in one test. */
+const ownPixi: Plugin = {
+  name: "own-pixi",
+  configureVitest({ project, experimental_defineCacheKeyGenerator: define }) {
+    const isOurs = (environment: unknown) =>
+      Object.values<unknown>(project.vite.environments).includes(environment);
+    define(({ environment, sourceCode }) =>
+      sourceCode.includes(' from "pixi.js"') && isOurs(environment) ? project.name : undefined);
+  },
+};
+
 export default defineConfig({
+  plugins: [ownPixi],
   cacheDir: "build/vite",
   test: {
     projects: [
