@@ -15,22 +15,34 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   override _rootDepth = LayerDepth.PopWindow;
   protected count = 1;
   private most = 1;
+  private mostOfNow = () => 1;
   private readonly tag = new PriceTag(this, () => this.draw());
 
   /** Of one purchase. */
   protected abstract get price(): ResEntry;
   protected abstract buy(): void;
 
-  /** Brings the controls to life, for counts up to `most`. */
-  protected offer(most: number) {
+  /** Brings the controls to life, for counts up to what `most` answers, now and whenever the purse has changed. */
+  protected offer(most: () => number) {
     const { ui } = this;
-    this.most = Math.max(1, most);
-    ui.pgBar.min = this.most > 1 ? 1 : 0;
-    ui.pgBar.max = this.most;
-    this.setCount(1);
+    this.mostOfNow = most;
+    this.money_change();
     stepWith(ui, (by) => this.setCount(this.count + by));
     ui.pgBar.addEventListener(KitEvent.StatusChanged, () => this.setCount(Math.round(ui.pgBar.value)));
     ui.btn_ok.addClickListener(() => this.tag.pay(() => this.buy()));
+  }
+
+  /** Who was short may have been to where more comes from. */
+  money_change() {
+    const { pgBar } = this.ui;
+    this.most = Math.max(1, this.mostOfNow());
+    pgBar.min = this.most > 1 ? 1 : 0;
+    pgBar.max = this.most;
+    this.setCount(this.count);
+  }
+
+  pack_item_change() {
+    this.money_change();
   }
 
   /** How many the player can pay for. */

@@ -28,7 +28,7 @@ export abstract class TicketChooser extends CountChooser {
     BindManager.bindItemCell(itemCell).setData(this.ticket, GameResType.Item, "");
     showName(txt_name, row);
     txt_desc.text = row.descStr;
-    this.offer(this.affordable);
+    this.offer(() => this.affordable);
   }
 
   /** Of those that can still be bought. */

@@ -34,14 +34,17 @@ export class BuyItemView extends CountChooser {
   }
 
   override _initUI() {
-    const { ui, affordable } = this;
+    const { ui } = this;
     const { itemCell: goods, maxConfigBuyNum: limit = 0, buyItemTimes: bought = 0 } = this._args;
     const row = ItemConfiger.getInfoByCode(goods.code);
     BindManager.bindItemCell(ui.itemCell).setLine(goods);
     showName(ui.txt_name, row);
     ui.txt_desc.text = row?.descStr ?? "";
     const remaining = limit - bought;
-    this.offer(limit > 0 && remaining <= affordable ? remaining : Math.min(affordable, MOST_AT_ONCE));
+    this.offer(() => {
+      const { affordable } = this;
+      return limit > 0 && remaining <= affordable ? remaining : Math.min(affordable, MOST_AT_ONCE);
+    });
   }
 
   protected get price() {

@@ -104,7 +104,7 @@ export class OnSaleBuyItemView extends CountChooser {
   };
 
   override _initUI() {
-    const { ui, affordable } = this;
+    const { ui } = this;
     const {
       maxConfigBuyNum,
       buyItemTimes = 0,
@@ -116,7 +116,10 @@ export class OnSaleBuyItemView extends CountChooser {
       isNormalMax,
     } = this._args;
     const remaining = maxConfigBuyNum - buyItemTimes;
-    const payable = remaining <= affordable ? remaining : Math.min(affordable, MOST_AT_ONCE);
+    const payable = () => {
+      const { affordable } = this;
+      return remaining <= affordable ? remaining : Math.min(affordable, MOST_AT_ONCE);
+    };
     if (title) ui.frame.text = title;
     if (okTitle) ui.btn_ok.text = okTitle;
     this.turn({ rewardType: "several", typeCtrl: showMax ? "max" : "plain" });
@@ -124,9 +127,9 @@ export class OnSaleBuyItemView extends CountChooser {
     ui.txt_names.text = (itemCells ?? [])
       .map(({ type, code }) => ItemConfiger.getItemNameByCode(code, type))
       .join(DynamicConfigData.Desc.descAuto357);
-    this.offer(notLimit ? remaining : payable);
+    this.offer(() => (notLimit ? remaining : payable()));
     if (isNormalMax) this.setCount(remaining);
-    ui.btn_max.addClickListener(() => this.setCount(payable));
+    ui.btn_max.addClickListener(() => this.setCount(payable()));
   }
 
   protected get price() {

@@ -135,6 +135,16 @@ test("on a slow line, haste items are bought once for two taps", async () => {
   expect(before - client.money("Diamond")).toBe(price.amount);
 });
 
+test("who was short of diamonds can buy several as soon as there are more", async () => {
+  const [price] = DynamicConfigData.t_ResearchConst[0].price;
+  await client.holdExactly("Diamond", 0);
+  const { ui } = await client.open("ResearchBuyView");
+  expect(ui.pgBar.max).toBe(1);
+  await client.give("Diamond", 3 * price.amount);
+  expect([ui.pgBar.max, client.text("ResearchBuyView", "txt_held")]).toEqual([3, `拥有 ${3 * price.amount}`]);
+  await client.close("ResearchBuyView");
+});
+
 test("while the server's clock lags, the outcome is asked for once a second", async () => {
   await client.pass(3);
   const last = { id: 201, level: 2, sec: serverTime() };

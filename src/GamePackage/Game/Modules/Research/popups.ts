@@ -86,7 +86,7 @@ export class ResearchBuyView extends CountChooser {
     BindManager.bindItemCell(this.ui.itemCell).setLine({ ...HASTE_ITEM, amount: "" });
     showName(this.ui.txt_name, row);
     this.ui.txt_desc.text = row.descStr;
-    this.offer(Math.min(this.affordable, MOST_BOUGHT));
+    this.offer(() => Math.min(this.affordable, MOST_BOUGHT));
   }
 
   protected buy() {
