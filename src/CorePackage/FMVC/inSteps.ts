@@ -9,8 +9,9 @@ const FEW_CHILDREN = 3;
 export type Steps = Generator<void, void, void>;
 
 /**
- * Does the steps one after the other, and lets the device draw between them, or only after so many milliseconds. What comes last has the end of a frame, so
- * that what it starts for the next one, such as the rows of lists, doesn't add to it. The answer gives it all up.
+ * Does the steps one after the other, and lets the device draw between them, or only after so many milliseconds. What
+ * comes last has the end of a frame, so that what it starts for the next one, such as the rows of lists, doesn't add to
+ * it. The answer gives it all up.
  */
 export function inSteps(what: string, steps: Steps, last: () => void, unseenFor?: number) {
   let isWanted = true;

@@ -186,7 +186,7 @@ export class DownloadManager {
       priority: AssetPriority.Level_3,
       preload: true,
       async onDownloadComplete(error, parcel) {
-        // The next one is asked for before the thread is busy with this one. Its question stands in line behind the first turn.
+        // The next one is asked for before the thread is busy with this one: its question takes the turn between.
         await host.giveWay?.();
         await host.giveWay?.();
         if (parcel)

@@ -48,7 +48,10 @@ const FALL = { seconds: 0.6, depth: 420, turn: 50 };
 const EXTRA = "ui://WarOrder/warorder_ExtraTip";
 const THRESHOLD = "ui://WarOrder/warorder_rewardlist";
 
-/** A pass as a scroll that is open as far as the player has come, at first to its fourth threshold; the player's figure runs along as it unrolls. */
+/**
+ * A pass as a scroll that is open as far as the player has come, at first to its fourth threshold; the player's figure
+ * runs along as it unrolls.
+ */
 export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private isUnrolled = false;
   /** How far it was open at the last look, and its uppermost row then. */
