@@ -11,16 +11,8 @@ import { box, COLOR, fade, line, paint, place, scaled } from "../../art/svg";
 import { STILL_LIFES } from "../Gift/stillLifes";
 import { herbs, parcels } from "./stalls";
 
-const rope = (y: number, sag: number, count: number, size: number) => {
-  const at = (i: number) => {
-    const way = (i + 0.5) / count;
-    return `${way * 720} ${y + 4 * sag * way * (1 - way)} ${size}`;
-  };
-  return (
-    line(`M-10 ${y}Q360 ${y + 2 * sag} 730 ${y}`, "#2A1A1C", 3) +
-    scatter(times(count, at).join(", "), lantern)
-  );
-};
+/** Lanterns on a line. They hang where neither a short nor a tall screen has anything else. */
+const festoon = (rope: string, places: string) => line(rope, "#2A1A1C", 3) + scatter(places, lantern);
 
 interface Cloth {
   sky: Record<number, string>;
@@ -100,8 +92,8 @@ function clothOf({ sky, ground, light, cloth, leaf, above, strewn, keeper }: Clo
     oval(262, 242, paint(`${cloth[1]}55`, "#F0C05A", 2)),
     ...woven,
     strewn,
-    rope(40, 60, 7, 0.6),
-    rope(130, 50, 5, 0.44),
+    festoon("M-10 -20Q360 20 730 -20", "344 0 0.6, 410 0 0.6"),
+    festoon("M-10 130Q160 190 340 150", "70 154 0.44"),
   ];
 }
 
