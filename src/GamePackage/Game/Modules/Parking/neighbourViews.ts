@@ -105,9 +105,9 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   }
 
   parking_refresh_collect() {
-    const { list_collect, txt_none } = this.ui.page2Comp.ui;
-    txt_none.visible = this.model.collectList.length === 0;
-    this.fillOwners(list_collect, this.model.collectList);
+    const { page2Comp } = this.ui;
+    page2Comp.turn({ collected: this.model.collectList.length > 0 ? "some" : "none" });
+    this.fillOwners(page2Comp.ui.list_collect, this.model.collectList);
   }
 
   /** Who they are is known at once, who stands in their yards a moment later. */
