@@ -307,6 +307,11 @@ test("whoever taps the way in before there is a server gets in with it", async (
   await started.tap("LoginView", "enterGame.btn_begin");
   await started.pass(1);
   expect(started.visibleViews()).toEqual(["LoginView", expect.stringContaining("LoginRollTips")]);
+  // Meanwhile there is still the list to choose from.
+  await started.tap("LoginView", "btn_server");
+  await started.screen("ServerListView");
+  await started.close("ServerListView");
+  await started.tap("LoginView", "enterGame.btn_begin");
   isCut = false;
   await started.screen("MainUIView");
   expect(started.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun", "mo"]);

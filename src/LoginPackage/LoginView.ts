@@ -91,6 +91,8 @@ export class LoginView extends viewOf("Login/LoginView") {
       if (!LoginUtil.LoginModel.getUserName()) SDKUtil.login();
     });
     ui.btn_server.addClickListener(() => {
+      // Who looks for another server doesn't want in with the one that is being found.
+      this.isEntering = false;
       if (this.needsLogin) SDKUtil.login();
       else Dispatcher.dispatchEvent("login_openServerList");
     });
