@@ -179,3 +179,16 @@ test("who starts that while the last taps wait for their answers has it begin af
   await client.screen("MineAutoSucessView");
   expect(toolsHeld(SHOVEL)).toBe(0);
 });
+
+test("what was tapped behind such a dig goes with it, if the line has swallowed that", async () => {
+  client.expectError(/onError/);
+  await client.close("MineAutoSucessView");
+  await client.holdExactly(50001, 10);
+  await client.open(VIEW);
+  client.sandbox.setFaults({ gone: true }, 3000);
+  await client.tap(VIEW, "btn_auto");
+  await client.tap("MineAutoView", "win.btn_refreshOrGet");
+  await client.tapAt(pointOf(placesFor(SHOVEL)[0]));
+  expect(model().left(SHOVEL)).toBe(9);
+  await client.until(() => model().left(SHOVEL) === 10, "the tap to be forgotten", 30);
+});

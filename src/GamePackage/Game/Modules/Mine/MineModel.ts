@@ -166,17 +166,16 @@ export class MineModel extends DiggingModel {
   /** Once the taps before it are answered. */
   reqAutoMine(type: MineAutoType) {
     if (type === MineAutoType.k_Normal) return;
-    const dig = () =>
-      RPCReq.send("Mine_AutoMine", { type }, ({ info, reward }) => {
-        const { depth } = this;
-        this.take(info);
-        const haul = { reward, depth, newDepth: info.depth };
-        Dispatcher.dispatchEvent("Mine_AutoBoom", haul);
-        // Also who has left the mine meanwhile sees what it has brought.
-        Scheduler.scheduleOnce(AUTOMATIC, () => ViewManager.open("MineAutoSucessView", haul));
-        this.goOn();
-      });
-    this.wishes.push({ ask: dig });
+    const surface = ({ info, reward }: ReplyBody<"Mine_AutoMine">) => {
+      const { depth } = this;
+      this.take(info);
+      const haul = { reward, depth, newDepth: info.depth };
+      Dispatcher.dispatchEvent("Mine_AutoBoom", haul);
+      // Also who has left the mine meanwhile sees what it has brought.
+      Scheduler.scheduleOnce(AUTOMATIC, () => ViewManager.open("MineAutoSucessView", haul));
+      this.goOn();
+    };
+    this.wishes.push({ ask: () => RPCReq.sendOrUndo("Mine_AutoMine", { type }, surface, this.giveUp) });
     this.goOn();
   }
 
