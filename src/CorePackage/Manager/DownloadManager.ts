@@ -257,6 +257,5 @@ export class DownloadManager {
         DownloadManager.enqueue(download);
       });
     }
-    DownloadManager.startNext();
   }
 }
