@@ -27,8 +27,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
     for (const loader of [ui.rewardIcon, ui.rewardIcon2]) showPrize(loader, copyConfig.cointype);
     ModelManager.PrivilegeModel.setIconAd(ui.btn_videoWipe);
     ui.btn_enter.addClickListener(() => {
-      const { CopyModel } = ModelManager;
-      if (CopyModel.hasTicket(copyId) && !CopyModel.isReporting) this.enter();
+      if (ModelManager.CopyModel.hasTicket(copyId)) this.enter();
     });
     ui.btn_videoEnter.addClickListener(() => this.earnTicket(copyId, () => this.enter()));
     ui.btn_wipe.addClickListener(() => this.sweep());
@@ -56,6 +55,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
   }
 
   private enter() {
+    if (ModelManager.CopyModel.isReporting) return;
     ViewManager.open("CopyFightView", { id: this.copyId, level: LEVEL });
     this.closeView();
   }
