@@ -212,3 +212,6 @@ export function inOwnHours(text: string) {
   const { minutesAhead } = ServerTimeModel.current;
   return minutesAhead === 0 ? text : shiftHours(text, minutesAhead);
 }
+
+/** The same for a bare time of the server's day, such as "12:27:00", without its seconds. */
+export const ownClock = (clock: string) => inOwnHours(clock.slice(0, "12:27".length));

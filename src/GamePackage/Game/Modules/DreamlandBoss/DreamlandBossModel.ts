@@ -3,10 +3,10 @@ import {
   DateUtil,
   DynamicConfigData,
   ErrorCode,
-  inOwnHours,
   MINUTE,
   ModelManager,
   OVER_IT,
+  ownClock,
   serverTime,
   TimeLib,
 } from "#game";
@@ -205,7 +205,7 @@ export class DreamlandBossModel extends BaseModel {
   /** When the doors of a day's periods open, and when they begin. */
   get clocks() {
     const clocksOf = (mark: "openForeShowTime" | "openTime") =>
-      this.periods.map((period) => clockText(DateUtil.getTimeStrBySec2(period[mark])));
+      this.periods.map((period) => ownClock(DateUtil.getTimeStrBySec2(period[mark])));
     return [...clocksOf("openForeShowTime"), ...clocksOf("openTime")];
   }
 
@@ -296,11 +296,8 @@ export function dateText(ms: number, clock: string) {
   const { ServerTimeModel: time } = ModelManager;
   const seconds = DateUtil.getTimeSecByStr(clock) + MINUTE * time.minutesAhead;
   const [month, day] = time.dateOf(time.getDateStamp(ms) + 1000 * seconds).split(".");
-  return `${month}月${day}日 ${clockText(clock)}`;
+  return `${month}月${day}日 ${ownClock(clock)}`;
 }
-
-/** The same without a date. */
-export const clockText = (clock: string) => inOwnHours(clock.slice(0, "12:27".length));
 
 const soon = () => DateUtil.getTimeStrBySec2(ModelManager.ServerTimeModel.getTodaySeconds() + 10);
 

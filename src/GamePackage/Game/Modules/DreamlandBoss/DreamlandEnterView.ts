@@ -1,7 +1,16 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
-import { DateUtil, DynamicConfigData, GMethodUtil, ModelManager, OVER_IT, RollTips, showFigure } from "#game";
+import {
+  DateUtil,
+  DynamicConfigData,
+  GMethodUtil,
+  ModelManager,
+  OVER_IT,
+  ownClock,
+  RollTips,
+  showFigure,
+} from "#game";
 import { guildWindowOf } from "../Guild/guildWindows";
-import { clockText, FuncState, TimeState } from "./DreamlandBossModel";
+import { FuncState, TimeState } from "./DreamlandBossModel";
 
 const BOSS_SCALE = 0.62;
 const ICON_OFFSET = -5;
@@ -62,7 +71,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
       ({ code, amount }) => `${amount}${GMethodUtil.getRichTextItemImgStr1(code, ICON_OFFSET)}  `,
     );
     txtreward.text = Desc.Dreamland_Tip5 + rewards.join("");
-    const begins = clockText(DateUtil.getTimeStrBySec2(model.getNextTime()));
+    const begins = ownClock(DateUtil.getTimeStrBySec2(model.getNextTime()));
     txttime.text = Desc.Dreamland_Tip6 + StringUtil.format(Desc.dream_clock, model.getNextDateTime(), begins);
     this.Dreamland_updateState();
   }

@@ -1,6 +1,6 @@
 /** What several of the offer boss's screens say and show. */
 import { StringUtil } from "#core";
-import { BigNumUtil, BindManager, DynamicConfigData, inOwnHours, ModelManager } from "#game";
+import { BigNumUtil, BindManager, DynamicConfigData, ModelManager, ownClock } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { BossHour } from "./OfferRewardBossModel";
 
@@ -24,10 +24,9 @@ export function hoursText() {
   const { Desc } = DynamicConfigData;
   const [start, end, state] = ModelManager.OfferRewardBossModel.getNextOpenTime();
   const day = state === BossHour.AfterLast ? Desc.Offer_tom_Tip : "";
-  const clock = (time: string) => inOwnHours(time.slice(0, "09:00".length));
   return {
     caption: state === BossHour.Now ? Desc.Offer_Boss_Tip : Desc.Offer_Next_Tip,
-    hours: `${day}${clock(start)}-${clock(end)}`,
+    hours: `${day}${ownClock(start)}-${ownClock(end)}`,
   };
 }
 
