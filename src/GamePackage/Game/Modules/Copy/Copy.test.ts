@@ -117,16 +117,21 @@ test("who has won every level is offered the last, on the page too", async () =>
   expect(shownLevel()).toBe(`${last}`);
 });
 
-test("on a slow line the last ticket lets nobody in twice", async () => {
-  await client.command("Copy", 2, Copy1, 1);
-  await client.ask("Copy_Sweep", { id: Copy1, level: 1 });
-  await client.open("CopyEnterView", { id: Copy1 });
+/** The next fight is asked for before the last one is answered. */
+async function winAndGoOn() {
   await tapEntry("btn_enter");
   const fight = await client.screen("CopyFightView");
   client.sandbox.game.faults.set({ slow: 1500 });
   await slay(client, fight);
   client.sandbox.game.faults.set({ slow: 0 });
   await tapEntry("btn_enter");
+}
+
+test("on a slow line the last ticket lets nobody in twice", async () => {
+  await client.command("Copy", 2, Copy1, 1);
+  await client.ask("Copy_Sweep", { id: Copy1, level: 1 });
+  await client.open("CopyEnterView", { id: Copy1 });
+  await winAndGoOn();
   expect([client.text().includes("次数不足"), ViewManager.isOpenView("CopyFightView")]).toEqual([
     true,
     false,
@@ -138,12 +143,7 @@ test("on a slow line the last ticket lets nobody in twice", async () => {
 test("who goes on before a win is paid isn't let into the same level again", async () => {
   await client.open("CopyEnterView", { id: Copy2 });
   const won = Number(shownLevel());
-  await tapEntry("btn_enter");
-  const fight = await client.screen("CopyFightView");
-  client.sandbox.game.faults.set({ slow: 1500 });
-  await slay(client, fight);
-  client.sandbox.game.faults.set({ slow: 0 });
-  await tapEntry("btn_enter");
+  await winAndGoOn();
   await client.takeReward();
   expect([ViewManager.isOpenView("CopyFightView"), shownLevel()]).toEqual([false, `${won + 1}`]);
 });

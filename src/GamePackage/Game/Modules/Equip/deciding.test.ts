@@ -128,7 +128,8 @@ describe("a new player", () => {
     },
   );
 
-  test("while the former piece is being sold, another tap on what has been worn asks nothing", async () => {
+  /** Wears a better sword, whose answer takes its time. The former one is to be sold by itself. */
+  async function replaceSlowly() {
     await client.command("RoleLevel", 20);
     model().setAutoSell(true);
     await wearFirst(1);
@@ -136,6 +137,10 @@ describe("a new player", () => {
     await refine();
     client.sandbox.game.faults.set({ slow: 700 }, 3000);
     await client.tap(COMPARISON, "btnReplace");
+  }
+
+  test("while the former piece is being sold, another tap on what has been worn asks nothing", async () => {
+    await replaceSlowly();
     await client.until(() => weapon() && qualityOfPiece(weapon()!) === 3);
     await client.tap(COMPARISON, "btnReplace");
     expect(client.isSeen("AlertView")).toBe(false);
@@ -144,13 +149,7 @@ describe("a new player", () => {
   });
 
   test("the former piece is also sold for who closes the window before the answer", async () => {
-    await client.command("RoleLevel", 20);
-    model().setAutoSell(true);
-    await wearFirst(1);
-    await giveSword(3);
-    await refine();
-    client.sandbox.game.faults.set({ slow: 700 }, 3000);
-    await client.tap(COMPARISON, "btnReplace");
+    await replaceSlowly();
     await client.tap(COMPARISON, "win.frame.closeButton");
     await client.pass(3);
     expect([weapon() && qualityOfPiece(weapon()!), model().hasEquipTemp()]).toEqual([3, false]);
