@@ -76,7 +76,10 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
       row.turn({ discountCtrl: showContent.discount ? "some" : "none", timeCtrl: "yes" });
       row.ui.txt_discount.text = `${showContent.discount}%`;
       row.ui.bannerLoader.url = OFFERS[type] ?? "";
-      row.ui.lbl_title.text = promises[type]?.() ?? name;
+      const { lbl_title, plate } = row.ui;
+      lbl_title.text = promises[type]?.() ?? name;
+      // No wider than its words: beside them stands what is for sale.
+      plate.width = Math.min(lbl_title.textWidth, lbl_title.width) + 2 * (lbl_title.x - plate.x);
       openOnTap(row, showContent.moduleOpen);
       RedManager.register(`V_ACTIVITY_${type}`, row.ui.img_red);
     });
