@@ -95,7 +95,7 @@ export class RunChampionshipModel extends BaseModel {
   // What the player does
 
   reqSetTeamData(teamData: number[], onDone: () => void) {
-    RPCReq.send("RunChampionship_SetTeamData", { teamData }, onDone);
+    RPCReq.beginFight("RunChampionship_EndChallenge", "RunChampionship_SetTeamData", { teamData }, onDone);
   }
 
   /** `battleTime`: whole milliseconds. */
