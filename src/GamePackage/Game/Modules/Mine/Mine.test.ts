@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from "vitest";
+import { beforeAll, expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import {
   ActivityType,
@@ -8,6 +8,7 @@ import {
   type MineItemType,
   ModelManager,
   ROCKET,
+  RollTips,
   SHOVEL,
   toolRow,
   toolsHeld,
@@ -168,24 +169,27 @@ test("who leaves the mine while it is dug by itself sees what it has brought", a
   await client.screen("MineAutoSucessView");
 });
 
-test("who starts that while the last taps wait for their answers has it begin after them", async () => {
+test("who starts that while the last taps wait for their answers has it begin after them, and once", async () => {
   await client.close("MineAutoSucessView");
   await client.holdExactly(50001, 10);
   await client.open(VIEW);
   client.sandbox.setFaults({ slow: 800 }, 5000);
   for (const place of placesFor(SHOVEL).slice(0, 3)) await client.tapAt(pointOf(place));
-  await client.tap(VIEW, "btn_auto");
-  await client.tap("MineAutoView", "win.btn_refreshOrGet");
+  const refused = vi.spyOn(RollTips, "showError");
+  for (const _try of [1, 2]) {
+    await client.tap(VIEW, "btn_auto");
+    await client.tap("MineAutoView", "win.btn_refreshOrGet");
+  }
   await client.screen("MineAutoSucessView");
-  expect(toolsHeld(SHOVEL)).toBe(0);
+  await client.pass(2);
+  expect([toolsHeld(SHOVEL), refused.mock.calls]).toEqual([0, []]);
 });
 
 test("what was tapped behind such a dig goes with it, if the line has swallowed that", async () => {
-  client.expectError(/onError/);
   await client.close("MineAutoSucessView");
   await client.holdExactly(50001, 10);
   await client.open(VIEW);
-  client.sandbox.setFaults({ gone: true }, 3000);
+  client.sandbox.game.freeze();
   await client.tap(VIEW, "btn_auto");
   await client.tap("MineAutoView", "win.btn_refreshOrGet");
   await client.tapAt(pointOf(placesFor(SHOVEL)[0]));

@@ -14,6 +14,7 @@ import {
   SHOVEL,
   shovelCap,
   struck,
+  TOOLS,
   toolOf,
   toolRow,
   toolsHeld,
@@ -175,7 +176,11 @@ export class MineModel extends DiggingModel {
       Scheduler.scheduleOnce(AUTOMATIC, () => ViewManager.open("MineAutoSucessView", haul));
       this.goOn();
     };
-    this.wishes.push({ ask: () => RPCReq.sendOrUndo("Mine_AutoMine", { type }, surface, this.giveUp) });
+    const dig = () => {
+      // What was tapped before may have used up all.
+      if (TOOLS.some(toolsHeld)) RPCReq.sendOrUndo("Mine_AutoMine", { type }, surface, this.giveUp);
+    };
+    this.wishes.push({ ask: dig });
     this.goOn();
   }
 
