@@ -424,6 +424,10 @@ export class ComponentCompiler {
       for (const side of ["width", "height"] as const)
         if (element.attributes[side] === "fill" && rect[side] <= 0)
           element.fail(`${side}="fill" finds no room: give what holds it a ${side}`);
+        else if (child.type === "list" && rect[side] <= 0 && element.attributes[side] !== "0")
+          element.fail(
+            `nobody would see this list: give it a ${side}, or shows="5" for the room of so many items; ${side}="0" if the code fits it to them`,
+          );
       if (child.type === "image" || child.loader?.fill === "scaleFree") this.checkProportions(element, rect);
       return [
         ...visible.gears,

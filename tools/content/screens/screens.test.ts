@@ -232,6 +232,11 @@ test.each([
     '<use src="UIPublic/Frame" center="true"><list height="fill"/></use>',
     'height="fill" finds no room: give what holds it a height',
   ],
+  [
+    "a list without room",
+    '<list layout="row" left="8"><component size="4 4"/></list>',
+    "nobody would see this list: give it a width",
+  ],
 ])("%s is refused with its line", (_case, content, advice) => {
   const source = `<component name="BagView" size="9 9">\n<controller name="state" pages="open"/>\n${content}\n</component>`;
   const [first] = mistakesIn((mistakes) => screensOf(source, mistakes));
