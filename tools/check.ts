@@ -33,7 +33,7 @@ const everything: Step[][] = [
 function stepsOf(feature: string): Step[][] {
   const folders = [moduleOf(feature), `sandbox/features/${feature}/`].filter(existsSync);
   if (folders.length === 0) throw new Error(`there is no feature ${feature}`);
-  const files = folders.flatMap(filesBelow);
+  const files = folders.flatMap(filesIn);
   const windows = files.filter((file) => file.endsWith(".xml")).flatMap(windowsIn);
   const own = files.filter(isTest);
   const lacking = ["src", "sandbox"].filter((half) => !own.some((file) => file.startsWith(half)));
@@ -51,6 +51,9 @@ function stepsOf(feature: string): Step[][] {
 
 const moduleOf = (feature: string) => `src/GamePackage/Game/Modules/${feature}/`;
 
+/** On Windows too their paths have "/", as the names of folders here. */
+const filesIn = (folder: string) => filesBelow(folder).map((file) => file.replaceAll("\\", "/"));
+
 const isTest = (file: string) => file.endsWith(".test.ts");
 
 const windowsIn = (file: string) =>
@@ -66,7 +69,7 @@ function testsOf(files: string[], windows: string[], halves: string[]) {
   const drawers = files.map((file) => moduleOf(/\/screens\/(\w+)\//.exec(file)?.[1] ?? "-"));
   const places = halves.length > 1 ? [...halves, "tests"] : halves;
   return places
-    .flatMap(filesBelow)
+    .flatMap(filesIn)
     .filter(isTest)
     .filter(
       (file) => drawers.some((folder) => file.startsWith(folder)) || names.test(readFileSync(file, "utf8")),
