@@ -9,7 +9,7 @@ import { ensureContent } from "../tools/content/freshness";
  * minutes. The client's classes are there once in a process, and so is the heap.
  */
 export async function inOwnProcess(script: string, args: string[] = [], onLine = (_line: string) => {}) {
-  ensureContent();
+  await ensureContent();
   const flags = ["--expose-gc", "--import", "tsx", join(import.meta.dirname, script), ...args];
   const running = spawn(process.execPath, flags, { stdio: ["ignore", "pipe", "inherit"] });
   const ended = once(running, "close");

@@ -39,7 +39,7 @@ const WAVE = { fightId: 0, monsterId: 0, amount: 1, stageFinish: true };
 
 /** The servers of one machine, on a clock of their own: what they take while two play, and when one comes back. */
 export default async function (report: Report) {
-  ensureContent();
+  await ensureContent();
   const { startSandbox } = await import("../sandbox/servers");
   const { ManualClock } = await import("../sandbox/servers/clock");
   const { GameClient } = await import("../sandbox/servers/testClient");

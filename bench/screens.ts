@@ -69,7 +69,7 @@ export default async function (report: Report) {
 }
 
 async function measureAll() {
-  ensureContent();
+  await ensureContent();
   // On a machine without a browser the first lane installs one.
   const lanes = [startLane()];
   const costs: ScreenCost[] = [];

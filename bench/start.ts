@@ -34,7 +34,7 @@ interface Download {
  * lies between the tap on the way in and the home screen for whoever has a cheap phone and doesn't wait.
  */
 export default async function (report: Report) {
-  ensureContent();
+  await ensureContent();
   const client = mkdtempSync(join(tmpdir(), "client-"));
   await buildClient(client);
   const sandbox = await startSandbox({ port: 0, page: builtClient(client) });

@@ -107,7 +107,7 @@ function run([name, command, environment]: Step, isAlone: boolean) {
 
 const [feature] = process.argv.slice(2);
 const groups = feature ? stepsOf(feature) : everything;
-if (feature) ensureContent();
+if (feature) await ensureContent();
 for (const group of groups) await Promise.all(group.map((step) => run(step, group.length === 1)));
 const steps = groups.flat();
 // A feature may have rules without screens, or screens without rules, but no name passes for which nothing was tried.

@@ -21,7 +21,7 @@ export async function upToDateClient(folder: string, tell = (_doing: string) => 
   tell("Reading texts, tables and screens");
   const draw = isBuilt(CONTENT_DIR) ? undefined : await startContent(CONTENT_DIR);
   try {
-    if (!draw) ensureContent(CONTENT_DIR, isOld);
+    if (!draw) await ensureContent(CONTENT_DIR, isOld);
   } catch (error) {
     console.error(`${(error as Error).message}\n${AS_BEFORE}`);
   }

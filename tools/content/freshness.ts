@@ -1,9 +1,10 @@
-import { fork, spawnSync } from "node:child_process";
+import { execFile, fork } from "node:child_process";
 import { once } from "node:events";
 import { existsSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { join, relative } from "node:path";
 import { setTimeout } from "node:timers/promises";
 import { fileURLToPath } from "node:url";
+import { promisify } from "node:util";
 import { CONTENT_DIR } from "../../sandbox/folders";
 import { CannotStart } from "../../sandbox/servers/CannotStart";
 import { hashOf } from "./cache";
@@ -20,19 +21,29 @@ const LATER_FILE = /^GameAssets\/later\/\w+\/(.+)$/;
 /** The modules of a feature that the build runs itself; the others count only when one of these imports them. */
 const RUN_MODULES = /[\\/](tables[\\/]|rows[\\/]|pictures\.ts$)/;
 
+let underWay: Promise<void> | undefined;
+
 /**
- * Builds the content unless nothing that it is made of has changed since its last build. Whoever serves players says
- * whether the client's code has changed: its letters belong to the game's font.
+ * Builds the content unless nothing that it is made of has changed since its last build; who asks meanwhile waits for the
+ * same one. Whoever serves players says whether the client's code has changed: its letters belong to the game's font.
  */
 export function ensureContent(out = CONTENT_DIR, hasNewCode = false) {
+  underWay ??= renewContent(out, hasNewCode).finally(() => {
+    underWay = undefined;
+  });
+  return underWay;
+}
+
+async function renewContent(out: string, hasNewCode: boolean) {
   const stampFile = join(out, STAMP_FILE);
   const isBuilt = existsSync(stampFile) && existsSync(GENERATED) && !hasNewCode;
   if (isBuilt && readFileSync(stampFile, "utf8") === stampOfSources(SANDBOX)) return;
-  const { status, stderr } = spawnSync(process.execPath, ["--import", "tsx", BUILD], {
-    encoding: "utf8",
-    env: { ...process.env, CONTENT_DIR: out },
-  });
-  if (status !== 0) throw new Error(`the content can't be built:\n${stderr}`);
+  const env = { ...process.env, CONTENT_DIR: out };
+  try {
+    await promisify(execFile)(process.execPath, ["--import", "tsx", BUILD], { env });
+  } catch (error) {
+    throw new Error(`the content can't be built:\n${(error as { stderr: string }).stderr}`);
+  }
 }
 
 /** Whether a build has ever come to its end here. */

@@ -30,7 +30,7 @@ export async function openStudio(
   sharpness: number,
   { browser, state }: Surroundings = {},
 ) {
-  ensureContent();
+  await ensureContent();
   const stored = state ? copyWorld(state) : undefined;
   const launching = browser ? Promise.resolve(browser) : launchBrowser();
   const opening = launching.then((running) =>
