@@ -19,6 +19,17 @@ const PHONE = {
   slowness: 6,
   line: { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 },
 };
+/** A phone's graphics card takes pictures in by itself. Here that would be the processor's work, so they stay blank. */
+const BLANK_PICTURES = `{
+  const { prototype } = WebGL2RenderingContext;
+  const upload = prototype.texImage2D;
+  prototype.texImage2D = function (...of) {
+    const [target, level, form] = of;
+    const [format, type, picture] = of.slice(-3);
+    if (!(picture instanceof ImageBitmap)) return upload.apply(this, of);
+    upload.call(this, target, level, form, picture.width, picture.height, 0, format, type, null);
+  };
+}`;
 /** Milliseconds in which a player finds the way in on a screen that has just come. */
 const GLANCE = 1000;
 
@@ -88,8 +99,9 @@ export default async function (report: Report) {
 }
 
 async function enterAtOnce(report: Report, ground: Ground, remembered: Record<string, string>) {
-  // A phone draws by itself; here the pixels are the processor's, so they are few.
+  // The same holds for the pixels of each frame, so they are few.
   const page = await ground.blankPage({ sharpness: 0.25, drawsAll: true });
+  await page.addInitScript({ content: BLANK_PICTURES });
   await page.addInitScript((entries) => Object.assign(localStorage, entries), remembered);
   const downloads = await noteDownloads(page);
   const workedSeconds = await workOf(page);
