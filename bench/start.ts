@@ -42,7 +42,7 @@ interface Download {
 
 /**
  * What a new player downloads from the address to the login screen and to the first blow, and on a second visit. And what
- * lies between the tap on the way in and the home screen for whoever has a cheap phone and doesn't wait.
+ * lies between the tap on the way in and the home screen for a newcomer who has a cheap phone and doesn't wait.
  */
 export default async function (report: Report) {
   await ensureContent();
@@ -89,7 +89,8 @@ export default async function (report: Report) {
       50,
       `${weigh(downloads).toFixed(0)} KB in all`,
     );
-    await enterAtOnce(report, ground, await page.evaluate(() => ({ ...localStorage })));
+    const remembered = await page.evaluate(() => JSON.stringify(localStorage));
+    await enterAtOnce(report, ground, JSON.parse(remembered.replaceAll("fresh2", "fresh3")));
     ground.check();
   } finally {
     await ground.close();
