@@ -125,7 +125,7 @@ export const lessons = {
   // The chapter before has opened it; its new level is tried at once.
   taskGot16: lesson([
     tap(AUTO_REFINING, "熔炉可以自己炼了"),
-    tap(at("StoveAutoEquipView", "btn_Get"), "好装备会替你留着", DONE),
+    tap(at("StoveAutoEquipView", "btn_Get"), "中品以上会替你留着", DONE),
   ]),
 
   // The player may be looking at the grade already, and have claimed all there is.

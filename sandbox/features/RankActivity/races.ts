@@ -82,7 +82,7 @@ export const races: Race[] = [
   },
   {
     type: "CostItemRank", name: "坐骑榜", recordType: ItemCost, p1: goods.mountFeed.code,
-    unit: "草料用量", says: "喂草料%s份", module: "Mount", verb: "喂养", packed: income("mountFeed"),
+    unit: "草料用量", says: "喂%s份草料", module: "Mount", verb: "喂养", packed: income("mountFeed"),
     done: (from, to) => earned("mountFeed", from, to),
   },
   {
@@ -97,7 +97,7 @@ export const races: Race[] = [
   },
   {
     type: "CostItemRank2", name: "法宝榜", recordType: ItemCost, p1: goods.ore.code,
-    unit: "陨铁用量", says: "用陨铁%s块", module: "HiddenWeapons", verb: "培养", packed: income("ore"),
+    unit: "陨铁用量", says: "用掉%s块陨铁", module: "HiddenWeapons", verb: "培养", packed: income("ore"),
     done: (from, to) => earned("ore", from, to),
   },
   {
@@ -117,7 +117,7 @@ export const races: Race[] = [
   },
   {
     type: "GuildCostRank", name: "宗门榜", recordType: ItemCost, p1: goods.merit.code,
-    unit: "贡献用量", says: "用贡献%s点", module: "Guild", verb: "前往",
+    unit: "贡献用量", says: "用掉%s点贡献", module: "Guild", verb: "前往",
     done: (from, to) => earned("merit", from, to),
   },
 ];

@@ -15,7 +15,7 @@ const TALK = { every: 24, chance: 0.8 };
 const LINES_BEFORE = 6;
 const SAYINGS = [
   "山谷里的风真舒服。",
-  "人多就是热闹。",
+  "背风的石头最好坐。",
   "茶还温着，歇一口。",
   "今天的刀磨得快。",
   "巨兽的脚印比屋子还大。",

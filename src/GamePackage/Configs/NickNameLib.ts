@@ -1,4 +1,4 @@
-/** The words that random names are put together from. Patch scripts may add some. */
+/** The words that random names are put together from, none of them a figure of a known tale. Patch scripts may add some. */
 export const NickNameLib = {
   /** First part of a name of either sex. */
   name: words(`
@@ -8,15 +8,15 @@ export const NickNameLib = {
   `),
   /** Second part of a man's name. */
   male: words(`
-    长川 无极 青山 凌霄 破晓 逐日 惊雷 归尘 问山 怀瑾 望舒 归帆 沉舟 听涛 观澜 守拙 行舟 御风 承影 子墨
-    疏星 南山 北辰 逸尘 云起 归鸿 寒江 玄舟 景和 既明 扶摇 照野 临渊 知春 远山 九霄 沧海 飞鸿 铁衣 斩浪
-    不凡 无尘 醉墨 抱朴 鸣谦 远游 三千 十里 一笑 半仙 大勇 石磊 火山 平川 天行 明远 清和 修远 定波 乘月
+    长川 无事 青石 登高 破晓 逐日 惊雷 归尘 问山 怀橘 望潮 归帆 系舟 听涛 观澜 守拙 野渡 御风 承露 晒书
+    疏星 南坡 北窗 耕云 云起 归鸿 寒江 玄舟 春和 既明 扶摇 照野 临溪 知春 遥山 半山 沧海 飞鸿 蓑衣 斩浪
+    不忙 无尘 醉墨 抱朴 鸣谦 远游 三里 十里 一笑 半仙 大勇 石磊 火山 平川 徐行 明远 清和 修远 定波 乘月
   `),
   /** Second part of a woman's name. */
   female: words(`
-    清歌 如雪 晚照 若水 凝霜 青萝 听雨 初夏 流萤 疏影 半夏 含烟 见雪 灵犀 采薇 静姝 紫苏 落英 念青 拾月
-    明月 星眠 未央 知画 清浅 盈月 采莲 飞絮 云裳 霓裳 暮雪 朝露 烟罗 芷兰 月牙 小满 梨落 桃夭 锦书 素心
-    琉璃 忘忧 南枝 画眉 回雪 吟秋 寻春 踏歌 映雪 沐晴 丹青 冰弦 青鸾 铃兰 清婉 初一 糖糖 豆蔻 凌波 晓棠
+    渔歌 踏雪 晚照 若水 新霜 青萝 听雨 谷雨 流萤 疏影 薄荷 炊烟 见雪 灵犀 采薇 静姝 紫苏 落英 念青 拾月
+    步月 星眠 未央 知画 清浅 盈月 采莲 风絮 云裳 霓裳 暮雪 朝露 烟罗 芷兰 月牙 小满 梨落 桃夭 锦书 素心
+    琉璃 忘忧 南枝 画眉 回雪 吟秋 寻春 踏歌 映雪 沐晴 丹青 冰弦 青鸾 铃兰 清圆 初一 糖糖 豆蔻 凌波 晓棠
   `),
   verb: words(
     "追风 逐月 听雨 炼丹 打铁 爬山 钓鱼 种药 看云 守炉 挖矿 骑鹤 磨剑 赶海 摘星 扫雪 饮茶 读经 画符 驯鹿",

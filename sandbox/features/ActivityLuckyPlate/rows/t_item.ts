@@ -4,7 +4,7 @@ import { MONEYBAG } from "../wheel";
 
 /** It lies on the wheel alone: whoever wins it has the gold at once. */
 export default [
-  item(MONEYBAG.code, "钱袋", 3, "moneybag", "按你所在的关数，装着一刻钟的金币", {
+  item(MONEYBAG.code, "钱袋", 3, "moneybag", "装着在当前关卡打怪一刻钟的金币", {
     type: ItemType.HangReward,
     isShow: 0,
     source: [SOURCE.wheel],

@@ -56,7 +56,7 @@ export default table({
   key: "id",
   rows: [
     source(SOURCE.idle, "挂机收益", "time", "HangUp", "挂机时间越长，收益越多"),
-    source(SOURCE.furnace, "熔炉炼制", "furnace", "mainWindow", "炼制装备，用不着的卖掉"),
+    source(SOURCE.furnace, "熔炉炼制", "furnace", "mainWindow", "炼制装备获得，卖掉可换金币"),
     source(SOURCE.copies, "副本", "dungeon", "Copy", "挑战副本获得"),
     source(SOURCE.summon, "召唤", "summon", "Summon", "召唤有概率获得"),
     source(SOURCE.shop, "商城", "shop", "Recharge", "在商城购买"),

@@ -1,5 +1,6 @@
-import { afterEach, describe, expect, test, vi } from "vitest";
+import { afterEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { BigNumUtil, DateUtil, DynamicConfigData, FightAttrType, ModelManager } from "#game";
+import { host, useHost } from "#host";
 import { RPCReq } from "#net";
 import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/hunt";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
@@ -7,6 +8,7 @@ import { BossLevels } from "../Battle/BossLevels";
 import { LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { CollectionSkillUpdateType } from "../Battle/Skill/kinds";
+import { hoursText } from "./standings";
 import { challenge, joinHunt, skipTo } from "./testing";
 
 const client = playing("oneHour");
@@ -27,6 +29,19 @@ test.each([
 ])("the boss's hours at %s", (time, ...hours) => {
   vi.spyOn(ModelManager.ServerTimeModel, "getTodaySeconds").mockReturnValue(DateUtil.getTimeSecByStr(time));
   expect(model().getNextOpenTime()).toEqual(hours);
+});
+
+test.each([
+  [8, "22:30:00", "明日09:00-23:00"],
+  [8, "05:00:00", "09:00-09:20"],
+  [-5, "22:30:00", "20:00-10:00"],
+  [1, "05:00:00", "明日2:00-2:20"],
+])("at UTC%i, when the server's clock says %s, the boss comes %s", (hoursFromUtc, time, hours) => {
+  const home = host;
+  onTestFinished(() => useHost(home));
+  useHost({ ...home, hoursFromUtc });
+  vi.spyOn(ModelManager.ServerTimeModel, "getTodaySeconds").mockReturnValue(DateUtil.getTimeSecByStr(time));
+  expect(hoursText().hours).toBe(hours);
 });
 
 test("a blow ends one level at most, and none ends the last", () => {

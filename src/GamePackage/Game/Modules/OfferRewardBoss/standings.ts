@@ -1,6 +1,15 @@
 /** What several of the offer boss's screens say and show. */
 import { StringUtil } from "#core";
-import { BigNumUtil, BindManager, DynamicConfigData, ModelManager, ownClock } from "#game";
+import {
+  BigNumUtil,
+  BindManager,
+  DAY,
+  DateUtil,
+  DynamicConfigData,
+  MINUTE,
+  ModelManager,
+  ownClock,
+} from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { BossHour } from "./OfferRewardBossModel";
 
@@ -23,7 +32,11 @@ export function traitText() {
 export function hoursText() {
   const { Desc } = DynamicConfigData;
   const [start, end, state] = ModelManager.OfferRewardBossModel.getNextOpenTime();
-  const day = state === BossHour.AfterLast ? Desc.Offer_tom_Tip : "";
+  const { ServerTimeModel: time } = ModelManager;
+  // Tomorrow by the player's own clock, as the hours are.
+  const dayOf = (seconds: number) => Math.floor((seconds + MINUTE * time.minutesAhead) / DAY);
+  const begins = DateUtil.getTimeSecByStr(start) + (state === BossHour.AfterLast ? DAY : 0);
+  const day = dayOf(begins) > dayOf(time.getTodaySeconds()) ? Desc.Offer_tom_Tip : "";
   return {
     caption: state === BossHour.Now ? Desc.Offer_Boss_Tip : Desc.Offer_Next_Tip,
     hours: `${day}${ownClock(start)}-${ownClock(end)}`,

@@ -156,11 +156,11 @@ test("at the top stands the name of the last floor, and whether today's reward w
   await client.command("Tower", last + 1);
   await client.open("PataView");
   expect([title(), client.isSeen("PataView", "btn_go")]).toEqual([`禁地${last}层`, false]);
-  const says = () => client.text("PataView").match(/今天的每日奖励可以领取了|明天0点后可再领每日奖励/)?.[0];
+  const says = () => client.text("PataView").match(/每日奖励可以领取了|0点后可再领每日奖励/)?.[0];
   const before = says();
   await client.tap("PataView", "btnList.1");
   await client.takeReward();
-  expect([before, says()]).toEqual(["今天的每日奖励可以领取了", "明天0点后可再领每日奖励"]);
+  expect([before, says()]).toEqual(["每日奖励可以领取了", "0点后可再领每日奖励"]);
 });
 
 test("the floor that gives a hero shows the hero first, and the victory after the rest", async () => {

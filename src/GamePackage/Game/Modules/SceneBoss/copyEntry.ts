@@ -60,9 +60,7 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     if (resurrectionTime <= 0) return "";
     const { ServerTimeModel } = ModelManager;
     const wakes = (ServerTimeModel.getTodaySeconds() + resurrectionTime) % DAY;
-    // Elsewhere the server's morning says little.
-    if (Math.abs(wakes - MORNING) < MINUTE && ServerTimeModel.minutesAhead === 0)
-      return DynamicConfigData.Desc.SceneBoss_Desc21;
+    if (Math.abs(wakes - MORNING) < MINUTE) return DynamicConfigData.Desc.SceneBoss_Desc21;
     return rebornText({ bossId, resurrectionTime, concern: false });
   }
 

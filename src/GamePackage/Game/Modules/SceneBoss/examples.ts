@@ -1,4 +1,4 @@
-import { serverTime } from "#game";
+import { ModelManager, serverTime } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 import { approach, challenge, findValley } from "./testing";
 
@@ -60,6 +60,13 @@ export default {
   },
   SceneBossInspireView: { before: fighting },
   SceneBossChallengeListView: { before: fighting },
+  "SceneBossChallengeListView:resting": {
+    before: fighting,
+    after: async (client) => {
+      ModelManager.SceneBossMainModel.battleModel.plunderCD = serverTime() + 58;
+      await client.pass(1);
+    },
+  },
   SceneBossPlunderView: {
     player,
     before: fighting,

@@ -102,7 +102,8 @@ const LOOK = 5;
 
 export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossChallengeListView") {
   override _initUI() {
-    const { lstChallengeList, more } = this.ui.board.ui;
+    const { btn_hint, lstChallengeList, more } = this.ui.board.ui;
+    btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.SceneBoss_robbing, btn_hint));
     lstChallengeList.setArrow({ bottomArrowp: more });
     this.draw();
     this.schedule(() => this.draw(), LOOK);
