@@ -74,8 +74,13 @@ export interface WorldState {
   secret: string;
   /** When the world began. */
   openedAt: number;
-  /** Milliseconds by which its clock is ahead of the machine's. */
+  /** Milliseconds by which testers have put its clock forward. */
   ahead: number;
+  /**
+   * By how much more it is ahead of the machine's since dates have gone back, and was before, least first. The last is in
+   * use; it returns to the others once the machine has caught up.
+   */
+  leads: number[];
   /** The latest time that its clock has shown. */
   latest: number;
   /** All dice come from it. */
@@ -119,6 +124,7 @@ const STATE: { [Field in keyof WorldState]: Shape } = {
   secret: "string",
   openedAt: "number",
   ahead: "number",
+  leads: "list",
   latest: "number",
   seed: "string",
   players: "list",
@@ -178,6 +184,7 @@ export class Store {
       secret: randomBytes(32).toString("hex"),
       openedAt: clock.now(),
       ahead: 0,
+      leads: [],
       latest: 0,
       // A world that is forgotten again is a test's, and has the same luck every time.
       seed: file ? randomBytes(8).toString("hex") : "",

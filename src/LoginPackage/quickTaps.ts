@@ -1,3 +1,5 @@
+import { deviceTime } from "#engine";
+
 /** Milliseconds between two taps of one run. */
 const QUICK = 500;
 
@@ -6,7 +8,7 @@ export function quickTaps(onTap: (count: number) => void) {
   let count = 0;
   let last = 0;
   return () => {
-    const now = Date.now();
+    const now = deviceTime();
     count = now - last <= QUICK ? count + 1 : 1;
     last = now;
     onTap(count);

@@ -1,6 +1,7 @@
 import { Container, Rectangle, type RenderGroup, type TextureSource, WebGLRenderer } from "pixi.js";
 import { Clock, Phase } from "./Clock";
 import type { Canvas } from "./canvas";
+import { deviceTime } from "./deviceTime";
 import { FramePace } from "./FramePace";
 import { FrameStatistics } from "./FrameStatistics";
 import { teachGrey } from "./grey";
@@ -223,7 +224,7 @@ export class Stage {
     const pace = new FramePace();
     let last = performance.now();
     // Only the date goes on while the device sleeps.
-    let lastDate = Date.now();
+    let lastTime = deviceTime();
     let request = 0;
     let rest: ReturnType<typeof setTimeout> | undefined;
     const ask = () => {
@@ -234,11 +235,11 @@ export class Stage {
       else rest = setTimeout(ask, Math.min(REST * this.lastWork, LONGEST_REST));
       if (!pace.takes(now, this.frameRate)) return;
       const start = performance.now();
-      Clock.tick(Math.max(now - last, Date.now() - lastDate) / 1000);
+      Clock.tick(Math.max(now - last, deviceTime() - lastTime) / 1000);
       this.lastWork = performance.now() - start;
       this.statistics?.count(this.lastWork);
       last = now;
-      lastDate = Date.now();
+      lastTime = deviceTime();
     };
     ask();
     this.ends.push(() => {

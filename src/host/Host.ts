@@ -6,8 +6,8 @@ export interface Host {
   /** Parameters the client was started with: the page's address, or the host app's launch options. */
   readonly query: Readonly<Record<string, string>>;
   readonly userAgent: string;
-  /** Of the clock that the player lives by; nothing for a device that has none of its own. */
-  readonly hoursFromUtc?: number;
+  /** Of the clock that the player lives by, at present: summer time comes and goes. A device may have none of its own. */
+  hoursFromUtc?(): number;
   request(request: HttpRequest): Promise<HttpResponse>;
   openSocket(address: string): Socket;
   /**

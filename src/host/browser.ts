@@ -5,7 +5,7 @@ export const browserHost: Host = {
   kind: "browser",
   query: Object.fromEntries(new URLSearchParams(globalThis.location?.search ?? "")),
   userAgent: globalThis.navigator?.userAgent ?? "",
-  hoursFromUtc: globalThis.document && -new Date().getTimezoneOffset() / 60,
+  hoursFromUtc: globalThis.document && (() => -new Date().getTimezoneOffset() / 60),
   request,
   openSocket,
   giveWay: globalThis.document && giveWay,

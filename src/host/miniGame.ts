@@ -32,7 +32,7 @@ export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
     app,
     query: app.getLaunchOptionsSync?.().query ?? {},
     userAgent: globalThis.navigator?.userAgent ?? "",
-    hoursFromUtc: -new Date().getTimezoneOffset() / 60,
+    hoursFromUtc: () => -new Date().getTimezoneOffset() / 60,
     storage: app.getStorageSync && storageOf(app, traits.storesRecords),
     request: (request) => send(app, request),
     openSocket: (address) => openSocket(app, address),

@@ -293,16 +293,18 @@ test("a late alarm rings once after an absence, at the present, and the others b
   ).toEqual(["tea", "beat"]);
 });
 
-test("once a machine that was a year ahead is set right, days and alarms go on, at the true hour", () => {
+test("once a machine that was a year ahead is set right, days and alarms go on, and a Monday is a Monday again", () => {
   const world = new TestWorld({ Mill: { alarms: { tea: note("tea") }, newDay: note("day") } });
-  const start = world.enter().player.now();
+  world.enter();
   world.restart(365 * DAY);
   world.enter().act((player) => setAlarm(player, "tea", player.now() + HOUR));
   world.restart(-365 * DAY - 2 * HOUR);
-  const { player } = world.enter();
+  const hero = world.enter();
   world.skip(DAY);
-  expect(diary(player).lines).toEqual(["day", "day", "tea", "day"]);
-  expect(player.now() - start).toBe(366 * DAY - 2 * HOUR);
+  expect(diary(hero.player).lines).toEqual(["day", "day", "tea", "day"]);
+  hero.leave();
+  world.skip(3 * DAY);
+  expect(world.enter().player.now() - world.clock.now()).toBe(52 * 7 * DAY);
 });
 
 test("an agenda is worked off while somebody is there to see it", () => {

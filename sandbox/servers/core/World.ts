@@ -7,7 +7,6 @@ import { Action, forget } from "./Action";
 import { nextAlarm, ringAlarms } from "./alarms";
 import { power, tellAttributes } from "./attributes";
 import { beBorn } from "./birth";
-import { DAY } from "./calendar";
 import { endOfDay, turnDay } from "./days";
 import { grow, newFellows } from "./fellows";
 import { tellOpenings } from "./gates";
@@ -19,6 +18,7 @@ import { ownRules } from "./ownRules";
 import { LEAGUE, type Listener, type Owner, Player, Realm } from "./Player";
 import { RuleBook } from "./RuleBook";
 import { refuse } from "./refusal";
+import { WorldClock } from "./WorldClock";
 
 /** The id of a player tells the server it was created on. */
 const PLAYERS_PER_SERVER = 1_000_000;
@@ -52,6 +52,7 @@ export class World {
   readonly takesCommands: boolean;
   /** Counts the actions that have changed something. */
   changes = 0;
+  private readonly clock: WorldClock;
   private readonly realms = new Map<number, Realm>();
   private readonly players = new Map<number, Player>();
   private readonly online = new Set<Player>();
@@ -64,10 +65,8 @@ export class World {
     this.book = new RuleBook({ core: ownRules, ...options.rules });
     this.tables = options.tables;
     this.takesCommands = options.commands ?? false;
-    const { state } = options.store;
-    const { players, realms, ahead } = state;
-    // An older version has only kept when its players came.
-    state.latest ||= Math.max(0, ...players.map(({ lastLogin }) => lastLogin + ahead));
+    const { players, realms } = options.store.state;
+    this.clock = new WorldClock(options.clock, options.store.state);
     for (const record of players) this.add(record);
     if (realms.some(({ id }) => id === LEAGUE)) this.found(LEAGUE);
   }
@@ -85,21 +84,7 @@ export class World {
   }
 
   now() {
-    return this.action?.time ?? this.goOn();
-  }
-
-  /**
-   * Days that have begun and alarms that were set for a wrong date would hold until it comes. So when the machine's date
-   * is set right, the world goes on from the day that it had come to. Only the hour becomes the true one.
-   */
-  private goOn() {
-    const { clock, store } = this.options;
-    const { state } = store;
-    const back = state.latest - clock.now() - state.ahead;
-    state.ahead += Math.max(0, Math.round(back / DAY)) * DAY;
-    const now = clock.now() + state.ahead;
-    state.latest = Math.max(state.latest, now);
-    return now;
+    return this.action?.time ?? this.clock.now(this.online.size > 0);
   }
 
   /** A tester moves the world's clock, or the day on which it began. */
@@ -166,6 +151,7 @@ export class World {
   }
 
   logOut(player: Player) {
+    this.now();
     player.stay = undefined;
     this.online.delete(player);
     this.sleep();

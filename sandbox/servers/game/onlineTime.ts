@@ -2,9 +2,7 @@ import { dayOf, startOfDay } from "../core/calendar";
 import type { PlayerRecord } from "../Store";
 
 /** Adds a stay in the game, by its first and last millisecond. */
-export function countOnlineTime(record: PlayerRecord, since: number, to: number) {
-  // The machine's clock may have been set back meanwhile.
-  const from = Math.min(since, to);
+export function countOnlineTime(record: PlayerRecord, from: number, to: number) {
   record.online = {
     total: (record.online?.total ?? 0) + to - from,
     today: onlineToday(record, to) + to - Math.max(from, startOfDay(to)),

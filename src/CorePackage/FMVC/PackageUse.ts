@@ -1,3 +1,5 @@
+import { deviceTime } from "#engine";
+
 interface Use {
   views: number;
   /** When the last view left, in milliseconds of the device's clock. */
@@ -15,7 +17,7 @@ export class PackageUse {
   remove(path: string) {
     const use = this.useOf(path);
     use.views = Math.max(use.views - 1, 0);
-    if (use.views === 0) use.since = Date.now();
+    if (use.views === 0) use.since = deviceTime();
   }
 
   count(path: string) {
@@ -23,12 +25,12 @@ export class PackageUse {
   }
 
   unusedSince(path: string) {
-    return this.uses.get(path)?.since ?? Date.now();
+    return this.uses.get(path)?.since ?? deviceTime();
   }
 
   private useOf(path: string) {
     let use = this.uses.get(path);
-    if (!use) this.uses.set(path, (use = { views: 0, since: Date.now() }));
+    if (!use) this.uses.set(path, (use = { views: 0, since: deviceTime() }));
     return use;
   }
 }

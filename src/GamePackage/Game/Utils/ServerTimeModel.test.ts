@@ -57,19 +57,6 @@ test("a device whose date is set back doesn't turn the server's time back", () =
   expect(clock.getServerTimeMS()).toBe(before + 5000);
 });
 
-test.each([-1, 1])(
-  "once a date that was changed by %i hours is put right, the clock is right again",
-  (hours) => {
-    login("2024-06-03T10:00:00");
-    const before = clock.getServerTimeMS();
-    const change = hours * 3_600_000;
-    vi.setSystemTime(Date.now() + change);
-    pass(0.01);
-    vi.setSystemTime(Date.now() - change);
-    expect(clock.getServerTimeMS() - before).toBe(36_000);
-  },
-);
-
 test("days and fixed hours of the server's zone are events, each once a day", () => {
   login("2024-06-03T05:30:00");
   pass(0);

@@ -1,7 +1,7 @@
 import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
-import { attempt } from "#engine";
+import { attempt, deviceDate } from "#engine";
 import { host } from "#host";
-import { DAY, HOUR, MINUTE } from "./durations";
+import { DAY, HOUR } from "./durations";
 import { shiftHours } from "./namedHours";
 
 /** Hours of the server's day whose beginning is an event. */
@@ -14,9 +14,6 @@ const eventOfHour: Record<number, string> = {
 /** On servers that ask for it, the first reset after the opening comes at this second of the day. */
 const firstReset = 5 * HOUR;
 
-/** In milliseconds. The clock is looked at more often, and whoever sets a date by hand is hardly more exact. */
-const SMALL_LEAP = MINUTE * 1000;
-
 /**
  * The game's one clock: the server's time as of login, carried on by the device's. It raises an event when
  * the server's day changes and at fixed hours of it. Days of the opening and of the role count in UTC+8.
@@ -26,13 +23,8 @@ export class ServerTimeModel extends BaseModel {
   static current = new ServerTimeModel();
 
   private tick?: ScheduleHandle;
-  /** Milliseconds that the server is ahead of the device. */
-  private ahead = 0;
-  /** The device's date when it was last looked at, and how far it has leapt last. */
-  private lastDate = 0;
-  private lastLeap = 0;
-  /** Milliseconds by which somebody has set it back. */
-  private setBack = 0;
+  /** Milliseconds that the server is ahead of the device; unknown until a login. */
+  private ahead?: number;
   private openTime = 0;
   private createTime = 0;
   /** Hours to subtract from UTC: -8 is UTC+8. */
@@ -47,9 +39,7 @@ export class ServerTimeModel extends BaseModel {
   }
 
   startClock(serverMs: number) {
-    this.lastDate = Date.now();
-    this.lastLeap = this.setBack = 0;
-    this.ahead = serverMs - this.lastDate;
+    this.ahead = serverMs - deviceDate();
     this.lastDay ??= this.localTime.day;
     Scheduler.unschedule(this.tick);
     this.tick = Scheduler.schedule(() => this.raiseEvents(), 1);
@@ -58,13 +48,13 @@ export class ServerTimeModel extends BaseModel {
   override clear() {
     Scheduler.unschedule(this.tick);
     this.tick = undefined;
-    this.ahead = 0;
+    this.ahead = undefined;
     this.openTime = 0;
     this.timeZone = -8;
   }
 
   getServerTimeMS() {
-    return this.deviceDate() + this.ahead;
+    return this.ahead === undefined ? Date.now() : deviceDate() + this.ahead;
   }
 
   /** In seconds, rounded up. */
@@ -99,7 +89,7 @@ export class ServerTimeModel extends BaseModel {
 
   /** So many minutes the clock that the player lives by is ahead of the server's. */
   get minutesAhead() {
-    return host.hoursFromUtc === undefined ? 0 : 60 * (host.hoursFromUtc + this.timeZone);
+    return host.hoursFromUtc ? 60 * (host.hoursFromUtc() + this.timeZone) : 0;
   }
 
   /** Above 0 the first reset after the server's opening is delayed. */
@@ -158,23 +148,6 @@ export class ServerTimeModel extends BaseModel {
   /** Seconds that a clock at the server's place has counted. */
   private local(seconds: number) {
     return seconds - this.timeZone * HOUR;
-  }
-
-  /**
-   * The device's date, which may leap while one plays. Ahead it leaps when the device has slept, so the clock goes along;
-   * back only when somebody sets it, so the clock stays. The same leap the other way puts the date right again.
-   */
-  private deviceDate() {
-    const date = Date.now();
-    if (!this.tick) return date;
-    const leap = date - this.lastDate;
-    this.lastDate = date;
-    if (Math.abs(leap + this.lastLeap) < SMALL_LEAP) this.lastLeap = this.setBack = 0;
-    else if (leap < 0 || leap > SMALL_LEAP) {
-      this.lastLeap = leap;
-      this.setBack -= Math.min(leap, 0);
-    }
-    return date + this.setBack;
   }
 
   private get localTime() {

@@ -39,7 +39,7 @@ test.each([
 ])("at UTC%i, when the server's clock says %s, the boss comes %s", (hoursFromUtc, time, hours) => {
   const home = host;
   onTestFinished(() => useHost(home));
-  useHost({ ...home, hoursFromUtc });
+  useHost({ ...home, hoursFromUtc: () => hoursFromUtc });
   vi.spyOn(ModelManager.ServerTimeModel, "getTodaySeconds").mockReturnValue(DateUtil.getTimeSecByStr(time));
   expect(hoursText().hours).toBe(hours);
 });

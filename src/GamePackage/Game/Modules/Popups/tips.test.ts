@@ -58,7 +58,7 @@ test("who lives by another clock reads the hours of events by their own, on wind
   const home = host;
   onTestFinished(() => useHost(home));
   const read = (hoursFromUtc: number) => {
-    useHost({ ...home, hoursFromUtc });
+    useHost({ ...home, hoursFromUtc: () => hoursFromUtc });
     const { help_ArenaDesc, arena_dailyMail, WarriorSpirit_str20 } = DynamicConfigData.Desc;
     return [help_ArenaDesc, arena_dailyMail, WarriorSpirit_str20].map((text) => text.slice(0, 24));
   };
@@ -68,7 +68,7 @@ test("who lives by another clock reads the hours of events by their own, on wind
     atServer[1].replace("23:59", "16:59"),
     atServer[2],
   ]);
-  useHost({ ...home, hoursFromUtc: -5 });
+  useHost({ ...home, hoursFromUtc: () => -5 });
   await client.open("GuildActivityEnterView");
   expect(client.text("GuildActDayView")).toContain("23:30 和 8:00");
   client.close("GuildActivityEnterView");

@@ -1,4 +1,5 @@
 import { LayerDepth, SpineObj, UiKitUtil, ViewManager } from "#core";
+import { deviceTime } from "#engine";
 import type { Address, Part, UIComponent } from "#uikit";
 import { BattleResObjType } from "../Const/enums";
 
@@ -80,13 +81,13 @@ export class BattleObjPoolUtil {
   /** Frees what hasn't been asked for in a long time. */
   static onOrganizeObj() {
     for (const [key, time] of BattleObjPoolUtil.objRefreshTimeTable) {
-      if (Date.now() - time <= BattleObjPoolUtil.organizeObjIntervalTime) continue;
+      if (deviceTime() - time <= BattleObjPoolUtil.organizeObjIntervalTime) continue;
       for (const object of BattleObjPoolUtil.objTable.get(key)?.splice(0) ?? []) object.destroy();
     }
   }
 
   private static poolOf(key: string) {
-    BattleObjPoolUtil.objRefreshTimeTable.set(key, Date.now());
+    BattleObjPoolUtil.objRefreshTimeTable.set(key, deviceTime());
     let waiting = BattleObjPoolUtil.objTable.get(key);
     if (!waiting) BattleObjPoolUtil.objTable.set(key, (waiting = []));
     return waiting;

@@ -1,0 +1,56 @@
+import { expect, test, vi } from "vitest";
+import { HOUR, MINUTE } from "#rules";
+import { BOSS_FIGHT } from "../../src/GamePackage/Game/Modules/Chapter/agreed";
+import { opensAt } from "../balance";
+import { usualFight } from "../features/Chapter/progress";
+import { valleys } from "../features/SceneBoss/valleys";
+import { advance } from "./core/birth";
+import { TestWorld, type Visitor } from "./testWorld";
+
+const [valley] = valleys;
+const [, beast] = valley.bosses;
+
+/** Sets the date of the host's machine, so far from the true one. Its timers run on. */
+function dateOf({ clock }: TestWorld) {
+  const now = clock.now.bind(clock);
+  let wrongBy = 0;
+  vi.spyOn(clock, "now").mockImplementation(() => now() + wrongBy);
+  return (by: number) => void (wrongBy = by);
+}
+
+/** Each begins to fight, and answers how a player wins. */
+const fights = {
+  chapter(hero: Visitor) {
+    const fightId = usualFight(hero.player).fightId + BOSS_FIGHT;
+    const report = { fightId, result: 1, battleTime: MINUTE, startBattleTime: 0 };
+    return () => expect(hero.ask("Chapter_EndChapter", report).id).toBe((fightId % BOSS_FIGHT) - 999);
+  },
+  duel(hero: Visitor) {
+    const [{ playerId }] = hero.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
+    hero.ask("SingleArena_StartChallenge", { playerId });
+    return () => void hero.ask("SingleArena_EndChallenge", { result: true, battleRand: [7] });
+  },
+  "great beast"(hero: Visitor) {
+    hero.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
+    hero.ask("SceneBoss_StartFight", { bossIndex: beast.index });
+    const strike = () => hero.ask("SceneBoss_SubHp", { subHp: beast.pace }).addHurt;
+    expect(strike()).toBeGreaterThan(0);
+    return () => expect(strike()).toBeGreaterThan(0);
+  },
+};
+
+test.each(Object.entries(fights))(
+  "a %s can be won at once after the host's clock was set back by three hours",
+  (_fight, begin) => {
+    const world = new TestWorld();
+    const hero = world.enter("oneHour");
+    hero.act((player) => advance(player, opensAt.sceneBoss + 1));
+    world.skip(11 * MINUTE);
+    fights.chapter(hero)();
+    world.skip(2 * MINUTE);
+    const win = begin(hero);
+    dateOf(world)(-3 * HOUR);
+    world.skip(2 * MINUTE);
+    win();
+  },
+);
