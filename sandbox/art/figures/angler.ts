@@ -82,6 +82,8 @@ interface Scene {
   isSunk?: boolean;
   /** From this share on the hook is, and the float rocks above it. */
   floatsFrom?: number;
+  /** How the catch hangs from the hook: its turn, and its size. */
+  hangs?: (share: number) => [turn: number, size: number];
 }
 
 const float: Pair = [(FLOAT.x - FEET.x) / ANGLER_SIZE, (FLOAT.y - FEET.y) / ANGLER_SIZE];
@@ -162,16 +164,25 @@ const SCENES: Record<string, Scene> = {
     ),
     hook: (share, [x, y]) => {
       const way = easeOut(Math.min(1, share / 0.55));
-      const swing = 16 * Math.sin(2 * Math.PI * share * 1.5) * between(0.5, 0.7, share);
-      return [mix(float[0], x + 14 + swing, way), mix(float[1] + 14, y + 96, way)];
+      const swing = 10 * Math.sin(2 * Math.PI * share * 1.5) * between(0.5, 0.7, share);
+      return [mix(float[0], x + 4 + swing, way), mix(float[1] + 14, y + 96, way)];
     },
+    // Head first, then its tail swings up.
+    hangs: (share) => [
+      mix(52, 0, between(0, 0.34, share)) - 14 * Math.sin(Math.PI * between(0.3, 0.75, share)),
+      mix(0.3, 1, between(0, 0.18, share)),
+    ],
   },
 };
 
 const key = (at: number, values: number[]): Key => ({ at, values, ease: "linear" });
 
 /** Ties the line to the tip of the rod, and hook and catch to the line. */
-function withLine({ bones }: Figure, { motion, hook }: Scene, tracks: Motion["tracks"]): Motion["tracks"] {
+function withLine(
+  { bones }: Figure,
+  { motion, hook, hangs = () => [0, 1] }: Scene,
+  tracks: Motion["tracks"],
+): Motion["tracks"] {
   const steps = Math.ceil(motion.duration * 30);
   const keys = times(steps + 1, (i) => {
     const at = (i / steps) * motion.duration;
@@ -191,7 +202,11 @@ function withLine({ bones }: Figure, { motion, hook }: Scene, tracks: Motion["tr
       ),
     },
     hook: held,
-    yv: held,
+    yv: {
+      ...held,
+      rotate: keys.map(({ at }, i) => key(at, [hangs(i / steps)[0]])),
+      scale: keys.map(({ at }, i) => key(at, [hangs(i / steps)[1], hangs(i / steps)[1]])),
+    },
   };
 }
 

@@ -1,3 +1,4 @@
+import { LEAP } from "../../../src/GamePackage/Game/Modules/FishGame/leap";
 import { random } from "../../art/chance";
 import { ANGLER_SIZE, angler, BAMBOO, FEET, type Rod } from "../../art/figures/angler";
 import { posed } from "../../art/figures/figure";
@@ -129,6 +130,9 @@ const MOUTHS: Partial<Record<FishName, Pair>> = {
   ironhead: [60, 22],
   sunfish: [74, 0],
   swordfish: [54, 4],
+  puffer: [50, 12],
+  peacock: [70, 5],
+  coralbird: [73, 5],
 };
 const FRONT: Pair = [82, 6];
 
@@ -143,10 +147,11 @@ const fishFiles = allFish.flatMap(({ code, drawing }): [string, Picture][] => [
   [`Icon/item/fish${code}.png`, drawn(80, 80, () => small(drawing))],
   [`UI/Fish/${code}.png`, drawn(250, 200, () => place(125, 100, FISH[drawing]))],
   [`UI/Fish/${code}_unknown.png`, painted(250, 200, () => place(125, 100, silhouette(drawing)), 1)],
-  // It hangs by its mouth, which lies at (70, 90).
   [
     `UI/Fish/${code}_leap.png`,
-    drawn(420, 360, () => scaled(70, 90, 1.55, leaping(drawing, MOUTHS[drawing] ?? FRONT))),
+    drawn(LEAP.width, LEAP.height, () =>
+      scaled(LEAP.mouth.x, LEAP.mouth.y, 1.55, leaping(drawing, MOUTHS[drawing] ?? FRONT)),
+    ),
   ],
 ]);
 

@@ -45,5 +45,5 @@ export function leaping(fish: FishName, [mouthX, mouthY]: Pair) {
     return ` d="${points}"`;
   });
   const [x, y] = along(mouthX, mouthY);
-  return `<g transform="rotate(28) translate(${-x} ${-y})">${bent}</g>`;
+  return `<g transform="rotate(36) translate(${-x} ${-y})">${bent}</g>`;
 }

@@ -3,7 +3,7 @@ import { createPart, KitEvent, type UIEvent } from "#uikit";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { binderOf } from "../FMVC/Core/designed";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { Board, CELL_SIZE, type GroundLook } from "./Board";
+import { Board, CELL_SIZE, cellsBeside, type GroundLook } from "./Board";
 import { Digger, type Side } from "./Digger";
 import type { DiggingModel } from "./DiggingModel";
 import { Effects } from "./Effects";
@@ -232,7 +232,9 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   /** The digger comes and strikes from where it is open. */
   protected swing(cell: number) {
     const sides = { above: -WIDTH, left: -1, right: 1, below: WIDTH };
-    const isOpen = (side: Side) => this.board.at(cell + sides[side])?.flag;
+    const beside = cellsBeside(cell);
+    const isOpen = (side: Side) =>
+      beside.includes(cell + sides[side]) && this.board.at(cell + sides[side])?.flag;
     const from = (Object.keys(sides) as Side[]).find(isOpen) ?? "above";
     const { x, y } = this.board.cornerOf(cell);
     this.digger.strike(x, y, from);

@@ -13,12 +13,12 @@ import {
   FishingResult,
   FishingShouGanState,
 } from "./IFishGame";
+import { LEAP } from "./leap";
 
 /** Seconds: until a cast line lies in the water, until a catch is out of it, and for which an empty hook is mourned. */
 const TIME = { cast: 0.8, reel: 1.3, mourning: 0.5, breath: 1 };
 
-/** The mouth of a leaping fish in its picture, by which it hangs; and that picture's units for a pixel. */
-const MOUTH = { x: 70 / 420, y: 1 - 90 / 360 };
+/** Units of a leaping fish's picture for each of its pixels. */
 const PICTURE_SCALE = 0.5;
 
 /** Who says whether a cast may go ahead. */
@@ -56,7 +56,7 @@ export class FishingHeroState {
     const { loader_hero } = scene.ui;
     this.spineHero = SpineUtil.createSpineObj(loader_hero, { x: 0, y: 0 }, "stand", "Spine/UI", "diaoyv");
     this.catchPicture.belong = loader_hero.belong;
-    this.catchPicture.setAnchor(MOUTH.x, MOUTH.y);
+    this.catchPicture.setAnchor(LEAP.mouth.x / LEAP.width, 1 - LEAP.mouth.y / LEAP.height);
     this.catchPicture.setScale(PICTURE_SCALE);
     this.spineHero.addChildToSlot("yv", this.catchPicture);
     rodButton.addClickListener(() => this.onRod());
