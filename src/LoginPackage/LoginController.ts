@@ -336,8 +336,9 @@ export class LoginController extends Controller {
         this.model.isNewRole = isNew ?? false;
         LoadingPHPUtil.reportStep(ReportStepType.SERVER_CHECK_SUCCESS);
         const [character] = userDataSeq ?? [];
-        if (character) NetWork.send("DoLogin", entrance(character.playerId));
-        else this.refuse(LoginDesc.login_authFail);
+        if (!character) return this.refuse(LoginDesc.login_authFail);
+        NetWork.getInstance.tellOwed(character.playerId);
+        NetWork.send("DoLogin", entrance(character.playerId));
       },
       ({ repError = 0, repErrorStr }) => this.refuse(this.explain(repError, repErrorStr)),
     );

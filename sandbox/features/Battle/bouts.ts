@@ -1,5 +1,5 @@
 /** What the contests share: a duel under way, how lucky a player may be, and the books of the last fights. */
-import { ErrorCode, faceOf, memory, type Player, refuse, SECOND, weekOf } from "#rules";
+import { ErrorCode, faceOf, isLate, memory, type Player, refuse, SECOND, weekOf } from "#rules";
 import { shownIn } from "./duels";
 import { asWatchable } from "./replays";
 
@@ -15,18 +15,20 @@ const TOO_LUCKY = 5;
  */
 export function fightsOf<Fight extends object>(name: string) {
   const state = memory(`${name}.fight`, () => ({ now: undefined as (Fight & { at: number }) | undefined }));
+  /** A word from before the last login isn't about this one. */
+  const underWay = (player: Player) => (isLate(player) ? undefined : state(player).now);
 
   return {
     /** With the time at which it began. */
-    underWay: (player: Player) => state(player).now,
+    underWay,
 
     /** `start` takes the price, and makes the fight. */
     begin: (player: Player, start: () => Fight) => (state(player).now ??= { ...start(), at: player.now() }),
 
     end(player: Player) {
-      const { now } = state(player);
-      state(player).now = undefined;
-      return now;
+      const fight = underWay(player);
+      if (fight) state(player).now = undefined;
+      return fight;
     },
   };
 }

@@ -1,5 +1,5 @@
 /** The owner's fight with a thief. */
-import { FightAttrType, type Player, power, refuse } from "#rules";
+import { FightAttrType, isLate, type Player, power, refuse } from "#rules";
 import { isBelieved } from "../Battle/bouts";
 import { duelOf, mostTaken, type Side, sideOf } from "../Battle/duels";
 import { Entry, effectOf, estate, note, type Planting } from "./estate";
@@ -61,7 +61,7 @@ export function beginGuard(player: Player, land: number, { thief }: Planting, pl
 export function endGuard(player: Player, hasWon: boolean) {
   const { guard, beds } = estate(player);
   const planting = guard && beds[guard.land];
-  if (!guard?.battleInfo || !planting?.thief || planting.thief.isOver)
+  if (!guard?.battleInfo || !planting?.thief || planting.thief.isOver || isLate(player))
     return refuse("DrugManor_NotUnderFighting");
   const { thief } = planting;
   estate(player).guard = undefined;

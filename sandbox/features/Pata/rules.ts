@@ -106,8 +106,10 @@ export default rules({
     return {};
   },
 
-  Tower_EndChallenge(player, { failed, deadRoles = [] }) {
+  Tower_EndChallenge(player, { failed, deadRoles = [], level }) {
     const state = entered(player);
+    // The player has gone on from another device since.
+    if (level !== undefined && level !== state.level) refuse("Tower_DataError");
     const squad = Object.values(state.battleRoles).map(({ id }) => id);
     if (state.level > TOWER_FLOORS) refuse("Tower_LevelIsMax");
     if (squad.length === 0) refuse("Tower_NoBattleRole");

@@ -1,5 +1,5 @@
 /** Fighters of one boss may take each other's merit: the winner of a duel gets a part of what the other has dealt. */
-import { dice, MINUTE, type Player, power, refuse, SECOND } from "#rules";
+import { dice, isLate, MINUTE, type Player, power, refuse, SECOND } from "#rules";
 import { isBelieved } from "../Battle/bouts";
 import { duelOf, mostTaken, sideOf } from "../Battle/duels";
 import { areMates } from "../Guild/guilds";
@@ -69,7 +69,7 @@ export function leaveDuel(visit: Visit) {
 export function endRob(player: Player, hasWon: boolean) {
   const visit = visitOf(player);
   const { robbery, fight } = visit ?? {};
-  if (!visit || !robbery) return refuse("SceneBoss_CannotRob");
+  if (!visit || !robbery || isLate(player)) return refuse("SceneBoss_CannotRob");
   leaveDuel(visit);
   const { other, since } = robbery;
   const lasted = player.now() - since;

@@ -35,6 +35,8 @@ export class Action {
   /** Each of these sends a packet. */
   readonly held = { pushes: [] as (() => void)[], reply: [] as (() => void)[], after: [] as (() => void)[] };
   private readonly copies = new Map<Shelf, Map<string, Copy>>();
+  /** The number of the word that is being told, if it has one. */
+  word?: number;
   private isReading = false;
 
   constructor(
@@ -42,7 +44,9 @@ export class Action {
     readonly time: number,
     /** The action that this one is a step of. */
     readonly outer?: Action,
-  ) {}
+  ) {
+    this.word = outer?.word;
+  }
 
   hasMet(owner: Owner): boolean {
     return this.owners.has(owner) || this.outer?.hasMet(owner) === true;

@@ -19,6 +19,7 @@ import { LEAGUE, type Listener, type Owner, Player, Realm } from "./Player";
 import { RuleBook } from "./RuleBook";
 import { refuse } from "./refusal";
 import { WorldClock } from "./WorldClock";
+import { count, mayCount } from "./words";
 
 /** The id of a player tells the server it was created on. */
 const PLAYERS_PER_SERVER = 1_000_000;
@@ -141,6 +142,11 @@ export class World {
     store.changed();
   }
 
+  /** The number of the word that is being told; none for what is no word. */
+  get word() {
+    return this.action?.word;
+  }
+
   /** What has happened while the player was away comes first, and pushes nothing. */
   logIn(player: Player, client: Listener) {
     this.logOut(player);
@@ -157,11 +163,24 @@ export class World {
     this.sleep();
   }
 
-  /** Runs the rule of a request. `encode` turns the reply into what sends it when its turn has come. */
-  answer(player: Player, request: string, body: object, encode: (reply: object) => () => void) {
+  /** Runs the rule of a request. `encode` turns the reply into what sends it when its turn has come. A `word` counts once. */
+  answer(
+    player: Player,
+    request: string,
+    body: object,
+    encode: (reply: object) => () => void,
+    word?: number,
+  ) {
     const rule = this.book.ruleOf(request) ?? refuse("MethodNotFound", request);
     this.catchUp(player);
-    this.run(player, (action) => action.held.reply.push(encode(synchronous(rule(player, body)) ?? {})));
+    this.run(player, (action) => {
+      if (word !== undefined) {
+        if (!mayCount(player, word)) refuse("DataError");
+        count(player, word);
+        action.word = word;
+      }
+      action.held.reply.push(encode(synchronous(rule(player, body)) ?? {}));
+    });
   }
 
   /** An action of its own, or a step of the running one that can fail by itself. */

@@ -25,3 +25,4 @@ export type { Player, Realm } from "./Player";
 export { faceOf, profileOf } from "./profile";
 export { type Ground, Refusal, refuse } from "./refusal";
 export * from "./values";
+export { isLate, isUnheard } from "./words";

@@ -2,6 +2,8 @@ import { randomBytes } from "node:crypto";
 import { Health } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
 import { DAY, ErrorCode, Refusal, refuse } from "../core";
+import type { Player } from "../core/Player";
+import { beginStay, noteUnheard, numbersFrom } from "../core/words";
 import { belongsTo } from "../Store";
 import { checkToken } from "../tokens";
 import { gameServers, SaveTip } from "../world";
@@ -23,6 +25,8 @@ export class Connection {
   session?: Session;
   private challenge = "";
   private account = "";
+  /** Whom the account plays, once that is proved. */
+  private player?: Player;
 
   constructor(
     private server: GameServer,
@@ -63,12 +67,21 @@ export class Connection {
     if (name === "ConnectHost") return encode(this.greet(body))();
     if (name === "StartAuth") return encode(this.authenticate(body))();
     if (name === "DoLogin") return encode(this.enter(body))();
-    const session = this.session ?? refuse("NotPassAuthCheck");
-    if (name === "Heartbeat") return encode({ sendId: session.sent })();
-    this.server.world.answer(session.player, name, body, encode);
+    const word = request.ud?.word;
+    if (!this.session) return this.server.world.answer(this.returning(word), name, body, encode, word);
+    if (name === "Heartbeat") return encode({ sendId: this.session.sent })();
+    this.server.world.answer(this.session.player, name, body, encode, word);
   }
 
-  private greet({ srvHandle, secret }: Requests["ConnectHost"]["request"]) {
+  /** Before the login ends the fights that were open, its player may tell what an earlier stay has earned. */
+  private returning(word?: number) {
+    const { player } = this;
+    if (!player || word === undefined) return refuse("NotPassAuthCheck");
+    player.act(() => noteUnheard(player, word));
+    return player;
+  }
+
+  private greet({ srvHandle, secret, recvId = 0 }: Requests["ConnectHost"]["request"]) {
     if (srvHandle === undefined) {
       this.challenge = randomBytes(12).toString("hex");
       this.line.send(this.server.packet("Challenge", { challenge: this.challenge }));
@@ -79,7 +92,7 @@ export class Connection {
     if (!session) this.line.close();
     else {
       this.session = session;
-      session.resume(this.line, this.confirmation(session, Switch.TakenUpAgain));
+      session.resume(this.line, this.confirmation(session, Switch.TakenUpAgain), recvId);
     }
     return undefined;
   }
@@ -106,6 +119,7 @@ export class Connection {
     if (!record && server.health === Health.Full) refuse("RegisterLimitCount");
     this.account = account;
     const { id: playerId, name } = record ?? this.create(account, serverId, regServerId);
+    this.player = this.server.world.player(playerId);
     return { isNew: !record, userDataSeq: [{ playerId, name, serverId }] };
   }
 
@@ -129,6 +143,7 @@ export class Connection {
       return refuse("PlayerNotExistInAccount");
     const session = this.server.enter(player, this.line);
     this.session = session;
+    player.act(() => beginStay(player));
     this.line.send(this.confirmation(session, Switch.Entered));
     this.server.world.logIn(player, session);
     if (!this.server.store.isKept) player.push("Player_TipsNotify", { code: SaveTip.Fails });
@@ -143,6 +158,7 @@ export class Connection {
       secret,
       intUid: player.id,
       handleType,
+      words: numbersFrom(player),
     });
   }
 
@@ -161,9 +177,11 @@ export class Connection {
   }
 
   private complain({ code, detail }: Refusal, rpcName = "") {
-    this.line.send(this.server.packet("Error", { code, what: detail, rpcName }));
+    const packet = this.server.packet("Error", { code, what: detail, rpcName });
+    (this.session ?? this.line).send(packet);
   }
 
+  /** The session numbers all but the answers to heartbeats. */
   private send(packet: Uint8Array, name: string) {
     if (!this.session || name === "Heartbeat") return this.line.send(packet);
     if (this.server.faults.losesReply()) this.line.isFrozen = true;

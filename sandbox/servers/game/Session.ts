@@ -10,7 +10,7 @@ export class Session {
   readonly secret = randomBytes(16).toString("hex");
   /** When the line was lost. */
   lostAt?: number;
-  /** Counts what was sent; each heartbeat tells the client. */
+  /** Counts what was sent. The client does too, and each heartbeat tells it. */
   sent = 1;
   private kept: { id: number; packet: Uint8Array }[] = [];
 
@@ -42,10 +42,11 @@ export class Session {
   }
 
   /**
-   * Goes on with a new line, where the client hears first what it may have missed. What it said on the old one and hasn't
-   * arrived counts as lost, for the client asks again.
+   * Goes on with a new line, where the client hears first what it has missed after the last one that it `heard`. What it
+   * said on the old line and hasn't arrived counts as lost, for the client asks again.
    */
-  resume(line: Line, greeting: Uint8Array) {
+  resume(line: Line, greeting: Uint8Array, heard: number) {
+    this.arrived(heard);
     this.line.close();
     this.line = line;
     this.lostAt = undefined;

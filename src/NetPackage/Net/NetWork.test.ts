@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, Scheduler } from "#core";
 import { asIfUntapped, withinTap } from "#engine";
+import { memoryStore, useStorage } from "#host";
 import { NetWork } from "./NetWork";
 import { RPCReq } from "./RPCReq";
-import type { IncomingRequest } from "./sproto";
 import { pass, SCHEMA, TestServer } from "./testServer";
 
 /** The server of these tests has messages that the game doesn't know. */
@@ -75,17 +75,6 @@ function enter() {
   pass(0.1);
   events = [];
   server.take();
-}
-
-/** The server has understood, and says so on the player's next line. */
-function hold(_server: TestServer, request: IncomingRequest) {
-  const { ConnectHost } = server.rules;
-  server.rules.ConnectHost = (_, greeting) => {
-    server.answer(request, { level: 2 });
-    ConnectHost(server, greeting);
-    server.rules.ConnectHost = ConnectHost;
-    server.rules.Role_LevelUp = (_, next) => server.answer(next, { level: 2 });
-  };
 }
 
 /** Asks for a level and keeps what comes back. */
@@ -401,28 +390,78 @@ describe("a line that breaks", () => {
     expect(server.take().filter((name) => name === "Role_LevelUp")).toHaveLength(2);
   });
 
-  test.each([
-    ["never left is made", () => server.line!.cut(), ["Role_LevelUp"]],
-    ["was swallowed is made", () => (server.isFrozen = true), ["Role_LevelUp"]],
-    ["has arrived isn't made again", () => (server.rules.Role_LevelUp = hold), []],
-  ])("given up: a report that %s in the old session, before the next one begins", (_case, fail, expected) => {
-    enter();
-    fail();
-    deliver("Role_LevelUp", { id: 1 });
-    server.accepts = "no";
-    server.line!.cut();
-    pass(60);
-    net.close();
-    Scheduler.unscheduleAll();
-    expect(events).toEqual(["lost"]);
+  describe("given up", () => {
+    const [PLAYER, OTHER] = [7, 8];
+    let told: [id: number, word?: number][];
 
-    server.isFrozen = false;
-    server.accepts = "yes";
-    server.take();
-    net.connect("game.test", "8080", "ws");
-    pass(1);
-    expect(server.take()).toEqual(["ConnectHost", "Heartbeat", ...expected, "ConnectHost", "Heartbeat"]);
-    expect(levelUp(1)).toEqual([{ level: 2 }]);
+    /** The line is lost, and the page is loaded anew. */
+    function comeAgain() {
+      server.accepts = "no";
+      server.line!.cut();
+      pass(60);
+      net.close();
+      Scheduler.unscheduleAll();
+      Dispatcher.clear();
+      NetWork._instance = undefined;
+      net = NetWork.getInstance;
+      net.initSprotoByData(SCHEMA);
+      server.isFrozen = false;
+      server.accepts = "yes";
+      enter();
+    }
+
+    beforeEach(() => {
+      useStorage(memoryStore());
+      told = [];
+      server.rules.Role_LevelUp = (_, request) => {
+        told.push([request.result.id, request.ud?.word]);
+        server.answer(request, { level: 2 });
+      };
+    });
+
+    /** From now on a login is given numbers for what the player earns. */
+    function numberWords(words = 100) {
+      server.rules.ConnectHost = () => {
+        server.send("SwitchConfirm", { srvHandle: 7, secret: "again", intUid: PLAYER, words });
+        server.send("Login_PlayerData", { id: 1 });
+      };
+    }
+
+    test("what was earned is told before the player's next login, and to no other's, until it is answered", () => {
+      numberWords();
+      enter();
+      server.isFrozen = true;
+      deliver("Role_LevelUp", { id: 1 });
+      comeAgain();
+      net.tellOwed(OTHER);
+      expect(told).toEqual([]);
+      server.isFrozen = true;
+      net.tellOwed(PLAYER);
+      comeAgain();
+      for (const _login of [1, 2]) net.tellOwed(PLAYER);
+      expect(told).toEqual([[1, 101]]);
+    });
+
+    test("what is refused, or means nothing any more, is told once", () => {
+      numberWords();
+      enter();
+      server.isFrozen = true;
+      for (const name of ["Role_LevelUp", "Nobody_Knows"]) deliver(name, { id: 1 });
+      comeAgain();
+      server.rules.Role_LevelUp = (_, request) => server.answer(request, undefined, { repError: 9 });
+      for (const _login of [1, 2]) net.tellOwed(PLAYER);
+      expect(server.take()).toEqual(["Role_LevelUp"]);
+      expect(player.toasts).toEqual([]);
+    });
+
+    test("a server that gives no numbers hears nothing of it: it would count again what it has heard", () => {
+      enter();
+      server.isFrozen = true;
+      deliver("Role_LevelUp", { id: 1 });
+      comeAgain();
+      for (const who of [0, PLAYER]) net.tellOwed(who);
+      expect(told).toEqual([]);
+    });
   });
 
   test("no fight begins before the report of the last one has arrived", () => {

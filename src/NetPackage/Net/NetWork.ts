@@ -1,8 +1,9 @@
 import { Dispatcher } from "#core";
 import { Clock, deviceTime, isWithinTap, published } from "#engine";
 import type { ReplyBody, RequestBody, RequestName } from "../messages";
-import { type Language, LastWord, type Owed } from "./LastWord";
+import { OwedWords } from "./OwedWords";
 import {
+  type DispatchResult,
   type IncomingReply,
   type IncomingRequest,
   type PackageExtension,
@@ -64,6 +65,8 @@ interface RelinkData {
   srvHandle?: number;
   secret?: string;
   intUid?: number;
+  /** The number before those of what the player earns until the next login. Only some servers name one. */
+  words?: number;
   /** Tries made since the server sent this. */
   relinkTimes?: number;
 }
@@ -82,10 +85,10 @@ export class NetWork {
   isInitSproto = false;
   /** Number of the last request; it also counts those without a reply. */
   sessionId = 1;
-  /** Counts packets as the server does; it learns from it what a relinked client has missed. */
+  /** How far the client has heard, as the server counts; it learns from it what a relinked client has missed. */
   reciveId = 1;
-  /** What must reach the server, until it is answered, also over a new login. */
-  readonly owed = new Set<Owed>();
+  /** What must reach the server, if need be after the next login. */
+  readonly owed = new OwedWords();
 
   private _sproto?: Sproto;
   private _client_request?: RequestBuilder;
@@ -105,11 +108,6 @@ export class NetWork {
 
   private _isRelink = false;
   private _netData: RelinkData = {};
-  /** The way back into the last session, whose player hasn't logged in anew. */
-  private lastSession?: { address: NetWork["_address"]; greeting: object };
-  private lastWord?: LastWord;
-  /** What the player wants by the time that it is said. */
-  private afterLastWord = () => {};
   /** The next step after a loss: the forced close or a relink try. Not on the frame clock: a hidden page has no frames. */
   private _relinkSchedulerId?: ReturnType<typeof setTimeout>;
   private _sendHartId?: ReturnType<typeof setInterval>;
@@ -128,8 +126,9 @@ export class NetWork {
     onOk?: OnReply<Name>,
     onErr?: OnError,
     onFail?: () => void,
+    word?: number,
   ) {
-    const number = NetWork.getInstance.sendMessage(name, body, onOk, onErr, onFail);
+    const number = NetWork.getInstance.sendMessage(name, body, onOk, onErr, onFail, word);
     printfNetLog("SEND_MSG", name, body);
     return number;
   }
@@ -164,37 +163,25 @@ export class NetWork {
 
   /** Enters a server anew; a session that was being relinked is given up. */
   connect(address: string, port: string | number = "", protocol = "ws") {
-    const open = () => this.open(address, port, protocol);
-    if (this._wsClient.isConected()) return open();
-    this.leave();
-    this._isSelfClose = false;
-    this.settleOwed(open);
+    if (!this._wsClient.isConected()) {
+      this.leave();
+      this._isSelfClose = false;
+    }
+    this.open(address, port, protocol);
   }
 
-  /** Delivers what the last session still owes, if it can be had soon. */
-  private settleOwed(then: () => void) {
-    const { lastSession, owed } = this;
-    this.afterLastWord = then;
-    if (this.lastWord) return;
-    const words = [...owed];
-    owed.clear();
-    this.lastSession = undefined;
-    if (!lastSession || words.length === 0) return then();
-    this.lastWord = new LastWord(this.language, words, () => {
-      this.lastWord = undefined;
-      this.afterLastWord();
-    });
-    this.lastWord.speak(lastSession.address, lastSession.greeting);
+  /**
+   * Tells what a player has earned before, and nobody has answered. To be said before the login, which ends the fights that
+   * were open. What comes of it stands in the login's data.
+   */
+  tellOwed(playerId: number) {
+    for (const { number: word, name, body } of this.owed.of(playerId)) {
+      const settle = () => this.owed.settle(word, playerId);
+      const number = this.sendMessage(name, body, settle, settle, () => {}, word);
+      // This version of the game has no such message any more.
+      if (!this.isPending(number)) settle();
+    }
   }
-
-  private readonly language: Language = {
-    write: (name, body, isAnswered) => {
-      const number = ++this.sessionId;
-      const ud = { recvId: this.reciveId };
-      return { number, packet: this._client_request?.(name, body, isAnswered ? number : undefined, ud) };
-    },
-    read: (bytes) => this._sproto?.dispatch(bytes),
-  };
 
   /** Ends the connection, and with it the session. How long the line itself takes to end concerns nobody any more. */
   close() {
@@ -209,8 +196,16 @@ export class NetWork {
    * `onOk` gets the reply's body, `onErr` the error in its place. `onFail` is called at once when the request can't be
    * sent, and after a relink when the lost line has swallowed it. Without any of them the server is asked for no reply,
    * unless a tap sends the request: while that waits, the same from another tap isn't sent again, but hears the reply.
+   * `word` is the number of what the player has earned.
    */
-  sendMessage(name: string, body?: object, onOk?: (body: any) => void, onErr?: OnError, onFail?: () => void) {
+  sendMessage(
+    name: string,
+    body?: object,
+    onOk?: (body: any) => void,
+    onErr?: OnError,
+    onFail?: () => void,
+    word?: number,
+  ) {
     const isTapped = isWithinTap();
     const earlier = isTapped && this.tappedBefore(name, body);
     if (earlier) {
@@ -220,7 +215,7 @@ export class NetWork {
     const number = ++this.sessionId;
     const expectsReply = isTapped || onOk !== undefined || onErr !== undefined;
     if (this.canSend(name)) {
-      const ud = { recvId: this.reciveId };
+      const ud = { recvId: this.reciveId, word };
       const packet = this._client_request?.(name, body, expectsReply ? number : undefined, ud);
       if (packet) {
         if (expectsReply)
@@ -340,6 +335,7 @@ export class NetWork {
   private onMessage(bytes: Uint8Array) {
     const packet = this._sproto?.dispatch(bytes);
     let isAlive = true;
+    this.count(packet);
     try {
       if (!packet) pLog("错误消息内容：", `${bytes.length} bytes`);
       else if (packet.replay === "REQUEST") isAlive = this.onPush(packet);
@@ -347,6 +343,13 @@ export class NetWork {
     } finally {
       if (isAlive) this.recvHeartbeat();
     }
+  }
+
+  /** A server that names the stay's `words` numbers all that it sends, but for what takes up a session and keeps it alive. */
+  private count(packet?: DispatchResult) {
+    if (this._netData.words === undefined) return;
+    const name = packet?.replay === "REQUEST" ? packet.name : this._rpcCB.get(packet?.session ?? 0)?.name;
+    if (name !== "SwitchConfirm" && name !== "Heartbeat") this.reciveId++;
   }
 
   /** The answer is false when the push ends the connection's life. */
@@ -445,9 +448,7 @@ export class NetWork {
     if (now - this._lastClearTime < PURGE_INTERVAL_MS) return;
     this._lastClearTime = now;
     for (const [number, request] of this._rpcCB) {
-      if (now - request.time <= REPLY_AGE_MS) continue;
-      this.settle(number);
-      for (const one of this.owed) if (one.body === request.body) this.owed.delete(one);
+      if (now - request.time > REPLY_AGE_MS) this.settle(number);
     }
   }
 
@@ -458,6 +459,8 @@ export class NetWork {
     if (isRelink) this._isLogged = true;
     this._isRelink = false;
     this._netData = { ...body };
+    this.owed.begin(body.intUid, body.words);
+    if (!isRelink && body.words !== undefined) this.reciveId = 1;
     this._curRecvHartTimeOutCount = 0;
     if (isRelink) this.doubtfulUpTo = this.sessionId;
     // This one settles no doubt yet: the server may still be at work on a request.
@@ -503,17 +506,12 @@ export class NetWork {
 
   private leave() {
     this._isClose = true;
-    this.afterLastWord = () => {};
     this.stopSendHartSchedule();
     this.forgetSession();
   }
 
   /** Whoever connects next starts afresh. Requests that were under way will get no reply any more. */
   private forgetSession() {
-    if (this._netData.srvHandle !== undefined)
-      this.lastSession = { address: this._address, greeting: this.relinkBody() };
-    for (const one of this.owed)
-      for (const [number, { body }] of this._rpcCB) if (body === one.body) one.number = number;
     clearTimeout(this._relinkSchedulerId);
     this._relinkSchedulerId = undefined;
     this._isRelink = false;

@@ -192,7 +192,8 @@ export class RPCReq {
 
   /**
    * For what can't be done again, such as a fight or a video: what hasn't reached the server is repeated until it
-   * does. Until then the same isn't sent a second time. If the player must log in anew meanwhile, it is said before that.
+   * does. Until then the same isn't sent a second time. It outlives the line and the page, and is said before the player's
+   * next login then.
    */
   static deliver<Name extends RequestName>(
     name: Name,
@@ -202,17 +203,16 @@ export class RPCReq {
   ) {
     if (RPCReq.isUnderWay(name, body)) return;
     const { owed } = NetWork.getInstance;
-    const word = { name, body };
-    owed.add(word);
+    const word = owed.add(name, body);
     const answered: OnReply<Name> = (reply) => {
-      owed.delete(word);
+      owed.settle(word);
       onOk(reply);
     };
     const refused: OnError = (error) => {
-      owed.delete(word);
+      owed.settle(word);
       return onErr ? onErr(error) : true;
     };
-    RPCReq.ask(name, body, answered, undefined, refused);
+    RPCReq.ask(name, body, answered, undefined, refused, word);
   }
 
   /** For what a screen waits to show: a question that got lost is asked anew, as long as somebody is `waiting`. */
@@ -222,10 +222,11 @@ export class RPCReq {
     onOk: OnReply<Name>,
     waiting = () => true,
     onErr?: OnError,
+    word?: number,
   ) {
-    const again = () => waiting() && RPCReq.ask(name, body, onOk, waiting, onErr);
+    const again = () => waiting() && RPCReq.ask(name, body, onOk, waiting, onErr, word);
     const lost = () => RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(AGAIN_S, again) });
-    NetWork.send(name, body, onOk, onErr, lost);
+    NetWork.send(name, body, onOk, onErr, lost, word);
   }
 
   /** The same has been asked for and isn't answered yet; without a `body`, anything of the name. */

@@ -12,6 +12,8 @@ export interface PackageExtension {
   repErrorStr?: string;
   /** How many packets the sender has received. */
   recvId?: number;
+  /** The number of what a player has earned, which counts once. */
+  word?: number;
   /** Message name, sent with error replies. */
   rpcName?: string;
   [field: string]: unknown;

@@ -79,12 +79,18 @@ export class OfferRewardBossModel extends BaseModel {
   }
 
   reqFinishBoss(score: number, battleTime: number, num: number, callback?: () => void) {
-    RPCReq.deliver("Activity_BossReward_FinishBoss", { battleTime, score, num }, () => {
+    const close = () => Dispatcher.dispatchEvent("offerbattle_exitWin");
+    const taken = () => {
       this.ticketCount--;
-      Dispatcher.dispatchEvent("offerbattle_exitWin");
+      close();
       Dispatcher.dispatchEvent("copy_copyInfoChange");
       callback?.();
-    });
+    };
+    const refused = () => {
+      close();
+      return true;
+    };
+    RPCReq.deliver("Activity_BossReward_FinishBoss", { battleTime, score, num }, taken, refused);
   }
 
   reqRankData() {

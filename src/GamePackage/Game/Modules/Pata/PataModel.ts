@@ -1,6 +1,6 @@
 import { BaseModel, Dispatcher } from "#core";
 import { DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
-import { RPCReq } from "#net";
+import { type ReplyBody, RPCReq } from "#net";
 
 declare global {
   interface Models {
@@ -108,13 +108,19 @@ export class PataModel extends BaseModel {
     });
   }
 
-  reqBattleEnd(failed: boolean, deadRoles: number[], callback?: () => void) {
-    RPCReq.deliver("Tower_EndChallenge", { failed, deadRoles }, ({ data }) => {
+  /** The fight is over when the server has heard of it, also if it doesn't believe that. */
+  reqBattleEnd(failed: boolean, deadRoles: number[], onOver?: () => void) {
+    const taken = ({ data }: ReplyBody<"Tower_EndChallenge">) => {
       this.take(data);
-      callback?.();
+      onOver?.();
       Dispatcher.dispatchEvent("Pata_levelUp");
       if (this.level < SETTLED) this.redCheck();
-    });
+    };
+    const refused = () => {
+      onOver?.();
+      return true;
+    };
+    RPCReq.deliver("Tower_EndChallenge", { failed, deadRoles, level: this.level }, taken, refused);
   }
 
   redCheck() {

@@ -1,0 +1,47 @@
+import { memory } from "./memory";
+import type { Player } from "./Player";
+
+/** So many numbers belong to each stay, the higher ones to the later stay. */
+const NUMBERS = 1_000_000;
+/** Words that have counted, and whose answers nobody had heard. Whoever brings one that is older than all of these comes too late. */
+const REMEMBERED = { counted: 100, unheard: 10 };
+
+/**
+ * What players have earned, they tell until it is answered, if need be after the next login. A word's number says to which
+ * stay it belongs, from one login to the next, and by it a word counts once.
+ */
+const book = memory("core.words", () => ({ stay: 0, counted: [] as number[], unheard: [] as number[] }));
+
+const stayOf = (word: number) => Math.floor(word / NUMBERS);
+
+/** At a login, with which all ends that the last stay has left open. */
+export const beginStay = (player: Player) => void book(player).stay++;
+
+/** The number before those of the stay's words. */
+export const numbersFrom = (player: Player) => book(player).stay * NUMBERS;
+
+export function mayCount(player: Player, word: number) {
+  const { counted, stay } = book(player);
+  const isForgotten = counted.length === REMEMBERED.counted && word < counted[0];
+  return Number.isSafeInteger(word) && stayOf(word) <= stay && !isForgotten && !counted.includes(word);
+}
+
+export function count(player: Player, word: number) {
+  const { counted } = book(player);
+  counted.push(word);
+  counted.sort((a, b) => a - b);
+  counted.splice(0, counted.length - REMEMBERED.counted);
+}
+
+/** Who tells a word before the login has never heard its answer, also if the word had arrived. */
+export function noteUnheard(player: Player, word: number) {
+  const { unheard } = book(player);
+  unheard.push(word);
+  unheard.splice(0, unheard.length - REMEMBERED.unheard);
+}
+
+export const isUnheard = (player: Player, word: number) => book(player).unheard.includes(word);
+
+/** What is being told belongs to a stay before the last one, with which all had ended that was open. */
+export const isLate = (player: Player) =>
+  player.world.word !== undefined && stayOf(player.world.word) < book(player).stay;
