@@ -138,7 +138,8 @@ export default rules({
   },
 
   Chapter_ReceiveAdvertReward(player) {
-    requireOpen(player, "HangUp");
+    // It opens first, and offers the video too.
+    requireOpen(player, "OfflineHang");
     const { maxVideo, videoCd } = player.row("t_ChapterConst", 0);
     const state = videos(player);
     if (state.advertTimes >= maxVideo) refuse("Chapter_AdvertRewardTimesDone");

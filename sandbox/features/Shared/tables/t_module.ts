@@ -34,8 +34,9 @@ const openings: Partial<Record<Opening, [Id, name: string][]>> = {
   equipment: [["FuncPreview", "功能预告"], ["BagView", "背包"]],
   skills: [["SkillEquip", "法术"], ["MainPlayer", "角色"], ["Summon", "召唤"], ["Summon_Skill", "法术召唤"], ["Shop", "商城"]],
   pets: [["Pet", "同伴"], ["PetMain", "同伴"], ["Summon_Pet", "同伴召唤"]],
-  autoRefining: [["StoveAuto", "自动炼制"]],
-  idle: [["HangUp", "挂机收益"], ["OfflineHang", "离线收益"]],
+  // Whoever leaves within the first minutes finds on the next day what has gathered.
+  autoRefining: [["StoveAuto", "自动炼制"], ["OfflineHang", "离线收益"]],
+  idle: [["HangUp", "挂机收益"]],
   career: [["Career", "职业"], ["PlayerMain", "职业"]],
   bossCopy: [["Copy", "副本"], ["Copy_1", "群妖寨"]],
   dailyTasks: [["DailyTask", "每日任务"]],

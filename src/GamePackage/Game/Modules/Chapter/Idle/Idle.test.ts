@@ -189,6 +189,25 @@ test("after eight hours in which the sandbox stood still, the offline reward gre
   ]);
 });
 
+test("who stopped after ten minutes is greeted the next day, and its video pays too", async () => {
+  await client.enterNew("tenMinutes");
+  await client.comeBack(22 * HOUR);
+  await client.screen("OfflineHangView");
+  await client.stopFighting();
+  for (const button of ["btn_exReward", "btn_ok"]) {
+    const before = client.money("Gold");
+    await client.tap("OfflineHangView", `win.${button}`);
+    if (button === "btn_exReward") {
+      await client.tap("HangUpAdView", "win.btn_video");
+      await client.watchVideo();
+    }
+    await client.takeReward();
+    expect(client.money("Gold")).toBeGreaterThan(before);
+  }
+  await client.pass(10);
+  expect(client.visibleViews()).toEqual(["MainUIView"]);
+});
+
 test.each(["claims", "closes"])(
   "who %s the first night's reward has all of two nights after the second",
   async (does) => {
