@@ -18,6 +18,12 @@ export const LEAGUE_START = 0.4;
 export const fellowChapter = (place: number, keenest: number, start = 0) =>
   Math.min(CHAPTERS, Math.ceil((start + ((1 - start) * place) / FELLOWS) * keenest));
 
+/** Chapters between a player who was born beyond all fellows and those who challenge them, from the idlest to the keenest. */
+const EQUALS = { behind: 7, ahead: 3 };
+
+export const equalChapter = (place: number, own: number) =>
+  own - EQUALS.behind + (place / FELLOWS) * (EQUALS.behind + EQUALS.ahead);
+
 /** How a fellow's day in the game is divided. */
 export const SITTINGS = { aDay: 3, minutes: 40 };
 

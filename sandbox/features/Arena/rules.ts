@@ -21,7 +21,7 @@ import {
 } from "#rules";
 import { amountOf as lineOf } from "../../catalogue";
 import { boutsOf, type DuelNotes, duelBook } from "../Battle/bouts";
-import { duelOf, odds, sideOf } from "../Battle/duels";
+import { duelOf, odds, powerFacing, sideFacing } from "../Battle/duels";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import { rowOf } from "../Rank/boards";
@@ -62,11 +62,12 @@ const lineUp = memory("Arena.lineUp", () => ({ roleId: 0, assist: {} as Record<n
 const bouts = boutsOf("Arena");
 const book = duelBook("Arena");
 
-/** Also for fellows, who take whom they have, the latest first. */
+/** Also for fellows, to whom all heroes come, the latest first. */
 function assistsOf(player: Player) {
   const { assist, roleId } = lineUp(player);
   const isHelping = ({ rank }: (typeof ASSISTS)[number]) => rank <= climber(player).dan || player.isFellow;
-  const others = heroes.filter(({ id }) => ownsHero(player, id) && id !== (roleId || heroes[0].id)).reverse();
+  const isAtHand = (id: number) => player.isFellow || ownsHero(player, id);
+  const others = heroes.filter(({ id }) => isAtHand(id) && id !== (roleId || heroes[0].id)).reverse();
   return ASSISTS.filter(isHelping).flatMap(({ pos }, i) => {
     const id = player.isFellow ? others[i]?.id : assist[pos];
     return id ? { pos, roleId: id } : [];
@@ -77,12 +78,12 @@ const byPlace = <Entry extends { pos: number }>(entries: Entry[]) =>
   Object.fromEntries(entries.map((entry) => [entry.pos, entry]));
 
 /** Fellows help a side only as far as the challenger's dan lets them. */
-function ladderSide(player: Player, dan: number) {
+function ladderSide(challenger: Player, player: Player, dan: number) {
   const open = ASSISTS.filter(({ rank }) => rank <= dan).length;
   const helpers = assistsOf(player).slice(0, open);
   const level = levelOf(player);
   return {
-    ...sideOf(player),
+    ...sideFacing(challenger, player),
     assist: byPlace(helpers.map(({ pos, roleId: id }) => ({ pos, role: { id, level } }))),
   };
 }
@@ -149,8 +150,8 @@ function challenge(player: Player, playerId = 0) {
   const state = climber(player);
   state.today++;
   state.season++;
-  const battleInfo = duelOf(ladderSide(player, state.dan), ladderSide(other, state.dan));
-  return { battleInfo, otherId: other.id, chance: odds(power(player), power(other), true) };
+  const battleInfo = duelOf(ladderSide(player, player, state.dan), ladderSide(player, other, state.dan));
+  return { battleInfo, otherId: other.id, chance: odds(power(player), powerFacing(player, other), true) };
 }
 
 function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: boolean) {

@@ -1,5 +1,15 @@
 /** Fights between two players: what the client is told of them, and how they are likely to end. */
-import { AppearanceType, clamp, FightAttrType, faceOf, type Player, power, profileOf } from "#rules";
+import {
+  AppearanceType,
+  chapterFacing,
+  chapterOf,
+  clamp,
+  FightAttrType,
+  faceOf,
+  type Player,
+  power,
+  profileOf,
+} from "#rules";
 import { attackAt, CHAPTERS, damageAt, upTo } from "../../balance";
 
 export type Side = Records["BattleSide"];
@@ -49,6 +59,22 @@ export function sideOf(player: Player): Side {
     back: worn(AppearanceType.Back),
   };
 }
+
+/** Fellows are so many times as strong against whoever was born far ahead of them. */
+const zealOf = (other: Player, player: Player) =>
+  other.isFellow ? attackAt(chapterFacing(player, other)) / attackAt(chapterOf(other)) : 1;
+
+/** The combat power with which somebody meets this player in a contest. */
+export function powerFacing(player: Player, other: Player) {
+  const zeal = zealOf(other, player);
+  return zeal === 1 ? power(other) : BigInt(Math.round(Number(power(other)) * zeal));
+}
+
+/** Somebody as this player meets them in a contest. */
+export const sideFacing = (player: Player, other: Player): Side => ({
+  ...timesAsStrong(sideOf(other), zealOf(other, player)),
+  combat: `${powerFacing(player, other)}`,
+});
 
 /** A player as a duel has shown them: since it began they may have taken another name, or grown. */
 export function shownIn(duel: Records["BattleInfo"] | undefined, side: 1 | 2, player: Player) {

@@ -19,7 +19,7 @@ import {
 } from "#rules";
 import { isIn, moveScores, roomToLookAt, standingsOf, UNMOVED } from "../Arena/rooms";
 import { boutsOf, type DuelNotes, duelBook } from "../Battle/bouts";
-import { duelOf, odds, sideOf } from "../Battle/duels";
+import { duelOf, odds, powerFacing, sideFacing, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { dans, FREE_TRIES } from "./contest";
 import { danWon, endMatch, isPlaced, leaveMatch, place, placingOf, startMatch } from "./positioning";
@@ -113,8 +113,8 @@ function challenge(player: Player, playerId: number) {
   state.left--;
   state.challenged.push(playerId);
   career(player).challenges++;
-  const battleInfo = duelOf(sideOf(player), sideOf(other), true);
-  return { battleInfo, otherId: other.id, chance: odds(power(player), power(other), true) };
+  const battleInfo = duelOf(sideOf(player), sideFacing(player, other), true);
+  return { battleInfo, otherId: other.id, chance: odds(power(player), powerFacing(player, other), true) };
 }
 
 /** Only in the room in which the fight has begun, if that still stands. */
@@ -178,7 +178,7 @@ export default rules({
             grade,
             score,
             miniPlayer,
-            combat: `${power(fighter)}`,
+            combat: `${powerFacing(player, fighter)}`,
           };
         },
       ),

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { AppearanceType, DAY, RankType, TestType } from "#rules";
+import { AppearanceType, DAY, power, RankType, TestType } from "#rules";
 import { FELLOWS, opensAt } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 
@@ -33,4 +33,51 @@ test("who outruns the fellows is first for a day, and then has them close by aga
   expect(myRankData?.rank).toBeGreaterThan(1);
   expect(rankData[0].value).toBeLessThan(chapter + 10);
   expect(board(hero, RankType.WarriorSpirit).rankData?.length).toBeGreaterThan(5);
+});
+
+/** The chapters that the fellows have won, for somebody who comes daily for a week. Others look in once. */
+function fellowsAfterAWeek(world: TestWorld, ...guests: string[]) {
+  for (let day = 0; day < 7; day++) {
+    world.enter("tenMinutes");
+    for (const guest of day === 1 ? guests : []) world.enter(guest).leave();
+    world.skip(DAY);
+  }
+  return chaptersOfFellows(world);
+}
+
+function chaptersOfFellows(world: TestWorld) {
+  const fellows = world.store.state.realms[0].fellows.map(({ id }) => id);
+  const { rankData = [] } = board(world.enter("tenMinutes"));
+  return rankData.flatMap(({ id, value }) => (fellows.includes(id) ? value : []));
+}
+
+test("who was born with everything takes no fellow along, and meets equals in the arena all the same", () => {
+  const world = new TestWorld();
+  expect(fellowsAfterAWeek(world, "everythingGuest")).toEqual(fellowsAfterAWeek(new TestWorld()));
+  const guest = world.enter("everythingGuest");
+  const { challengeInfo = [] } = guest.ask("SingleArena_GetChallengeList", {});
+  const own = guest.player.act(() => Number(power(guest.player)));
+  for (const { combat } of challengeInfo) {
+    expect(Number(combat) / own).toBeGreaterThan(0.6);
+    expect(Number(combat) / own).toBeLessThan(1.4);
+  }
+  const [{ playerId, combat }] = challengeInfo;
+  const { battleInfo } = guest.ask("SingleArena_StartChallenge", { playerId });
+  expect(battleInfo?.battleInfos[2].combat).toBe(combat);
+});
+
+test("fellows whom such a guest took along in an older world are back where they belong, and keep their friends", () => {
+  const world = new TestWorld();
+  const ace = world.enter("ace");
+  ace.ask("Test_Cmd", { type: TestType.Chapters, value1: 300 });
+  expect(fellowsAfterAWeek(world)[0]).toBeGreaterThan(290);
+  // As the older world has stored it.
+  const [{ features, fellows }] = world.store.state.realms;
+  ace.player.record.account = "everythingAce";
+  features["core.rivalry"] = features["core.rivals"];
+  delete features["core.rivals"];
+  fellows[0].features.Friend = { friends: [ace.player.id] };
+  world.restart();
+  expect(chaptersOfFellows(world)).toEqual(fellowsAfterAWeek(new TestWorld()));
+  expect(world.store.state.realms[0].fellows[0].features.Friend).toMatchObject({ friends: [ace.player.id] });
 });

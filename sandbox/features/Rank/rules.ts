@@ -1,4 +1,4 @@
-import { measure, RankType, rules, spurFellows } from "#rules";
+import { RankType, rules, spurFellows } from "#rules";
 import { rowOf, shownBoard } from "./boards";
 
 export default rules({
@@ -10,5 +10,5 @@ export default rules({
     return { rankData: rows, myRankData: own && (rows[own.rank - 1] ?? rowOf(own)) };
   },
 
-  newDay: (player) => spurFellows(player, measure(player, "ChapterPass")),
+  newDay: spurFellows,
 });

@@ -1,7 +1,7 @@
 /** Fighters of one boss may take each other's merit: the winner of a duel gets a part of what the other has dealt. */
 import { dice, isLate, MINUTE, type Player, power, refuse, SECOND } from "#rules";
 import { isBelieved } from "../Battle/bouts";
-import { duelOf, mostTaken, sideOf } from "../Battle/duels";
+import { duelOf, mostTaken, powerFacing, sideFacing, sideOf } from "../Battle/duels";
 import { areMates } from "../Guild/guilds";
 import { faceIn } from "./crowd";
 import { hunter } from "./hunters";
@@ -54,7 +54,7 @@ export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]
   resting.set(player, since + REST.robber);
   // One at a time.
   safe.set(other, since + REST.robbed);
-  const battleInfo = duelOf(sideOf(player), sideOf(other), true);
+  const battleInfo = duelOf(sideOf(player), sideFacing(player, other), true);
   visit!.robbery = { other, since, battleInfo };
   return { robCD: robCD(), battleInfo };
 }
@@ -73,7 +73,7 @@ export function endRob(player: Player, hasWon: boolean) {
   leaveDuel(visit);
   const { other, since } = robbery;
   const lasted = player.now() - since;
-  const isPossible = lasted >= DUEL.shortest && mostTaken(power(player), power(other), true) === 1;
+  const isPossible = lasted >= DUEL.shortest && mostTaken(power(player), powerFacing(player, other), true) === 1;
   if (!fight || lasted > DUEL.longest || hasWon !== true || !isBelieved(player, isPossible)) return 0;
   const life = lifeOf(player, fight.boss);
   if (life.fell) return 0;

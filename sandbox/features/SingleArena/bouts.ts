@@ -1,7 +1,7 @@
 /** The arena's fights: the one under way, and those that a player can read about. */
 import { type Player, power, refuse } from "#rules";
 import { boutsOf, type DuelNotes, duelBook } from "../Battle/bouts";
-import { duelOf, odds, sideOf } from "../Battle/duels";
+import { duelOf, odds, powerFacing, sideFacing, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { moveScores, scoreOf } from "./season";
 
@@ -13,8 +13,8 @@ export const { recordsOf } = book;
 export const begin = (player: Player, challenge: () => Player) =>
   bouts.begin(player, () => {
     const other = challenge();
-    const battleInfo = duelOf(sideOf(player), sideOf(other), true);
-    return { battleInfo, otherId: other.id, chance: odds(power(player), power(other), true) };
+    const battleInfo = duelOf(sideOf(player), sideFacing(player, other), true);
+    return { battleInfo, otherId: other.id, chance: odds(power(player), powerFacing(player, other), true) };
   });
 
 /** Whoever runs away has lost. */

@@ -11,7 +11,6 @@ import {
   onAgenda,
   type Player,
   pay,
-  power,
   refuse,
   requireOpen,
   rules,
@@ -21,6 +20,7 @@ import {
 import { opensAt } from "../../balance";
 import { amountOf as lineOf } from "../../catalogue";
 import { tell as tellActivity } from "../Activity/running";
+import { powerFacing } from "../Battle/duels";
 import { Shelf } from "../Gift/shelves";
 import { abandon, begin, recordsOf, report } from "./bouts";
 import { FOUND, FREE_TRIES } from "./contest";
@@ -72,14 +72,14 @@ function opponentsOf(player: Player) {
   });
 }
 
-function describe({ player, value: score }: ReturnType<typeof boardOf>[number]) {
-  const { playerId, name, head, useAppearance } = faceOf(player);
+function describe(player: Player, { player: other, value: score }: ReturnType<typeof boardOf>[number]) {
+  const { playerId, name, head, useAppearance } = faceOf(other);
   return {
     playerId,
     name,
     head,
     score,
-    combat: `${power(player)}`,
+    combat: `${powerFacing(player, other)}`,
     miniPlayer: { playerId, name, useAppearance },
   };
 }
@@ -111,7 +111,7 @@ export default rules({
     requireOpen(player, "SingleArena");
     const opponents = opponentsOf(player);
     today(player).offered = opponents.map((standing) => standing.player.id);
-    return { challengeInfo: opponents.map(describe) };
+    return { challengeInfo: opponents.map((standing) => describe(player, standing)) };
   },
 
   SingleArena_StartChallenge(player, { playerId }) {

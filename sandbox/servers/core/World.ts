@@ -8,7 +8,7 @@ import { nextAlarm, ringAlarms } from "./alarms";
 import { power, tellAttributes } from "./attributes";
 import { beBorn } from "./birth";
 import { endOfDay, turnDay } from "./days";
-import { grow, newFellows } from "./fellows";
+import { grow, newFellows, recountRivals } from "./fellows";
 import { tellOpenings } from "./gates";
 import { changedRecords } from "./goals";
 import type { Rules } from "./hooks";
@@ -70,6 +70,7 @@ export class World {
     this.clock = new WorldClock(options.clock, options.store.state);
     for (const record of players) this.add(record);
     if (realms.some(({ id }) => id === LEAGUE)) this.found(LEAGUE);
+    for (const realm of this.servers) recountRivals(realm);
   }
 
   get openedAt() {

@@ -1,12 +1,13 @@
 import { NickNameLib } from "../../../src/GamePackage/Configs/NickNameLib";
-import { FELLOWS, fellowChapter, keenestChapter, LEAGUE_START, levelAt } from "../../balance";
+import { equalChapter, FELLOWS, fellowChapter, keenestChapter, LEAGUE_START, levelAt } from "../../balance";
 import type { PlayerRecord } from "../Store";
-import { advance } from "./birth";
+import { advance, beBorn, bornAt } from "./birth";
 import { MINUTE } from "./calendar";
+import { measure } from "./deeds";
 import { type Dice, seededDice } from "./dice";
 import { AppearanceType, SexType } from "./enums";
 import { memory, shared } from "./memory";
-import type { Player } from "./Player";
+import type { Player, Realm } from "./Player";
 
 /** Chapters by which the keenest fellow passes the realm's best player overnight. */
 const LEAD = 3;
@@ -14,8 +15,10 @@ const LEAD = 3;
 /** The built-in heads. */
 const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
 
-/** The furthest that a real player had come when one of their days began. */
-const rivalry = shared("core.rivalry", () => ({ chapter: 0 }));
+/** The furthest that a real player had come by play when one of their days began. */
+const rivalry = shared("core.rivals", () => ({ chapter: 0 }));
+/** What an older version went by: there ready-made players took all fellows along. */
+const OLD_RIVALRY = "core.rivalry";
 const growth = memory("core.fellow", () => ({ chapter: 0 }));
 
 /** The computer's players of a new realm, from the idlest to the keenest. `idAt` numbers those of a home server. */
@@ -50,28 +53,67 @@ export function newFellows(
 export const fellowPlace = ({ id, realm }: Player) =>
   realm.record.fellows.findIndex((fellow) => fellow.id === id) + 1;
 
-/** A player who has outrun the fellows finds them close again. */
-export function spurFellows(player: Player, chapter: number) {
-  if (!player.isFellow && chapter > rivalry(player).chapter) rivalry(player).chapter = chapter;
+/** A player who has outrun the fellows finds them close again; not one who was born there, or all others would lose them. */
+export function spurFellows(player: Player) {
+  const chapter = measure(player, "ChapterPass");
+  if (player.isFellow || chapter <= bornAt(player)) return;
+  if (chapter > rivalry(player).chapter) rivalry(player).chapter = chapter;
+}
+
+/** Once, in a world that is older than this way of counting. */
+export function recountRivals({ record, players }: Realm) {
+  if (!(OLD_RIVALRY in record.features)) return;
+  delete record.features[OLD_RIVALRY];
+  players.forEach(spurFellows);
 }
 
 /** The chapter that a fellow has won by now. It can be asked without making them grow first. */
 export const chapterOf = (fellow: Player) => chapterAt(fellow, fellow.now());
 
-export function chapterAt(fellow: Player, time: number) {
-  const { realm, world, record } = fellow;
+export const chapterAt = (fellow: Player, time: number) =>
+  fellowChapter(fellowPlace(fellow), keenestAt(fellow, time), fellow.realm.isLeague ? LEAGUE_START : 0);
+
+function keenestAt({ realm, world, record }: Player, time: number) {
   const rivals = realm.isLeague ? world.servers : [realm];
   const best = Math.max(0, ...rivals.map((one) => rivalry(one).chapter));
-  const keenest = Math.max(keenestChapter((time - record.createdAt) / MINUTE), best + LEAD);
-  return fellowChapter(fellowPlace(fellow), keenest, realm.isLeague ? LEAGUE_START : 0);
+  return Math.max(keenestChapter((time - record.createdAt) / MINUTE), best + LEAD);
+}
+
+/** The chapter at whose strength a fellow meets this player in a contest: who was born beyond them all finds equals too. */
+export function chapterFacing(player: Player, fellow: Player) {
+  const own = measure(player, "ChapterPass");
+  const isBeyond = own <= bornAt(player) && own > keenestAt(fellow, fellow.now());
+  return isBeyond ? equalChapter(fellowPlace(fellow), own) : chapterOf(fellow);
 }
 
 /** Fellows grow when somebody looks at them: each feature's `prepare` takes them as far as the days have. */
 export function grow(fellow: Player) {
   const chapter = chapterOf(fellow);
-  if (chapter <= growth(fellow).chapter) return;
-  growth(fellow).chapter = chapter;
-  fellow.world.attempt(fellow, "growing", () => advance(fellow, chapter));
+  const { chapter: reached } = growth(fellow);
+  if (chapter === reached) return;
+  fellow.world.attempt(fellow, "growing", () => {
+    if (chapter < reached) beginAnew(fellow, reached);
+    growth(fellow).chapter = chapter;
+    advance(fellow, chapter);
+  });
+}
+
+/** Who has come further than the days allow begins anew. What lies between them and others stays: growth alone makes none of it. */
+function beginAnew(fellow: Player, reached: number) {
+  const { features } = fellow.record;
+  const put = (key: string, value?: unknown) => {
+    fellow.world.touch(fellow, features, key);
+    if (value === undefined) delete features[key];
+    else features[key] = value;
+  };
+  const before = Object.entries(features);
+  for (const [key] of before) put(key);
+  beBorn(fellow);
+  advance(fellow, reached);
+  const grown = Object.keys(features);
+  for (const key of grown) put(key);
+  for (const [key, value] of before) if (!grown.includes(key)) put(key, value);
+  beBorn(fellow);
 }
 
 /** What the core knows of a fellow's face: their level, their sex, and the career that they follow. */

@@ -10,7 +10,16 @@ export * from "./calendar";
 export { did, didInAll, measure } from "./deeds";
 export { type Dice, dice, newId, seededDice } from "./dice";
 export * from "./enums";
-export { chapterAt, chapterOf, fellowPlace, nameFor, preferred, spurFellows, tasteOf } from "./fellows";
+export {
+  chapterAt,
+  chapterFacing,
+  chapterOf,
+  fellowPlace,
+  nameFor,
+  preferred,
+  spurFellows,
+  tasteOf,
+} from "./fellows";
 export { BURST_SECONDS, battleClock, checkFight, LONGEST_FIGHT, mostDamage } from "./fights";
 export { isOpen, meets, requireMachine, requireOpen } from "./gates";
 export { claim, claimable, doneSince, records, restart } from "./goals";

@@ -115,7 +115,10 @@ test("a fellow sits down to play thrice a day, and does what there is to do then
 
 test("in the league players of all servers meet, beside strangers who suit the best of them", () => {
   const world = new TestWorld({
-    Cup: { realmAlarms: { cup: ({ players }) => players.forEach((player) => void cups(player).won++) } },
+    Cup: {
+      realmAlarms: { cup: ({ players }) => players.forEach((player) => void cups(player).won++) },
+      measures: { ChapterPass: ({ record }) => (record.account === "ace" ? 250 : 0) },
+    },
   });
   world.enter("one");
   world.skip(5 * DAY);
@@ -129,7 +132,8 @@ test("in the league players of all servers meet, beside strangers who suit the b
   const furthest = () => newcomer.act(() => Math.max(...strangers.map(chapterOf)));
   const onTime = keenestChapter(5 * (DAY / MINUTE));
   expect(furthest()).toBeGreaterThanOrEqual(onTime);
-  player.act(() => spurFellows(player, 250));
+  const { player: ace } = world.enter("ace");
+  ace.act(() => spurFellows(ace));
   expect(furthest()).toBeGreaterThan(250);
 
   world.restart(DAY);

@@ -194,16 +194,17 @@ test("who stopped after ten minutes is greeted the next day, and its video pays 
   await client.comeBack(22 * HOUR);
   await client.screen("OfflineHangView");
   await client.stopFighting();
-  for (const button of ["btn_exReward", "btn_ok"]) {
-    const before = client.money("Gold");
-    await client.tap("OfflineHangView", `win.${button}`);
-    if (button === "btn_exReward") {
-      await client.tap("HangUpAdView", "win.btn_video");
-      await client.watchVideo();
-    }
-    await client.takeReward();
-    expect(client.money("Gold")).toBeGreaterThan(before);
-  }
+  const gold = () => client.money("Gold");
+  const before = gold();
+  await client.tap("OfflineHangView", "win.btn_exReward");
+  await client.tap("HangUpAdView", "win.btn_video");
+  await client.watchVideo();
+  await client.takeReward();
+  const afterVideo = gold();
+  await client.tap("OfflineHangView", "win.btn_ok");
+  await client.takeReward();
+  expect(afterVideo).toBeGreaterThan(before);
+  expect(gold()).toBeGreaterThan(afterVideo);
   await client.pass(10);
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
