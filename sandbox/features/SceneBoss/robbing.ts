@@ -73,7 +73,8 @@ export function endRob(player: Player, hasWon: boolean) {
   leaveDuel(visit);
   const { other, since } = robbery;
   const lasted = player.now() - since;
-  const isPossible = lasted >= DUEL.shortest && mostTaken(power(player), powerFacing(player, other), true) === 1;
+  const isPossible =
+    lasted >= DUEL.shortest && mostTaken(power(player), powerFacing(player, other), true) === 1;
   if (!fight || lasted > DUEL.longest || hasWon !== true || !isBelieved(player, isPossible)) return 0;
   const life = lifeOf(player, fight.boss);
   if (life.fell) return 0;
