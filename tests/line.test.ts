@@ -50,6 +50,17 @@ test("a window that has opened on a dying line gets what it had asked for", asyn
   await client.goHome();
 });
 
+test("a page that was asked for in a short gap of the line comes soon after it", async () => {
+  // As on a phone that changes masts: nobody hears that a request was lost.
+  const lost = vi.spyOn(client.sandbox, "request").mockImplementation(() => new Promise(() => {}));
+  client.sandbox.game.freeze();
+  await client.tap("MainUIView", "mainBottom.list_mainBtns.5");
+  await client.pass(3);
+  lost.mockRestore();
+  await client.until(() => client.isSeen("SummonMainView"), "the shop", 10);
+  await client.goHome();
+});
+
 test.each([
   ["FriendMainView", "friend_str4"],
   ["ArenaRecordView", "arena_noRecords"],

@@ -1,4 +1,4 @@
-import { atMost, loadAsset, publish, published, reportError } from "#engine";
+import { atMost, loadAsset, publish, published, reportError, transfer } from "#engine";
 import { host, storage } from "#host";
 import { AppConfig } from "../main/AppConfig";
 import { type BundleName, loadBundle } from "../main/bundles";
@@ -210,7 +210,7 @@ async function fetchFile(address: string) {
   const count = (tries.get(address) ?? 0) + 1;
   tries.set(address, count);
   const timeout = Math.min(count * TRANSFER_TIME.step, TRANSFER_TIME.longest);
-  const { status, body } = await host.request({ address, timeout });
+  const { status, body } = await transfer({ address, timeout });
   if (status !== 200) throw new Error(`${address}: the server answers ${status}`);
   return body;
 }

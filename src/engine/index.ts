@@ -4,6 +4,7 @@ export { fitsItsName } from "./assets/digest";
 export { appCache, type FileCache, keptFiles, useFileCache } from "./assets/fileCache";
 export { type FileKind, type LoadOptions, loadAsset } from "./assets/loadAsset";
 export { isDelivered, openParcel } from "./assets/parcels";
+export { renewTransfers, transfer } from "./assets/transfer";
 export { useSpeaker } from "./audio/current";
 export type { Clip, Playing, Speaker, Voice } from "./audio/Speaker";
 export { silentVoices } from "./audio/silentSpeaker";

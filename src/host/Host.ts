@@ -9,6 +9,8 @@ export interface Host {
   /** Of the clock that the player lives by, at present: summer time comes and goes. A device may have none of its own. */
   hoursFromUtc?(): number;
   request(request: HttpRequest): Promise<HttpResponse>;
+  /** Whoever asks hears of the bytes as they come, and not only once all are there. */
+  readonly tellsProgress?: boolean;
   openSocket(address: string): Socket;
   /**
    * Answers when the device has had its turn: it may draw a frame meanwhile. Who works where nobody looks says for how
@@ -64,6 +66,8 @@ export interface HttpRequest {
   /** Milliseconds; without one the device's own limit counts. */
   timeout?: number;
   onProgress?(received: number, total: number): void;
+  /** Once this is settled, nobody waits for the answer any more, and the host may hang up. */
+  abandoned?: Promise<void>;
 }
 
 /**

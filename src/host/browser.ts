@@ -7,6 +7,7 @@ export const browserHost: Host = {
   userAgent: globalThis.navigator?.userAgent ?? "",
   hoursFromUtc: globalThis.document && (() => -new Date().getTimezoneOffset() / 60),
   request,
+  tellsProgress: true,
   openSocket,
   giveWay: globalThis.document && giveWay,
   restart: () => location.reload(),
@@ -28,23 +29,35 @@ async function request({
   body,
   timeout,
   onProgress,
+  abandoned,
 }: HttpRequest): Promise<HttpResponse> {
   // A request takes long to start, and a window asks for many: the browser may draw in between.
   await browserHost.giveWay?.();
-  const signal = timeout ? AbortSignal.timeout(timeout) : undefined;
-  const response = await fetch(address, { method, headers, body: body as BodyInit, signal });
-  if (!onProgress || !response.body)
-    return { status: response.status, body: new Uint8Array(await response.arrayBuffer()) };
+  const end = new AbortController();
+  const isLate = () => end.abort(new DOMException(`${address}: no answer in time`, "TimeoutError"));
+  const limit = timeout ? setTimeout(isLate, timeout) : undefined;
+  void abandoned?.then(() => end.abort());
+  try {
+    const response = await fetch(address, { method, headers, body: body as BodyInit, signal: end.signal });
+    const bytes = onProgress ? await readInParts(response, onProgress) : await response.arrayBuffer();
+    return { status: response.status, body: new Uint8Array(bytes) };
+  } finally {
+    clearTimeout(limit);
+  }
+}
+
+async function readInParts(response: Response, onProgress: (received: number, total: number) => void) {
   const total = Number(response.headers.get("content-length")) || 0;
   const parts: Uint8Array[] = [];
   let received = 0;
-  for (const reader = response.body.getReader(); ; ) {
+  onProgress(received, total);
+  for (const reader = response.body?.getReader(); reader; ) {
     const { done, value } = await reader.read();
     if (done) break;
     parts.push(value);
     onProgress((received += value.length), total);
   }
-  return { status: response.status, body: new Uint8Array(await new Blob(parts as BlobPart[]).arrayBuffer()) };
+  return new Blob(parts as BlobPart[]).arrayBuffer();
 }
 
 /** Milliseconds: a device that needs so long for a frame isn't asked for one after each small step, but after so much work. */

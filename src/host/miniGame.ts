@@ -101,7 +101,7 @@ function storageOf(app: AppFunctions, storesRecords = false): TextStore {
 
 function send(
   app: AppFunctions,
-  { address, method = "GET", headers = {}, body, timeout, onProgress }: HttpRequest,
+  { address, method = "GET", headers = {}, body, timeout, onProgress, abandoned }: HttpRequest,
 ) {
   return new Promise<HttpResponse>((resolve, reject) => {
     let task: { abort?(): void } | undefined;
@@ -109,6 +109,7 @@ function send(
       fail("timeout");
       task?.abort?.();
     }, timeout ?? LONGEST_REQUEST_MS);
+    void abandoned?.then(() => task?.abort?.());
     const fail = (reason: unknown) => {
       clearTimeout(limit);
       const text = String((reason as { errMsg?: string })?.errMsg ?? reason);

@@ -13,6 +13,7 @@ import { ConfigManager } from "./ConfigManager";
 import { ExtendManager } from "./ExtendManager";
 
 const ADDRESS = "http://content/";
+const SECOND = 1000;
 
 /** For tests: a content server that holds these files, and a client that knows where to find them. */
 export async function startContent(addFiles: (output: Output) => void, faults: Partial<Faults> = {}) {
@@ -26,10 +27,18 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   /** Requests that wait for the clock; all others are answered as fast as the disk allows. */
   let sleeping = 0;
 
-  async function answer({ address, timeout = Number.POSITIVE_INFINITY }: HttpRequest) {
+  /** As over a thin line: some of it comes every second. */
+  async function comeSlowly(time: number, onProgress?: HttpRequest["onProgress"]) {
+    for (let passed = 0; passed < time; passed += SECOND) {
+      await new Promise<void>((resolve) => clock.after(Math.min(SECOND, time - passed), resolve));
+      onProgress?.(passed, time);
+    }
+  }
+
+  async function answer({ address, timeout = Number.POSITIVE_INFINITY, onProgress }: HttpRequest) {
     const { slow } = faultBox.now;
     sleeping++;
-    if (slow > 0) await new Promise<void>((resolve) => clock.after(Math.min(slow, timeout), resolve));
+    await comeSlowly(Math.min(slow, timeout), onProgress);
     sleeping--;
     if (slow > timeout) throw new DOMException("too slow", "TimeoutError");
     if (faultBox.now.gone) throw new Error("the server is gone");

@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { Clock, deviceTime, isWithinTap, published } from "#engine";
+import { Clock, deviceTime, isWithinTap, published, renewTransfers } from "#engine";
 import type { ReplyBody, RequestBody, RequestName } from "../messages";
 import { OwedWords } from "./OwedWords";
 import {
@@ -462,7 +462,10 @@ export class NetWork {
     this.owed.begin(body.intUid, body.words);
     if (!isRelink && body.words !== undefined) this.reciveId = 1;
     this._curRecvHartTimeOutCount = 0;
-    if (isRelink) this.doubtfulUpTo = this.sessionId;
+    if (isRelink) {
+      this.doubtfulUpTo = this.sessionId;
+      renewTransfers();
+    }
     // This one settles no doubt yet: the server may still be at work on a request.
     this.sendHeartbeat(0);
   }

@@ -1,5 +1,4 @@
 import { Texture } from "pixi.js";
-import { host } from "#host";
 import { speaker } from "../audio/current";
 import { decodeTexture, freeTexture } from "../images";
 import { later } from "../Tween";
@@ -8,6 +7,7 @@ import { Asset, type AssetContents, type AssetKind } from "./Asset";
 import { fitsItsName } from "./digest";
 import { keptFiles } from "./fileCache";
 import { takeDelivered } from "./parcels";
+import { transfer } from "./transfer";
 
 /** Kinds that come from one file. */
 export type FileKind = Exclude<AssetKind, "skeleton">;
@@ -105,7 +105,7 @@ async function download(
   address: string,
   { timeout = TIMEOUT, onProgress, isLasting }: LoadOptions,
 ) {
-  const { status, body } = await inTime(timeout, host.request({ address, timeout, onProgress }));
+  const { status, body } = await inTime(timeout, transfer({ address, timeout, onProgress }));
   if (status < 200 || status > 299) throw new Error(`${address}: the server answers ${status}`);
   const files = isLasting ? keptFiles() : undefined;
   if (files && !fitsItsName(address, body)) throw new Error(`${address} arrived damaged`);
