@@ -1,23 +1,64 @@
 import { expect, test, vi } from "vitest";
 import { start, tapEnter } from "./starts";
 
+/** Servers that a test updates. */
+function updatedPage() {
+  const servers = { version: "old" };
+  return Object.assign(() => () => {}, { servers, version: () => servers.version });
+}
+
 test("a page that was open over an update starts anew, on its way back to the login or into the game", async () => {
-  const restart = vi.fn();
-  let version = "old";
-  const page = Object.assign(() => () => {}, { version: () => version });
-  const { client } = await start({ page, device: { restart } });
+  const { memoryStore } = await import("#host");
+  const device = { restart: vi.fn(), storage: memoryStore() };
+  const page = updatedPage();
+  const { client } = await start({ page, device });
   const { LoginUtil } = await import("#login");
   await tapEnter();
   await client.screen("MainUIView");
   LoginUtil.backToLogin();
   await client.screen("LoginView");
   await client.pass(1);
-  expect(restart).not.toHaveBeenCalled();
-  version = "new";
+  expect(device.restart).not.toHaveBeenCalled();
+  page.servers.version = "new";
   await tapEnter();
   await client.pass(1);
-  expect(restart).toHaveBeenCalledOnce();
+  expect(device.restart).toHaveBeenCalledOnce();
   LoginUtil.backToLogin();
   await client.pass(1);
-  expect(restart).toHaveBeenCalledTimes(2);
+  expect(device.restart).toHaveBeenCalledTimes(2);
+
+  for (const isTold of [true, false]) {
+    const next = await start({ page, device });
+    await next.client.screen("LoginView");
+    await next.client.pass(1);
+    expect(next.client.text().includes("游戏已更新")).toBe(isTold);
+  }
+});
+
+test("who has begun to play plays on, however late the word of an update comes", async () => {
+  const restart = vi.fn();
+  const page = updatedPage();
+  const { client } = await start({ page, device: { restart } });
+  const { LoginUtil } = await import("#login");
+  await client.screen("LoginView");
+  await client.until(() => LoginUtil.LoginModel.getLoginServerInfo());
+  const { request } = client.sandbox;
+  const late: (() => void)[] = [];
+  vi.spyOn(client.sandbox, "request").mockImplementation(async (ask) => {
+    const answer = await request(ask);
+    if (/get_version/.test(ask.address)) await new Promise<void>((resolve) => late.push(resolve));
+    return answer;
+  });
+  page.servers.version = "new";
+  await tapEnter();
+  await client.screen("MainUIView");
+  await client.pass(5);
+  expect(late).toHaveLength(1);
+  for (const arrive of late) arrive();
+  await client.pass(2);
+  expect(restart).not.toHaveBeenCalled();
+  vi.restoreAllMocks();
+  LoginUtil.backToLogin();
+  await client.pass(1);
+  expect(restart).toHaveBeenCalledOnce();
 });

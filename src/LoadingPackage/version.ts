@@ -1,5 +1,6 @@
-import { host } from "#host";
+import { host, storage } from "#host";
 import { persist, retryNow } from "../main/persist";
+import { values } from "../main/values";
 import { LoadingPHPUtil, type WebReply } from "../NetPackage/Web/boot";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 
@@ -13,16 +14,36 @@ export function askVersion() {
   );
 }
 
-let isAsking = false;
+/** Where a client that makes way for the next one leaves its version. */
+const EARLIER = "earlierVersion";
+let question: Promise<boolean> | undefined;
 
 /**
  * A page that stays open over an update has the old code, and asks for files that are gone. So whoever comes back to the
- * login, or enters, asks for the version once more, until the backend answers, and starts anew if it is another one.
+ * login, or enters, asks for the version once more, until the backend answers, and starts anew if it is another one. Who
+ * is in the game by then plays on, up to the next login. The answer is whether the client starts anew.
  */
-export async function restartIfUpdated() {
-  if (isAsking) return retryNow();
-  isAsking = true;
+export function restartIfUpdated() {
+  if (question) retryNow();
+  question ??= askAgain().finally(() => {
+    question = undefined;
+  });
+  return question;
+}
+
+async function askAgain() {
   const record = await persist(askVersion, () => {});
-  isAsking = false;
-  if (record?.md5 && record.md5 !== LoadingConfig.version) host.restart();
+  const { version = "" } = LoadingConfig;
+  if (!record?.md5 || record.md5 === version || values.__ENTER_GAME__) return false;
+  storage.setItem(EARLIER, version);
+  host.restart();
+  return true;
+}
+
+/** Whether an older client has made way for this one. To be asked once, by whoever tells the player. */
+export function comesByUpdate() {
+  const earlier = storage.getItem(EARLIER);
+  if (!earlier || earlier === LoadingConfig.version) return false;
+  storage.removeItem(EARLIER);
+  return true;
 }

@@ -11,7 +11,7 @@ import {
   StringUtil,
   ViewManager,
 } from "#core";
-import { deviceTime, later, reportError } from "#engine";
+import { atMost, deviceTime, later, reportError } from "#engine";
 import { host, SdkOperation } from "#host";
 import {
   LoadingPHPUtil,
@@ -41,6 +41,8 @@ import { WayIn } from "./WayIn";
 
 /** Seconds within which the player's data must have come. */
 const LOGIN_TIME = 20;
+/** Seconds that the way in waits for the word of an update, before the player is where that can't reach them. */
+const VERSION_TIME = 3;
 /** Seconds for which the login screen stays once the main screen stands. */
 const FAREWELL = 1;
 /** The main screen and the guide both say that they are ready. */
@@ -284,7 +286,10 @@ export class LoginController extends Controller {
     } else if (!this.model.getUserName()) this.fail(LoginDesc.login_userNameEmpty);
     else if (!server?.ip) this.fail(LoginDesc.login_chooseServerFirst);
     else {
-      void restartIfUpdated();
+      const isOutdated = atMost(VERSION_TIME, restartIfUpdated());
+      const connect = async () => {
+        if (!(await isOutdated) && this.model.isEntering) this.startConnect();
+      };
       if (!server.roleInfo) DownloadManager.fetchAhead(FIRST_LANDSCAPE);
       LoginUtil.timeNum = 0;
       this.model.reach(WayIn.Asked);
@@ -294,11 +299,11 @@ export class LoginController extends Controller {
         ViewManager.close(name);
       ViewManager.open("TransitionView");
       Dispatcher.collection();
-      if (this.model.accessToken) this.startConnect();
+      if (this.model.accessToken) void connect();
       // Typed accounts have not been checked yet.
       else
         this.check(
-          () => this.startConnect(),
+          () => void connect(),
           () => {
             // What the SDK has said holds no longer, and it says it once a start.
             this.model.isMvLoginError = values.__SDK_LOGIN__;

@@ -14,6 +14,7 @@ import { host, SdkOperation } from "#host";
 import { LoadingPHPUtil, ReportStepType } from "#net";
 import { KitEvent } from "#uikit";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
+import { comesByUpdate } from "../LoadingPackage/version";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { values } from "../main/values";
 import { settings } from "../settings";
@@ -71,6 +72,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_SHOW);
     later(GAME_DELAY, () => this.loadBehind());
     LoginUtil.LoginModel.setShareInfo();
+    if (comesByUpdate()) RollTipsUtil.loginShow(LoginDesc.login_updated);
   }
 
   /** The rest comes while the player looks around: notices and alerts beside the game's code, then its needs, the music. */

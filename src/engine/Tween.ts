@@ -267,11 +267,11 @@ export function later(seconds: number, callback: () => void) {
   return () => waiting.stop();
 }
 
-/** Waits until a promise is settled, but only so many seconds of frame time. */
-export async function atMost(seconds: number, promise: Promise<unknown>) {
+/** Waits until a promise is settled, but only so many seconds of frame time. The answer is the promise's, if it came. */
+export function atMost<Result>(seconds: number, promise: Promise<Result>) {
   let stopWatch = () => {};
-  const end = new Promise<void>((resolve) => {
-    stopWatch = later(seconds, resolve);
+  const end = new Promise<undefined>((resolve) => {
+    stopWatch = later(seconds, () => resolve(undefined));
   });
-  await Promise.race([promise, end]).finally(stopWatch);
+  return Promise.race([promise, end]).finally(stopWatch);
 }

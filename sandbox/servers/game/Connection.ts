@@ -104,9 +104,8 @@ export class Connection {
     if (!account || !this.challenge || proof !== this.challenge + account) refuse("LoginAuthError");
     if (clientVersion && body.version !== clientVersion)
       refuse("ClientVerError", `${body.version},${clientVersion}`);
-    // An older client names none.
-    if (checksProtocol && body.protocol !== codec.version)
-      refuse("ClientVerError", `${body.protocol ?? body.version},${codec.version}`);
+    // These versions are digests, which tell a player nothing. An older client names none.
+    if (checksProtocol && body.protocol !== codec.version) refuse("ClientVerError", "旧,新");
     const { serverId = 0, regServerId = serverId } = body;
     const server = gameServers.find(({ id }) => id === serverId) ?? refuse("ServerDoesNotExist");
     if (server.health === Health.Maintenance || server.health === Health.OpeningSoon)

@@ -66,8 +66,8 @@ test("a page that was open while the messages changed is told to start anew, and
   const strict = await startSandbox({ schema, checksProtocol: true });
   const { version } = strict.game.codec;
   for (const [protocol, told] of [
-    ["0a1b2c3d", `0a1b2c3d,${version}`],
-    [undefined, `1,${version}`],
+    ["0a1b2c3d", "旧,新"],
+    [undefined, "旧,新"],
     [version, undefined],
   ])
     expect((await new GameClient(strict).authenticate("yun", { protocol }))!.detail).toBe(told);
