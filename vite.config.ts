@@ -47,7 +47,7 @@ export default defineConfig({
   base: "./",
   // The content has a server of its own.
   publicDir: false,
-  plugins: [ownPatches(), lighterPixi(), firstPage(), packedCode()],
+  plugins: [ownSettings(), lighterPixi(), firstPage(), packedCode()],
   build: {
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
@@ -81,17 +81,25 @@ export default defineConfig({
   },
 });
 
-/** No player may get a client that runs whatever anybody has signed. `npm test` makes one for itself. */
-function ownPatches(): Plugin {
+/**
+ * No player may get a client that runs whatever anybody has signed, or one that looks for its servers where nobody is.
+ * `npm test` makes one for itself.
+ */
+function ownSettings(): Plugin {
   return {
-    name: "own-patches",
+    name: "own-settings",
     apply: () => isRelease && !process.env.FOR_TESTS,
     transform: {
       filter: { id: /\/src\/settings\.ts$/ },
       handler(code) {
         if (code.includes(SANDBOX_KEY))
           this.error(
-            "A release can't trust the sandbox's own key, with which anybody can sign patch scripts: set `patchKey` in src/settings.ts to the public half of yours",
+            "A release can't trust the sandbox's own key, with which anybody can sign patch scripts: `npm run patch-key -- FILE` makes yours, and says what to write to `patchKey` in src/settings.ts",
+          );
+        const [, nowhere] = /\bdomain: "(.+\.example)"/.exec(code) ?? [];
+        if (nowhere)
+          this.error(
+            `A release finds no servers at ${nowhere}, which is only an example: set \`domain\` in src/settings.ts to yours`,
           );
       },
     },

@@ -1,6 +1,7 @@
 import { attempt, fitsItsName, published, reportError } from "#engine";
 import { persist } from "../main/persist";
 import { settings } from "../settings";
+import { patchClass } from "./patchClass";
 
 /** Where patch archives come from. */
 export interface PatchSource {
@@ -55,7 +56,7 @@ export class HotUpdateUtil {
     const interpreter = published("lx");
     if (!interpreter) throw new Error("the script interpreter is not loaded");
     const name = `HotUpdate_${title}`;
-    interpreter.run(`class ${name} {\npublic constructor() {\n${script}\n}\n}`, name, globalThis);
+    interpreter.run(patchClass(name, script), name, globalThis);
   }
 }
 

@@ -1,7 +1,7 @@
 import { once } from "node:events";
-import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
+import { readdirSync, readFileSync, statSync } from "node:fs";
 import { mkdir, readFile, writeFile } from "node:fs/promises";
-import { basename, dirname, extname, join, resolve } from "node:path";
+import { dirname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import type { Picture } from "../../sandbox/art/Picture";
 import { CONTENT_DIR } from "../../sandbox/folders";
@@ -13,7 +13,7 @@ import { drawMeanwhile } from "./meanwhile";
 import { Output } from "./Output";
 import { Painter } from "./Painter";
 import { packParcels } from "./parcels";
-import { patchEntries } from "./patches";
+import { readPatches } from "./patches";
 import { addPicture, addPictures, readPictures } from "./pictures";
 import { Protocol } from "./protocol";
 import { packScreens, readScreens, screenTypes } from "./screens";
@@ -81,6 +81,7 @@ async function build(options: ContentOptions) {
     const code = clientCode();
     checkPlaceholders(code, allTexts, mistakes);
     const screens = readScreens(sources, drawings, allTexts, mistakes);
+    const patches = readPatches(sandbox, mistakes);
     mistakes.check();
 
     const output = new Output();
@@ -92,7 +93,7 @@ async function build(options: ContentOptions) {
     output.include(art);
     packTables(tables, texts, output);
     output.addArchive("bin_config/sproto.bin", { "proto.txt": protocol.schema });
-    addPatches(sandbox, output);
+    for (const [bundle, entries] of patches) output.addArchive(`bin_config/${bundle}.bin`, entries);
     output.add("LoginConfig/LoginDesc.json", JSON.stringify(Object.fromEntries(loginTexts)));
     output.addArchive("Filter/filter.bin", { "filter.data": bannedWords(sources) });
     addFiles(sources, output);
@@ -160,16 +161,6 @@ const bannedWords = (sources: SourceFile[]) =>
     .flatMap(({ read }) => read().split(/\r?\n/))
     .filter((word) => word !== "")
     .join("\r\n");
-
-/** Scripts that correct a bundle when it starts: "patches/GamePackage.txt". */
-function addPatches(sandbox: string, output: Output) {
-  const folder = join(sandbox, "patches");
-  if (!existsSync(folder)) return;
-  for (const file of filesBelow(folder)) {
-    const bundle = basename(file, extname(file));
-    output.addArchive(`bin_config/${bundle}.bin`, patchEntries(bundle, readFileSync(file, "utf8")));
-  }
-}
 
 /** What lies in a feature's folder "files" goes to the client as it is. */
 function addFiles(sources: SourceFile[], output: Output) {

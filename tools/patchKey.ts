@@ -1,0 +1,18 @@
+/** The key with which a publisher signs patch scripts: `npm run patch-key -- FILE` makes one, and says by what clients know it. */
+import { generateKeyPairSync } from "node:crypto";
+import { existsSync, writeFileSync } from "node:fs";
+import { patchKey, publicHalf } from "./content/patchKeys";
+
+const [file] = process.argv.slice(2);
+if (!file) {
+  console.error("npm run patch-key -- FILE: where the key lies, or is to lie; outside of the repository");
+  process.exit(2);
+}
+if (!existsSync(file)) {
+  const { privateKey } = generateKeyPairSync("ed25519");
+  writeFileSync(file, privateKey.export({ type: "pkcs8", format: "pem" }), { flag: "wx", mode: 0o600 });
+  console.log(
+    `${file} is a new key. Keep it to yourself, and keep it well: without it nobody can patch the game.`,
+  );
+}
+console.log(`In src/settings.ts:  patchKey: "${publicHalf(patchKey(file))}",`);
