@@ -14,12 +14,11 @@ import {
   records,
   refuse,
   restart,
-  scaled,
   showReward,
   summed,
 } from "#rules";
 import type { TypeName } from "./event";
-import { isRunning } from "./running";
+import { isRunning, paymentFor } from "./running";
 
 /** A row of any table of tasks or stages. */
 interface Rewarded {
@@ -50,7 +49,7 @@ export function settle(player: Player, family: Family, rows: readonly Rewarded[]
 export function buyBack(player: Player, bundle: Line, price: Line, reason: Reason) {
   const left = Number(amountOf(player, bundle));
   pay(player, [{ ...bundle, amount: left }], reason);
-  return scaled([price], Math.floor(left / Number(bundle.amount)));
+  return paymentFor(price, Math.floor(left / Number(bundle.amount)));
 }
 
 const lists = new Map<TypeName, TaskList>();

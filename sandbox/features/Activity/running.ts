@@ -18,7 +18,7 @@ import { sendMail } from "../Email/rules";
 import { keepEarly } from "../Storehouse/rules";
 import { calendar } from "./calendar";
 import { ALWAYS, type Days, roundOn, type Shown, type TimedEvent, type TypeName } from "./event";
-import { EVENT_OVER } from "./rows/t_Mail";
+import { EVENT_OVER, EVENT_SOLD } from "./rows/t_Mail";
 
 /** One time that an event runs, in milliseconds. */
 interface Round {
@@ -37,6 +37,15 @@ const life = memory("Activity", () => ({
 
 /** What is paid for things that are of no use once their event is over, by their codes. */
 export const worthLeft = new Map<number, Line>();
+
+const payments = new WeakSet<Line>();
+
+/** What so many things are worth that are of no use any more. */
+export function paymentFor(price: Line, count: number) {
+  const lines = count > 0 ? scaled([price], count) : [];
+  for (const line of lines) payments.add(line);
+  return lines;
+}
 
 const typesOf = ({ members }: TimedEvent) => Object.keys(members) as TypeName[];
 const roundOf = (player: Player, event: TimedEvent) => life(player).rounds[typesOf(event)[0]];
@@ -176,7 +185,7 @@ function begin(player: Player, event: TimedEvent, round: Round) {
 /** Nobody is sent what can't be used any more. */
 const useful = (line: Line) => {
   const price = worthLeft.get(line.code);
-  return price ? scaled([price], Number(line.amount)) : [line];
+  return price ? paymentFor(price, Number(line.amount)) : [line];
 };
 
 /** One letter brings all that its parts owe, to a player who could take part; what they can't use yet comes later. */
@@ -184,13 +193,13 @@ function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);
   player.world.attempt(player, `the end of ${types[0]}`, () => {
     const owed = isOpen(player, event.module)
-      ? summed(types.flatMap((type) => rulesOf(player, type)?.end?.(player) ?? []))
+      ? types.flatMap((type) => rulesOf(player, type)?.end?.(player) ?? []).flatMap(useful)
       : [];
-    const reward = keepEarly(player, owed.flatMap(useful));
+    const reward = keepEarly(player, summed(owed));
     delete life(player).rounds[types[0]];
     const { name } = event;
-    if (reward.length > 0)
-      sendMail(player, { template: EVENT_OVER, title: `${name}结算`, params: [name], reward });
+    const template = owed.some((line) => payments.has(line)) ? EVENT_SOLD : EVENT_OVER;
+    if (reward.length > 0) sendMail(player, { template, title: `${name}结算`, params: [name], reward });
   });
 }
 

@@ -12,6 +12,7 @@ import {
   refuse,
   resEntries,
   SECOND,
+  summed,
 } from "#rules";
 import { IDLE_LIMIT } from "../../balance";
 import { dailyPay } from "../../catalogue";
@@ -27,22 +28,45 @@ const HAIR = 1e-9;
 /** Who is silent for so long was away, logged in or not: a client asks every five minutes, a slow one a bit later. */
 const ABSENCE = 6 * MINUTE;
 
-/** Milliseconds not yet paid for, when the player was last heard of, and the fractions of things that are owed. */
+const nothing = () => ({ gold: 0, stamina: 0, things: resEntries([]) });
+
+/**
+ * Milliseconds not yet paid for, when the player was last heard of, and the fractions of things that are owed. `brought` is
+ * what waits of absences: each pays by the chapter of its time, whenever it is collected.
+ */
 export const idle = memory("Chapter.idle", () => ({
   online: 0,
   offline: 0,
   seenAt: 0,
   spareMinutes: 0,
   owed: {} as Record<number, number>,
+  brought: nothing(),
 }));
 
 /** Books the time since the player was last heard of. */
 export function countTime(player: Player) {
   const state = idle(player);
-  const passed = Math.max(0, player.now() - (state.seenAt || player.now()));
+  const passed = player.now() - (state.seenAt || player.now());
   const presence: Presence = passed >= ABSENCE ? "offline" : "online";
   addTime(player, presence, passed);
   state.seenAt = player.now();
+  bookAbsences(player);
+}
+
+function bookAbsences(player: Player) {
+  const state = idle(player);
+  const minutes = wholeMinutes(player, "offline");
+  if (minutes < 1) return;
+  const { gold, stamina, things, left } = incomeOf(player, "offline", minutes);
+  const { brought } = state;
+  Object.assign(state, left, {
+    offline: state.offline % MINUTE,
+    brought: {
+      gold: brought.gold + gold,
+      stamina: brought.stamina + stamina,
+      things: resEntries(summed([...brought.things, ...things])),
+    },
+  });
 }
 
 /** Time online gathers up to the limit. Each absence has one of its own: what nobody has claimed takes nothing from the next. */
@@ -92,18 +116,23 @@ export function incomeOf(player: Player, presence: Presence, minutes: number) {
 
 const wholeMinutes = (player: Player, presence: Presence) => Math.floor(idle(player)[presence] / MINUTE);
 
-export function preview(player: Player, presence: Presence) {
+/** What waits for the player, and what of the memory changes once it is paid. */
+function waiting(player: Player, presence: Presence) {
   countTime(player);
-  const { gold, stamina, things } = incomeOf(player, presence, wholeMinutes(player, presence));
+  if (presence === "offline") return { ...idle(player).brought, left: { brought: nothing() } };
+  const { left, ...income } = incomeOf(player, presence, wholeMinutes(player, presence));
+  return { ...income, left: { ...left, online: 0 } };
+}
+
+export function preview(player: Player, presence: Presence) {
+  const { gold, stamina, things } = waiting(player, presence);
   return { coin: String(gold), equipAutoRefine: String(stamina), things: resEntries(things) };
 }
 
 export function collect(player: Player, presence: Presence) {
-  countTime(player);
-  const minutes = wholeMinutes(player, presence);
-  if (minutes < 1) refuse("Chapter_LessTimeReward");
-  const { gold, stamina, things, left } = incomeOf(player, presence, minutes);
-  Object.assign(idle(player), left, { [presence]: 0 });
+  const { gold, stamina, things, left } = waiting(player, presence);
+  if (gold === 0) refuse("Chapter_LessTimeReward");
+  Object.assign(idle(player), left);
   const moneys: Line[] = [money("Gold", gold), money("Talent", stamina)];
   grant(player, moneys, "Chapter_HangReward");
   did(player, "GetHangReward");

@@ -197,6 +197,21 @@ test("who doesn't claim an absence loses nothing of the next one, however short 
   expect(waiting(hero)).toBe(20);
 });
 
+test("an absence pays what it was worth when it ended, however far the player has come since", () => {
+  const world = new TestWorld();
+  world.enter("oneHour");
+  world.restart(10 * HOUR);
+  const hero = world.enter("oneHour");
+  const { coin } = hero.ask("Chapter_GetOfflineHangReward", {});
+  for (let won = 0; won < 5; won++) {
+    world.skip(2 * MINUTE);
+    // As a client does that is there.
+    hero.ask("Chapter_GetHangReward", {});
+    end(hero, usualFight(hero.player).fightId + BOSS_FIGHT);
+  }
+  expect(hero.ask("Chapter_OffineReceiveHangReward", {}).coin).toBe(coin);
+});
+
 test("videos pay with a pause between them, three a day; nothing is paid before it opens", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");

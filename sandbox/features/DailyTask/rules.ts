@@ -2,8 +2,10 @@ import {
   ActivityType,
   claim,
   claimable,
+  dayOf,
   did,
   grant,
+  isOpen,
   measure,
   memory,
   type Player,
@@ -21,8 +23,10 @@ import { opensAt } from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
 import type { TypeName } from "../Activity/event";
 import { isRunning } from "../Activity/running";
+import { sendMail } from "../Email/rules";
 import { claimMainTask } from "../MainTask/rules";
 import { hasTrainedAll } from "../PlayerRole/training";
+import { DAY_OVER } from "./rows/t_Mail";
 
 const day = memory("DailyTask", () => ({ points: 0, opened: [] as number[] }));
 
@@ -60,10 +64,24 @@ const tasksOf = (player: Player) =>
     .rows("t_TaskDaily")
     .filter(({ activeType }) => !activeType || isRunning(player, ActivityType[activeType] as TypeName));
 
+/** Those that are done and not claimed. */
+function finishedTasks(player: Player) {
+  const waiting = claimable(player, "TaskDaily");
+  return tasksOf(player).filter(({ recordId }) => waiting.includes(recordId));
+}
+
+/** The closed chests that so many points open. */
+const chestsAt = (player: Player, points: number) =>
+  player
+    .rows("t_TaskDailyBox")
+    .filter(({ id, point }) => point <= points && !day(player).opened.includes(id));
+
+const contentsOf = (player: Player, chests: readonly Tables["t_TaskDailyBox"][]) =>
+  chests.flatMap(({ reward }) => [...reward, ...laterMaterials(player)]);
+
 function claimDailyTasks(player: Player) {
   requireOpen(player, "DailyTask");
-  const waiting = claimable(player, "TaskDaily");
-  const tasks = tasksOf(player).filter(({ recordId }) => waiting.includes(recordId));
+  const tasks = finishedTasks(player);
   if (tasks.length === 0) refuse("Task_NoRewardCanReceived");
   for (const { recordId, activeValue } of tasks) {
     claim(player, "TaskDaily", recordId);
@@ -75,6 +93,24 @@ function claimDailyTasks(player: Player) {
     did(player, "FinishAllDailyTask");
   // The client adds the points itself when the reply comes.
   player.pushAfterReply("Task_SyncTaskActiveData", activityOf(player));
+}
+
+/** At the end of an event: what its tasks of the day still owe. */
+export function settleTasks(player: Player, type: TypeName) {
+  const tasks = finishedTasks(player).filter(({ activeType }) => activeType === ActivityType[type]);
+  for (const { recordId } of tasks) claim(player, "TaskDaily", recordId);
+  return tasks.flatMap(({ reward }) => reward);
+}
+
+/** What a day leaves behind follows its player. */
+function sendRest(player: Player) {
+  const isFirstDay = dayOf(player.record.createdAt) === dayOf(player.now());
+  if (player.isFellow || isFirstDay || !isOpen(player, "DailyTask")) return;
+  const tasks = finishedTasks(player);
+  const points = tasks.reduce((sum, { activeValue }) => sum + activeValue, day(player).points);
+  const reward = [...tasks.flatMap((task) => task.reward), ...contentsOf(player, chestsAt(player, points))];
+  if (reward.length > 0)
+    sendMail(player, { template: DAY_OVER, reward, reason: "Task_GetTaskReward", gathers: true });
 }
 
 export default rules({
@@ -89,18 +125,15 @@ export default rules({
 
   Task_GetAllActiveReward(player) {
     requireOpen(player, "DailyTask");
-    const { points, opened } = day(player);
-    const chests = player
-      .rows("t_TaskDailyBox")
-      .filter(({ id, point }) => point <= points && !opened.includes(id));
+    const chests = chestsAt(player, day(player).points);
     if (chests.length === 0) refuse("Task_LackActiveValue");
-    opened.push(...chests.map(({ id }) => id));
-    const contents = chests.flatMap(({ reward }) => [...reward, ...laterMaterials(player)]);
-    showReward(player, grant(player, summed(contents), "Task_ActiveReward"));
+    day(player).opened.push(...chests.map(({ id }) => id));
+    showReward(player, grant(player, summed(contentsOf(player, chests)), "Task_ActiveReward"));
     return {};
   },
 
   newDay(player) {
+    sendRest(player);
     restart(player, "TaskDaily");
     Object.assign(day(player), { points: 0, opened: [] });
     // The points first: the client looks at its red dots when the records come.

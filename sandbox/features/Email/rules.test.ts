@@ -55,3 +55,23 @@ test("mail for somebody who is away is announced at the login, until it has expi
   expect(back.heard).not.toContain("Mail_HasNewMail");
   expect(back.ask("Mail_GetMail", { page: 1 }).mailList).toEqual([]);
 });
+
+test("what comes day by day lies in one letter, until that is opened", () => {
+  const { world, hero, mails } = withEmptyMailbox();
+  const pay = (rank: number) =>
+    hero.act((player) =>
+      sendMail(player, { ...gift, template: OwnMail.DailyGift, params: [rank], gathers: true }),
+    );
+  pay(7);
+  const [{ mailId }] = mails();
+  hero.act((player) => sendMail(player, gift));
+  world.skip(25 * DAY);
+  pay(8);
+  world.skip(25 * DAY);
+  expect(mails()).toMatchObject([{ mailId, contentParam: ["8"], gameRes: [money("Crystal", 10)] }]);
+  hero.ask("Mail_SetMailHasRead", { mailId });
+  pay(9);
+  expect(mails().map(({ gameRes }) => gameRes?.[0].amount)).toEqual([5, 10]);
+  hero.ask("Mail_OneKeyExtract", { page: 1 });
+  expect(hero.has("Crystal")).toBe(15);
+});

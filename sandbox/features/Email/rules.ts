@@ -40,6 +40,8 @@ export type Letter = (
   reason?: Reason;
   /** Until it is gone, claimed or not. */
   days?: number;
+  /** What comes day by day lies in one letter until that is opened. */
+  gathers?: boolean;
 };
 
 type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec: number; reason: Reason };
@@ -51,9 +53,11 @@ const mailbox = memory("Email", () => ({ mails: [] as Mail[] }));
 export function sendMail(player: Player, letter: Letter) {
   if (player.isFellow) return;
   const { reward = [], reason = "Mail_GetItem", days = DAYS_KEPT } = letter;
-  const gameRes = resEntries(summed(reward));
+  const last = unopened(player, letter);
+  const gameRes = resEntries(summed([...(last?.gameRes ?? []), ...reward]));
+  if (last) keepOnly(player, (mail) => mail !== last);
   const mail: Mail = {
-    id: newId(player),
+    id: last?.id ?? newId(player),
     ...wordsOf(player, letter),
     createTime: `${player.now()}`,
     expireSec: Math.ceil((player.now() + days * DAY) / SECOND),
@@ -145,6 +149,12 @@ export default rules({
     },
   },
 });
+
+/** The letter that this one is added to. Its number stays: a client may show it. */
+const unopened = (player: Player, letter: Letter) =>
+  "template" in letter && letter.gathers
+    ? mailsOf(player).find(({ confId, hasRead, hasGet }) => confId === letter.template && !hasRead && !hasGet)
+    : undefined;
 
 function wordsOf(player: Player, letter: Letter) {
   if (!("template" in letter)) return { title: letter.title, content: letter.content };

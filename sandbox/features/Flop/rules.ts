@@ -16,6 +16,7 @@ import {
 import { CELLS } from "../../../src/GamePackage/Game/Modules/Flop/agreed";
 import { buyBack } from "../Activity/rewards";
 import { isRunning, tell, variantOf } from "../Activity/running";
+import { settleTasks } from "../DailyTask/rules";
 import { TOKEN, TOKEN_LEFT } from "../EventParts/tokens";
 import { Shelf } from "../Gift/shelves";
 
@@ -123,6 +124,7 @@ export default rules({
       },
       end: (player) => [
         ...due(player).flatMap(({ reward }) => reward),
+        ...settleTasks(player, "Flop"),
         ...buyBack(player, item(TOKEN.flip), money("Diamond", TOKEN_LEFT), "Activity_FlopRecycleItem"),
       ],
     },

@@ -200,7 +200,7 @@ test("the day's board and the season pay once each, also to who is away, and end
   const back = world.enter("oneHour");
   const { mailList = [] } = back.ask("Mail_GetMail", { page: 1 });
   const count = (template: ArenaMail) => mailList.filter(({ confId }) => confId === template).length;
-  expect([count(ArenaMail.Day), count(ArenaMail.Season)]).toEqual([5, 1]);
+  expect([count(ArenaMail.Day), count(ArenaMail.Season)]).toEqual([1, 1]);
   const { value = 0 } = back.ask("Rank_GetRankData", { rankType: RankType.SingleArena }).myRankData ?? {};
   expect(Math.abs(value - 900)).toBeLessThan(50);
 });

@@ -98,6 +98,7 @@ function payFor(player: Player, rank: number, term: Term) {
     params: [rank],
     reward: band.reward,
     reason: isDay ? "SingleArena_DailyReward" : "SingleArena_SeasonReward",
+    gathers: isDay,
   });
   if (band.titleReward) gainLook(player, AppearanceType.Title, band.titleReward);
 }

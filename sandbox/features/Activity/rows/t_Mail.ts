@@ -1,11 +1,20 @@
 import type { Template } from "../../Email/templates";
 
 export const EVENT_OVER = 711;
+/** The same where things were left that are of no use any more. */
+export const EVENT_SOLD = 712;
+
+const emailTitle = "活动结算";
 
 export default [
   {
     emailId: EVENT_OVER,
-    emailTitle: "活动结算",
-    content: "%s已经结束。少侠没有领取的奖励随信奉上；余下的活动道具，也已折成元宝。",
+    emailTitle,
+    content: "%s已经结束。少侠没有领取的奖励，随信奉上。",
+  },
+  {
+    emailId: EVENT_SOLD,
+    emailTitle,
+    content: "%s已经结束。余下的活动道具已折成元宝，连同少侠没有领取的奖励，随信奉上。",
   },
 ] satisfies Template[];

@@ -5,7 +5,7 @@ export default [
   {
     emailId: LadderMail.Day,
     emailTitle: "跨服排位赛每日奖励",
-    content: "少侠那日名列第%s，奖励还未领取，随信奉上。",
+    content: "排位赛每日有赏，少侠还未领取的都在这封信里。最近一日，少侠名列第%s。",
   },
   {
     emailId: LadderMail.Season,

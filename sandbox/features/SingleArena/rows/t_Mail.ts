@@ -5,7 +5,7 @@ export default [
   {
     emailId: ArenaMail.Day,
     emailTitle: "本服擂台每日奖励",
-    content: "当日擂台收锣，少侠名列第%s。彩头随信奉上，改日再来一较高下。",
+    content: "擂台每晚收锣，少侠的彩头都攒在这封信里。最近一晚，少侠名列第%s。改日再来一较高下！",
   },
   {
     emailId: ArenaMail.Season,

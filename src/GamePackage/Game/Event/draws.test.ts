@@ -10,7 +10,7 @@ import {
   mainDoors,
 } from "#game";
 import { SDKUtil } from "#login";
-import { EVENT_OVER } from "../../../../sandbox/features/Activity/rows/t_Mail";
+import { EVENT_SOLD } from "../../../../sandbox/features/Activity/rows/t_Mail";
 import { TOKEN } from "../../../../sandbox/features/EventParts/tokens";
 import { DAY, HOUR, playing } from "../../../../tests/client";
 import { expectSameDotsAfterLogin } from "../../../../tests/visitor/dots";
@@ -152,6 +152,6 @@ test("at midnight a hunt ends before the player's eyes, and its tokens come back
   await client.tap("AlertView", "yesBtn");
   expect([client.isSeen("ActTreasureView"), client.held(hunt.token)]).toEqual([false, 0]);
   const { mailList = [] } = await client.ask("Mail_GetMail", { page: 1 });
-  expect(mailList[0]).toMatchObject({ confId: EVENT_OVER, hasItem: true });
+  expect(mailList.find(({ confId }) => confId === EVENT_SOLD)?.hasItem).toBe(true);
   await expectSameDotsAfterLogin(client);
 });

@@ -1,0 +1,57 @@
+import { expect, test } from "vitest";
+import { ActivityType, DAY, did, MoneyType, type Player, TestType } from "#rules";
+import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { EVENT_SOLD } from "../Activity/rows/t_Mail";
+import { DAY_OVER } from "./rows/t_Mail";
+
+const letters = (hero: Visitor, template: number) =>
+  (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === template);
+
+/** How much of a thing lies in the letters that settle a day. */
+const sentOf = (hero: Visitor, code: number) =>
+  letters(hero, DAY_OVER)
+    .flatMap(({ gameRes = [] }) => gameRes)
+    .reduce((sum, line) => sum + (line.code === code ? Number(line.amount) : 0), 0);
+
+const work = (player: Player) => {
+  did(player, "SummonCount", 100);
+  did(player, "FurnaceEquipTimes", 1000);
+};
+
+test("what a day's tasks and chests still owe at midnight comes by one letter, and nothing that was claimed", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const [task] = hero.player.rows("t_TaskDaily");
+  const [chest, second] = hero.player.rows("t_TaskDailyBox");
+  const diamonds = task.reward[0].code;
+  hero.act(work);
+  hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
+  hero.ask("Task_GetAllActiveReward", {});
+  hero.leave();
+  world.skip(DAY);
+  // Points that were left from the day before open nothing.
+  const next = world.enter("oneHour");
+  expect(letters(next, DAY_OVER)).toEqual([]);
+  next.act(work);
+  next.leave();
+  world.skip(3 * DAY);
+  const back = world.enter("oneHour");
+  expect(letters(back, DAY_OVER)).toHaveLength(1);
+  expect(sentOf(back, diamonds)).toBeGreaterThanOrEqual(3 * task.reward[0].amount);
+  expect(sentOf(back, chest.reward[0].code)).toBeGreaterThanOrEqual(chest.reward[0].amount);
+  expect(sentOf(back, second.reward[0].code)).toBeGreaterThanOrEqual(second.reward[0].amount);
+  expect(back.baseData.taskActive).toMatchObject({ activeValue: 0 });
+});
+
+test("an event's tasks of its last day are paid by its own letter, once", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  const order = (value2: number) =>
+    hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2 });
+  order(2);
+  hero.act((player) => did(player, "SummonCount", 30));
+  for (const _time of [1, 2]) order(3);
+  const [letter, ...others] = letters(hero, EVENT_SOLD);
+  expect([letter.gameRes?.[0].code, others]).toEqual([MoneyType.Diamond, []]);
+});
