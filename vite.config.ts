@@ -5,6 +5,7 @@ import { promisify } from "node:util";
 import { brotliCompress, constants } from "node:zlib";
 import { strFromU8, unzipSync } from "fflate";
 import { defineConfig, type Plugin } from "vite";
+import { waitFor } from "./sandbox/servers/hold.ts";
 
 /** Bundles that the client loads by name. What lies below them all starts with the page. */
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
@@ -47,7 +48,7 @@ export default defineConfig({
   base: "./",
   // The content has a server of its own.
   publicDir: false,
-  plugins: [ownSettings(), lighterPixi(), firstPage(), packedCode()],
+  plugins: [oneAtATime(), ownSettings(), lighterPixi(), firstPage(), packedCode()],
   build: {
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
@@ -103,6 +104,16 @@ function ownSettings(): Plugin {
           );
       },
     },
+  };
+}
+
+/** Vite refuses a second build beside the first. Whoever starts two games, or a game beside the tests, only waits longer. */
+function oneAtATime(): Plugin {
+  return {
+    name: "one-at-a-time",
+    apply: "build",
+    // It ends with the process, after Vite's own mark.
+    config: () => waitFor(`build/code-${FLAVOUR}`).then(() => undefined),
   };
 }
 

@@ -3,6 +3,7 @@ import { DownloadManager } from "#core";
 import { blankSource, useImages } from "#engine";
 import { ModelManager } from "#game";
 import { type Host, host, memoryStore, useHost } from "#host";
+import { LoadingPHPUtil } from "#net";
 import { amountOf, grant, item, type MoneyType, money, type Player, pay } from "#rules";
 import { random } from "../sandbox/art/chance";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../sandbox/servers";
@@ -196,8 +197,8 @@ export class Client extends Visitor {
     await this.goToLogin();
     await this.until(() => {
       const { underWay, waiting } = DownloadManager.state();
-      return underWay.length + waiting.length === 0;
-    }, "the last files");
+      return underWay.length + waiting.length === 0 && !LoadingPHPUtil.isReporting;
+    }, "the last files and reports");
     isAtLogin = true;
   }
 

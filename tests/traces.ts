@@ -2,8 +2,9 @@ import { BattleConfigure } from "../src/GamePackage/Game/Modules/Battle/Const/Ba
 
 type Values = ReadonlyMap<string, unknown>;
 
-/** The build's values, what says that somebody plays, and what Node itself makes on its first use. */
-const EXPECTED = /^__|^ViewManager\.hadEnterGame$|^DownloadManager\.isMusicHeld$|^DOMException\b/;
+/** The build's values, what says that somebody plays or has just come in, and what Node itself makes on its first use. */
+const EXPECTED =
+  /^__|^ViewManager\.hadEnterGame$|^DownloadManager\.isMusicHeld$|^LoadingPHPUtil\.isReporting$|^DOMException\b/;
 
 /** What all clients of a process share: the plain values and functions of the global object, and those of its classes. */
 export function sharedValues(): Values {

@@ -9,8 +9,17 @@ export function whenAbandoned(stop: () => void) {
   if (!process.env.npm_lifecycle_event) return;
   const { ppid } = process;
   const timer = setInterval(() => {
-    if (process.ppid === ppid) return;
+    if (process.ppid === ppid && isRunning(ppid)) return;
     clearInterval(timer);
     stop();
   }, PAUSE).unref();
+}
+
+/** Where the parent's number stays when it has gone, as on Windows. */
+function isRunning(pid: number) {
+  try {
+    return process.kill(pid, 0);
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code !== "ESRCH";
+  }
 }

@@ -4,12 +4,11 @@ import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
 import { join } from "node:path";
 import { CONTENT_DIR } from "../sandbox/folders";
 import { builtClient, CannotStart } from "../sandbox/servers";
-import { ensureContent, isBuilt, startContent } from "./content/freshness";
+import { AS_BEFORE, ensureContent, isBuilt, startContent } from "./content/freshness";
 import { program } from "./program";
 
 /** npm's own list of what is installed. */
 const INSTALLED = "node_modules/.package-lock.json";
-const AS_BEFORE = "Until that is mended, you play the last version that could be built.";
 
 /**
  * The client as a player gets it, with its content. What has changed since the last start is built anew, in processes

@@ -7,9 +7,8 @@ const MORE = "sandbox/features/*/{protocol.sproto,rules.ts}";
 
 /** The game from its sources. The servers start anew whenever their code has changed. */
 const [node, tsx] = program("tsx");
-const servers = spawn(node, [tsx, "watch", "--include", MORE, "tools/start.ts", "--dev"], {
-  stdio: "inherit",
-});
+const words = [tsx, "watch", "--include", MORE, "tools/start.ts", "--dev", ...process.argv.slice(2)];
+const servers = spawn(node, words, { stdio: "inherit" });
 servers.on("exit", (status) => process.exit(status ?? 1));
 
 // Ctrl+C reaches the servers too; told twice, they would be ended before they have saved.

@@ -1,19 +1,23 @@
+import { once } from "node:events";
 import { relative, resolve } from "node:path";
 import { createServer, type ViteDevServer } from "vite";
 import type { Page } from "../sandbox/servers";
 import { buildContent } from "./content/build";
+import { isUpToDate } from "./content/freshness";
 import { Mistakes } from "./content/Mistake";
 
 /** The client from its sources. A change of code or content shows itself in the pages that are open. */
 export async function fromSources(stateFile: string): Promise<Page> {
   await updateContent();
-  return async (server, doorkeeper) => {
+  const page: Page = async (server, doorkeeper) => {
+    let watching: Promise<unknown> | undefined;
     const vite = await createServer({
       plugins: [
         {
-          name: "own-editor",
+          name: "own-server",
           // Who opens the game from another device shall start no editor here.
-          configureServer({ middlewares }) {
+          configureServer({ middlewares, watcher }) {
+            watching = once(watcher, "ready");
             middlewares.use("/__open-in-editor", (request, response, next) => {
               if (doorkeeper.senderOf(request).isAtMachine) next();
               else response.writeHead(403).end();
@@ -31,9 +35,14 @@ export async function fromSources(stateFile: string): Promise<Page> {
         },
       },
     });
-    watchContent(vite);
+    page.close = () => vite.close();
+    const renew = watchContent(vite);
+    await watching;
+    // What was saved since the build has begun.
+    if (!isUpToDate()) renew();
     return vite.middlewares;
   };
+  return page;
 }
 
 /** Gives the paths of what has changed. After a mistake in a source the old content stays. */
@@ -46,16 +55,20 @@ async function updateContent() {
   }
 }
 
-/** Builds the content again when a source of it changes, and reloads the pages that show it. */
+/** Builds the content again when a source of it changes, and reloads the pages that show it. The answer does so too. */
 function watchContent(vite: ViteDevServer) {
   let isWaiting = false;
   let running = Promise.resolve();
-  vite.watcher.on("all", (_event, file) => {
-    if (isWaiting || !/^(features|art|styles|patches)/.test(relative("sandbox", file))) return;
+  const renew = () => {
+    if (isWaiting) return;
     isWaiting = true;
     running = running.then(async () => {
       isWaiting = false;
       if ((await updateContent()).length > 0) vite.ws.send({ type: "full-reload" });
     });
+  };
+  vite.watcher.on("all", (_event, file) => {
+    if (/^(features|art|styles|patches)/.test(relative("sandbox", file))) renew();
   });
+  return renew;
 }

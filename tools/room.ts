@@ -2,9 +2,14 @@ import { existsSync } from "node:fs";
 import { dirname } from "node:path";
 import { CLIENT_DIR, CONTENT_DIR } from "../sandbox/folders";
 import { CannotStart, onFile, tryFolder } from "../sandbox/servers/CannotStart";
+import { lock } from "../sandbox/servers/lock";
+import { withoutLinks } from "../sandbox/servers/Store";
 import { GENERATED } from "./content/sources";
 
-/** A first start takes its time. That what it makes can be kept is tried before. */
+/**
+ * A first start takes its time. That what it makes can be kept is tried before, and no other one may keep its players in
+ * the same file until the answer is called.
+ */
 export async function expectRoom(stateFile: string) {
   for (const folder of [CONTENT_DIR, CLIENT_DIR, GENERATED])
     try {
@@ -15,4 +20,5 @@ export async function expectRoom(stateFile: string) {
       );
     }
   if (!existsSync(stateFile)) onFile(stateFile, () => tryFolder(dirname(stateFile)));
+  return onFile(stateFile, () => lock(withoutLinks(stateFile)));
 }

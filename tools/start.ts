@@ -1,4 +1,5 @@
 import { networkInterfaces } from "node:os";
+import { parseArgs } from "node:util";
 import { CLIENT_DIR } from "../sandbox/folders";
 import { CannotStart, type Sandbox, startSandbox } from "../sandbox/servers";
 import { loadFeatures } from "../sandbox/servers/features";
@@ -7,21 +8,27 @@ import { upToDateClient } from "./client";
 import { Progress } from "./Progress";
 import { expectRoom } from "./room";
 
-const { PORT = "4080", HOST = "localhost", NAMES = "", STATE_FILE = "build/state.json" } = process.env;
+const EVERYWHERE = "0.0.0.0";
+
+const { values: options } = parseArgs({ options: { dev: { type: "boolean" }, host: { type: "boolean" } } });
+const { PORT = "4080", NAMES = "", STATE_FILE = "build/state.json" } = process.env;
+// Not every shell can set a variable for one command.
+const { HOST = options.host ? EVERYWHERE : "localhost" } = process.env;
 
 let sandbox: Sandbox | undefined;
 let isStopping = false;
 whenAbandoned(stop);
-await expectRoom(STATE_FILE).catch(fail);
+const leaveFile = await expectRoom(STATE_FILE).catch(fail);
 
 const progress = new Progress("Drawing the game");
 // The rules load while the rest is built. What fails in them is told below, where they are needed.
 loadFeatures().catch(() => {});
 /** With "--dev" the client is served from its sources, and changes show themselves. Only that needs the tools here. */
-const client = process.argv.includes("--dev")
+const client = options.dev
   ? { page: await (await import("./fromSources")).fromSources(STATE_FILE) }
   : await upToDateClient(CLIENT_DIR, (doing) => progress.tell(doing)).catch(fail);
 progress.end();
+leaveFile();
 sandbox = await startSandbox({
   port: Number(PORT),
   host: HOST,
@@ -37,7 +44,7 @@ console.log(`\n  Play at ${placesOf(sandbox.address).join("\n       or ")}\n`);
 
 /** A server that listens to the whole house is opened under this machine's names: no browser can go to "everywhere". */
 function placesOf(address: string) {
-  if (HOST !== "0.0.0.0") return [address];
+  if (HOST !== EVERYWHERE) return [address];
   const cards = Object.values(networkInterfaces()).flatMap((card = []) => card);
   const outside = cards.filter(({ family, internal }) => family === "IPv4" && !internal);
   return ["localhost", ...outside.map((card) => card.address)].map((name) => address.replace(HOST, name));

@@ -322,7 +322,7 @@ function freeName(file: string) {
 }
 
 /** The file that a link leads to, which need not be there yet. */
-function withoutLinks(file: string): string {
+export function withoutLinks(file: string): string {
   const isLink = lstatSync(file, { throwIfNoEntry: false })?.isSymbolicLink();
   return isLink ? withoutLinks(resolve(dirname(file), readlinkSync(file))) : file;
 }

@@ -24,6 +24,8 @@ export interface Page {
   (server: Server, doorkeeper: Doorkeeper): RequestListener | Promise<RequestListener>;
   /** Changes with the client's code. */
   version?(): string;
+  /** Ends the lines of its own. */
+  close?(): Promise<void>;
 }
 
 /** The client as it was built into a folder. */
@@ -69,6 +71,7 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
     address: `http://${host}:${(server.address() as AddressInfo).port}`,
     async close() {
       for (const line of lines.clients) line.terminate();
+      await page?.close?.();
       server.closeAllConnections();
       await new Promise((resolve) => server.close(resolve));
     },

@@ -46,8 +46,13 @@ export class Gathered {
       this.mistakes.set(mistake.message, mistake);
   }
 
+  /** Nothing if there are none. */
+  get all() {
+    return this.mistakes.size > 0 ? new Mistakes([...this.mistakes.values()]) : undefined;
+  }
+
   check() {
-    if (this.mistakes.size > 0) throw new Mistakes([...this.mistakes.values()]);
+    if (this.all) throw this.all;
   }
 }
 

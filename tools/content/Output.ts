@@ -20,6 +20,11 @@ const LATER = "later";
 /** How long a file outlives its last mention in a list, in milliseconds. */
 const KEPT = DAY;
 
+const fileOf = (folder: string, list: string) => join(folder, "lists", `${list}.bin`);
+
+/** Whether there is something to download, even if not all of it is drawn. */
+export const hasLists = (folder: string) => PLAIN_LISTS.every((list) => existsSync(fileOf(folder, list)));
+
 /** A file, and for pictures a smaller one for clients that can read it. */
 export interface Drawn {
   plain: Uint8Array;
@@ -122,7 +127,7 @@ export class Output {
   write(folder: string) {
     const assets = join(folder, "GameAssets");
     const missing = new Set([...this.contents.keys()].filter((name) => !existsSync(join(assets, name))));
-    const listed = [...FILE_LISTS, ...PLAIN_LISTS].map((list) => join(folder, "lists", `${list}.bin`));
+    const listed = [...FILE_LISTS, ...PLAIN_LISTS].map((list) => fileOf(folder, list));
     const before = new Set(listed.flatMap(namesIn));
     for (const [name, bytes] of this.contents) if (missing.has(name)) writeWhole(join(assets, name), bytes);
     this.writeLists(folder, FILE_LISTS, "webp");
@@ -138,7 +143,7 @@ export class Output {
       [path, names[form], this.parcels.get(path) ?? []].flat().join(","),
     );
     const archive = zipped({ [LIST_ENTRY]: lines.sort().join("\n") });
-    for (const list of lists) writeWhole(join(folder, "lists", `${list}.bin`), archive);
+    for (const list of lists) writeWhole(fileOf(folder, list), archive);
   }
 }
 

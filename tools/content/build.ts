@@ -7,10 +7,10 @@ import type { Picture } from "../../sandbox/art/Picture";
 import { CONTENT_DIR } from "../../sandbox/folders";
 import { Cache } from "./cache";
 import { addFonts } from "./fonts";
-import { FOR_PLAYERS, noteBuilt, stampOfSources } from "./freshness";
+import { AS_BEFORE, FOR_PLAYERS, noteBuilt, stampOfSources } from "./freshness";
 import { Gathered, Mistake, Mistakes } from "./Mistake";
 import { drawMeanwhile } from "./meanwhile";
-import { Output } from "./Output";
+import { hasLists, Output } from "./Output";
 import { Painter } from "./Painter";
 import { packParcels } from "./parcels";
 import { readPatches } from "./patches";
@@ -22,6 +22,7 @@ import { filesBelow, findSources, GENERATED, SANDBOX, type SourceFile } from "./
 import { packTables, readTables, tableTypes } from "./tables";
 import { checkPlaceholders, readTexts, textTypes } from "./texts";
 import { startThread } from "./thread";
+import { isFull, whenThereIsRoom } from "./writeWhole";
 
 export interface ContentOptions {
   /** Where the client's downloads go, if not to the usual place. */
@@ -82,13 +83,22 @@ async function build(options: ContentOptions) {
     checkPlaceholders(code, allTexts, mistakes);
     const screens = readScreens(sources, drawings, allTexts, mistakes);
     const patches = readPatches(sandbox, mistakes);
-    mistakes.check();
+    // A first start that was ended while it drew has left a game that can be played.
+    if (!options.onPlayable || !hasLists(out)) mistakes.check();
 
     const output = new Output();
     // The longest jobs come first.
     addFonts([...shownCode(code), ...writtenIn(sandbox)], output, painter);
     packScreens(screens, pictures, output, painter);
     const art = artOf(sandbox, files, skeletons, painter);
+    if (mistakes.all) {
+      console.error(`${mistakes.all.message}\n${AS_BEFORE}`);
+      output.include(art);
+      options.onPlayable?.();
+      // Its pictures are still to come. A build without mistakes gives them, and all else, their lasting names.
+      await drawMeanwhile(output, out);
+      return [];
+    }
     if (!options.onPlayable) await Promise.all([output.drawAll(), art.drawAll()]);
     output.include(art);
     packTables(tables, texts, output);
@@ -110,7 +120,8 @@ async function build(options: ContentOptions) {
       await drawMeanwhile(output, out);
     }
     packParcels(output);
-    const changed = output.write(out);
+    const write = () => output.write(out);
+    const changed = options.onPlayable ? await whenThereIsRoom(write) : write();
     noteBuilt(out, stamp);
     cache.clean();
     return changed;
@@ -182,8 +193,9 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
     const changed = await buildContent({ onPlayable });
     console.log(`content: ${changed.length} files changed, ${Math.round(performance.now() - start)} ms`);
   } catch (error) {
-    if (!(error instanceof Mistakes)) throw error;
-    console.error(error.message);
+    if (isFull(error)) console.error("The disk is full: the game's content takes 500 MB.");
+    else if (error instanceof Mistakes) console.error(error.message);
+    else throw error;
     process.exitCode = 1;
   }
 }

@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { readdirSync, readFileSync, rmSync, statSync, utimesSync } from "node:fs";
 import { join } from "node:path";
 import { DAY } from "../../sandbox/servers/core/calendar";
-import { writeWhole } from "./writeWhole";
+import { isFull, writeWhole } from "./writeWhole";
 
 /** How long a result stays after a build has last asked for it. */
 const KEPT = 5 * DAY;
@@ -23,8 +23,13 @@ export class Cache {
     }
   }
 
+  /** What finds no room is made anew next time. */
   set(key: string, bytes: Uint8Array | string) {
-    writeWhole(join(this.folder, key), bytes);
+    try {
+      writeWhole(join(this.folder, key), bytes);
+    } catch (error) {
+      if (!isFull(error)) throw error;
+    }
   }
 
   /** Drops what no build has used for some days; looks once a day. */

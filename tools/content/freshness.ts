@@ -13,6 +13,7 @@ import { filesBelow, GENERATED, SANDBOX, withImports } from "./sources";
 const BUILD = fileURLToPath(new URL("./build.ts", import.meta.url));
 const ART_WORKER = fileURLToPath(new URL("./artWorker.ts", import.meta.url));
 const STAMP_FILE = "built-from";
+export const AS_BEFORE = "Until that is mended, you play the last version that could be built.";
 /** The build's argument when somebody waits to play. */
 export const FOR_PLAYERS = "--for-players";
 /** Where the list of a first build has what isn't drawn yet: see Output. */
@@ -35,9 +36,7 @@ export function ensureContent(out = CONTENT_DIR, hasNewCode = false) {
 }
 
 async function renewContent(out: string, hasNewCode: boolean) {
-  const stampFile = join(out, STAMP_FILE);
-  const isBuilt = existsSync(stampFile) && existsSync(GENERATED) && !hasNewCode;
-  if (isBuilt && readFileSync(stampFile, "utf8") === stampOfSources(SANDBOX)) return;
+  if (!hasNewCode && existsSync(GENERATED) && isUpToDate(out)) return;
   const env = { ...process.env, CONTENT_DIR: out };
   try {
     await promisify(execFile)(process.execPath, ["--import", "tsx", BUILD], { env });
@@ -48,6 +47,10 @@ async function renewContent(out: string, hasNewCode: boolean) {
 
 /** Whether a build has ever come to its end here. */
 export const isBuilt = (out: string) => existsSync(join(out, STAMP_FILE));
+
+/** Whether its sources are still those of the last one. */
+export const isUpToDate = (out = CONTENT_DIR) =>
+  isBuilt(out) && readFileSync(join(out, STAMP_FILE), "utf8") === stampOfSources(SANDBOX);
 
 /**
  * The first build, for whoever wants to play: comes back when all is there but what is drawn. That goes on meanwhile;
@@ -63,6 +66,9 @@ export async function startContent(out: string) {
   if (!isPlayable) throw new CannotStart("Without content there is no game.");
   // Whoever stops the game stops this too.
   process.once("exit", () => build.kill());
+  build.once("exit", (status) => {
+    if (status !== 0) console.error("Not all of the game could be drawn. Stop it and start it again.");
+  });
   return async (file: string) => {
     const isThere = () => existsSync(join(out, file));
     const [, path] = LATER_FILE.exec(file) ?? [];

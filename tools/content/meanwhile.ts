@@ -1,5 +1,6 @@
 import { constants, setPriority } from "node:os";
 import type { Output } from "./Output";
+import { whenThereIsRoom } from "./writeWhole";
 
 /** So many files are on their way at a time, which leaves the threads free for what somebody waits for. */
 const AT_ONCE = 4;
@@ -12,16 +13,17 @@ const FIRST = /^(uikit_ver\/(login|uipublic|mainui|battlescene)|ui\/login|bg\/lo
  * that comes first, and the rest waits for it.
  */
 export async function drawMeanwhile(output: Output, folder: string) {
+  const draw = (path: string) => whenThereIsRoom(() => output.draw(path, folder));
   let urgent: Promise<unknown> = Promise.resolve();
   process.on("message", (path: string) => {
-    urgent = Promise.allSettled([urgent, output.draw(path, folder)]);
+    urgent = Promise.allSettled([urgent, draw(path)]);
   });
   const drawEach = async (all: string[]) => {
     const paths = all.values();
     const drawNext = async () => {
       for (const path of paths) {
         await urgent;
-        await output.draw(path, folder);
+        await draw(path);
       }
     };
     await Promise.all(Array.from({ length: AT_ONCE }, drawNext));

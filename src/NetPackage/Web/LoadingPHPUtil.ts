@@ -27,7 +27,8 @@ export class LoadingPHPUtil {
   };
 
   private static reportStepList: number[] = [];
-  private static isReporting = false;
+  /** A report is on its way, and the others wait for it. */
+  static isReporting = false;
   private static reportBugMap = new Set<string>();
 
   static getDeviceId = getDeviceId;
