@@ -5,7 +5,7 @@ import { pitch } from "./sound/scale";
 import { bell, drum, flute, type Instrument, pluck, RATE, swish, Tape, wood } from "./sound/synth";
 
 /** Decibels. What comes with every tap or every few seconds steps back behind what is rare. */
-const LOUDNESS = { great: -16, usual: -20, frequent: -24 };
+const LOUDNESS = { great: -19, usual: -20, frequent: -24 };
 type Loudness = keyof typeof LOUDNESS;
 
 type Tone = [tone: Float32Array, at?: number, volume?: number];
@@ -21,6 +21,9 @@ function together(loudness: Loudness, ...tones: Tone[]) {
 const melody = (instrument: Instrument, steps: number[], gap: number, ring: number, at = 0) =>
   steps.map((step, i): Tone => [instrument(pitch(step), ring), at + i * gap]);
 
+/** What a phone plays of a drum. */
+const rim = (at = 0, volume = 0.7): Tone => [wood(pitch(12), 0.08), at, volume];
+
 const ui = {
   tap: () => together("frequent", [wood(pitch(14), 0.09)]),
   /** A light passes from place to place. */
@@ -31,8 +34,8 @@ const ui = {
   success: () => together("frequent", ...melody(pluck, [10, 12], 0.06, 0.4)),
   power: () => together("frequent", [swish(1400, 0.3), 0, 0.5], ...melody(bell, [5, 10], 0.07, 0.6)),
   collect: () => together("usual", ...melody(bell, [14, 15, 17], 0.045, 0.3)),
-  task: () => together("great", ...melody(bell, [10, 12, 15], 0.09, 0.7)),
-  reward: () => together("great", ...melody(pluck, [5, 7, 8, 10, 12], 0.07, 0.9)),
+  task: () => together("usual", ...melody(bell, [10, 12, 15], 0.09, 0.7)),
+  reward: () => together("usual", ...melody(pluck, [5, 7, 8, 10, 12], 0.07, 0.9)),
   rare: () => together("usual", ...melody(bell, [12, 13, 15, 17], 0.05, 0.6)),
   levelUp: () =>
     together(
@@ -60,11 +63,12 @@ const ui = {
   boss: () =>
     together(
       "great",
+      ...[0, 0.28, 0.56].map((at) => rim(at)),
       [drum(170, 0.3)],
       [drum(170, 0.3), 0.28],
       [drum(130, 0.6), 0.56],
-      [flute(pitch(2), 0.8), 0.56, 0.3],
-      [flute(pitch(4), 0.8), 0.56, 0.3],
+      [flute(pitch(7), 0.8), 0.56, 0.5],
+      [flute(pitch(9), 0.8), 0.56, 0.5],
     ),
 };
 
@@ -74,16 +78,23 @@ const summon = (instrument: Instrument, steps: number[]) => () =>
 const mine = {
   dig: () => together("frequent", [wood(520, 0.12)], [drum(140, 0.15), 0.01, 0.6]),
   crack: () => together("usual", [wood(380, 0.12)], [wood(300, 0.12), 0.06], [swish(900, 0.2), 0.03, 0.6]),
-  broke: () => together("usual", [drum(90, 0.4)], [swish(1400, 0.4), 0, 0.9], [wood(260, 0.1), 0.08]),
+  broke: () => together("usual", [drum(90, 0.4)], rim(), [swish(1400, 0.4), 0, 0.9], [wood(260, 0.1), 0.08]),
   rocket: () => together("usual", [swish(1900, 0.7)]),
-  bomb: () => together("great", [drum(48, 0.8)], [swish(700, 0.8), 0, 1.2]),
+  bomb: () =>
+    together("great", [drum(48, 0.8)], rim(), [swish(700, 0.8), 0, 1.2], [swish(2200, 0.5), 0, 1.2]),
 };
 
 const valley = {
   shieldCloses: () =>
-    together("great", [bell(220, 0.9)], [bell(330, 0.7), 0.06, 0.6], [drum(70, 0.5), 0, 0.8]),
-  drum: () => together("usual", [drum(96, 0.5)], [drum(96, 0.4), 0.16, 0.7]),
-  horn: () => together("great", ...melody(flute, [2, 5, 7], 0.28, 0.9, 0)),
+    together(
+      "great",
+      [bell(220, 0.9)],
+      [bell(330, 0.7), 0.06, 0.6],
+      [bell(660, 0.7), 0.06, 0.6],
+      [drum(70, 0.5), 0, 0.8],
+    ),
+  drum: () => together("usual", [drum(96, 0.5)], rim(), [drum(96, 0.4), 0.16, 0.7], rim(0.16, 0.5)),
+  horn: () => together("usual", ...melody(flute, [2, 5, 7], 0.28, 0.9, 0)),
 };
 
 const gate = {
@@ -93,6 +104,7 @@ const gate = {
     together(
       "usual",
       [drum(58, 0.6)],
+      rim(),
       [wood(190, 0.2), 0, 0.8],
       [swish(500, 0.4), 0.03, 0.7],
       [wood(240, 0.14), 0.1, 0.5],
@@ -123,7 +135,12 @@ const reeling = Array.from(
 
 const manor = {
   sow: () =>
-    together("frequent", [swish(700, 0.2), 0, 0.7], [drum(120, 0.14), 0.06, 0.6], [wood(420, 0.08), 0.14]),
+    together(
+      "frequent",
+      [swish(700, 0.2), 0, 0.7],
+      [drum(120, 0.14), 0.06, 0.6],
+      [wood(pitch(9), 0.08), 0.14],
+    ),
   water: () => together("frequent", [swish(1100, 0.5)], ...melody(bell, [14, 12, 15], 0.12, 0.3, 0.08)),
   pluck: () => together("frequent", [swish(1700, 0.16), 0, 0.6], ...melody(pluck, [12, 15], 0.07, 0.3, 0.05)),
   thief: () =>
@@ -151,7 +168,7 @@ const yard = {
 const fishing = {
   cast: () => together("frequent", [swish(1500, 0.4)], [swish(2600, 0.5), 0.12, 0.5]),
   splash: () =>
-    together("frequent", [swish(500, 0.35)], [drum(120, 0.18), 0, 0.6], [swish(1300, 0.4), 0.06, 0.5]),
+    together("frequent", [swish(500, 0.35)], [drum(120, 0.18), 0, 0.6], [swish(1700, 0.4), 0.06, 1.4]),
   bite: () => together("usual", [swish(420, 0.3), 0, 0.8], ...melody(bell, [12, 12, 15], 0.09, 0.3, 0.05)),
   reel: () => together("frequent", ...reeling),
   leap: () =>
@@ -174,6 +191,7 @@ const forge = (rattle: Instrument, chime: Instrument) => (force: number) => {
     [swish(500 + force * 150, pop), 0, 0.5],
     ...rattling,
     [drum(125 - force * 12, 0.2 + 0.1 * force), pop, 0.5],
+    rim(pop, 0.4),
     ...chimes.map(([tone, at]): Tone => [tone, at, 0.55]),
   );
 };
@@ -208,6 +226,7 @@ export const sounds: Record<string, () => Uint8Array> = {
     login: () => playScore("login"),
     home: () => playScore("home"),
     fight: () => playScore("fight"),
+    duel: () => playScore("duel"),
     quiet: () => playScore("quiet"),
   }),
 };

@@ -24,7 +24,7 @@ const ORCHESTRA = {
 export type Player = keyof typeof ORCHESTRA;
 
 /** Decibels. */
-const LOUDNESS = -18;
+const LOUDNESS = -23.3;
 /** The first tone of a bar carries it; those between the beats are lightest. */
 const accent = (place: number) => (place === 0 ? 1 : place % 2 === 0 ? 0.88 : 0.76);
 /** Seconds by which a hand is early or late. */

@@ -4,7 +4,7 @@ import { random } from "../chance";
 
 export const RATE = 22050;
 /** What music travels as: strings and flutes have little above half of this rate. */
-const MUSIC = { rate: 16000, kilobitsASecond: 24 };
+const MUSIC = { rate: 16000, kilobitsASecond: 40 };
 const turn = 2 * Math.PI;
 
 /** A tone of an instrument, as samples from -1 to 1. */
@@ -112,10 +112,13 @@ export const swish: Instrument = (frequency, seconds) => {
 /** Decibels by which a sound's depths may stand out. A phone doesn't play them, but headphones do. */
 const ROOM_FOR_DEPTHS = 5;
 
-/** Decibels of the loudest tenth of a second, as a phone plays it and as headphones do. */
-export function loudnessOf(samples: Float32Array) {
-  return Math.max(loudest(withoutDepths(samples)), loudest(samples) - ROOM_FOR_DEPTHS);
-}
+type Measure = (samples: Float32Array) => number;
+
+/** Decibels, as a phone plays it and as headphones do. */
+const heardBy =
+  (measure: Measure): Measure =>
+  (samples) =>
+    Math.max(measure(withoutDepths(samples)), measure(samples) - ROOM_FOR_DEPTHS);
 
 function withoutDepths(samples: Float32Array) {
   const CUT_OFF = 300;
@@ -131,6 +134,10 @@ function withoutDepths(samples: Float32Array) {
   return heard;
 }
 
+const average: Measure = (samples) =>
+  10 * Math.log10(samples.reduce((sum, sample) => sum + sample ** 2, 0) / samples.length);
+
+/** Of a tenth of a second. */
 function loudest(samples: Float32Array) {
   const stretch = RATE / 10;
   let [energy, most] = [0, 0];
@@ -140,6 +147,11 @@ function loudest(samples: Float32Array) {
   }
   return 10 * Math.log10(most / stretch);
 }
+
+/** A short sound is as loud as its loudest moment. */
+export const loudnessOf = heardBy(loudest);
+/** Music is as loud as it is all the time, so that one piece follows another without a step. */
+const steadyLoudnessOf = heardBy(average);
 
 /** The same sound at a lower rate, each sample out of its neighbours. */
 function sampledAt(rate: number, samples: Float32Array) {
@@ -168,7 +180,7 @@ const greatestCommonDivisor = (a: number, b: number): number => (b ? greatestCom
 const wholeNumbers = (samples: Float32Array) =>
   new Int16Array(samples.length).map((_, i) => samples[i] * 32767);
 
-/** A recording. As a file it has the `loudnessOf` that is asked for. */
+/** A recording. As a file it has the loudness that is asked for. */
 export class Tape {
   private readonly samples: Float32Array;
 
@@ -194,15 +206,15 @@ export class Tape {
     return this.play(dry, seconds, volume).play(dry, seconds * 2, volume ** 2);
   }
 
-  /** Of this `loudnessOf`. Peaks that would be too high for it are rounded, which lets deep tones be heard. */
-  private levelled(decibels: number) {
+  /** Peaks that would be too high for this loudness are rounded, which lets deep tones be heard. */
+  private levelled(decibels: number, measure = loudnessOf) {
     const [HIGHEST, EXACT] = [0.8, 0.1];
     const dry = this.samples;
-    let [levelled, gain, missing] = [dry, 1, decibels - loudnessOf(dry)];
+    let [levelled, gain, missing] = [dry, 1, decibels - measure(dry)];
     for (let round = 0; round < 6 && Math.abs(missing) > EXACT; round++) {
       gain *= 10 ** (missing / 20);
       levelled = dry.map((sample) => HIGHEST * Math.tanh(gain * sample));
-      missing = decibels - loudnessOf(levelled);
+      missing = decibels - measure(levelled);
     }
     return levelled;
   }
@@ -211,7 +223,7 @@ export class Tape {
   mp3(decibels: number) {
     const { rate, kilobitsASecond } = MUSIC;
     const encoder = new Mp3Encoder(1, rate, kilobitsASecond);
-    const samples = wholeNumbers(sampledAt(rate, this.levelled(decibels)));
+    const samples = wholeNumbers(sampledAt(rate, this.levelled(decibels, steadyLoudnessOf)));
     return Uint8Array.from([...encoder.encodeBuffer(samples), ...encoder.flush()]);
   }
 

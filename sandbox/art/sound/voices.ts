@@ -13,12 +13,15 @@ interface Material {
   blow(): Tone[];
 }
 
+/** Tells a dull blow from the music, on phones too. */
+const CLICK: Tone = [wood(pitch(17), 0.05), 0, 1.2];
+
 const MATERIALS = {
   fist: {
     instrument: wood,
     gap: 0.06,
     breath: () => [[swish(1500, 0.2), 0, 0.65]],
-    blow: () => [[drum(150, 0.22)], [wood(750, 0.1), 0, 0.4], [swish(2400, 0.1), 0, 0.5]],
+    blow: () => [[drum(150, 0.22)], [wood(750, 0.1), 0, 0.4], [swish(2400, 0.1), 0, 0.5], CLICK],
   },
   steel: {
     instrument: bell,
@@ -61,7 +64,7 @@ const MATERIALS = {
     instrument: flute,
     gap: 0.1,
     breath: () => [[swish(1900, 0.8), 0, 1]],
-    blow: () => [[swish(1900, 0.2)]],
+    blow: () => [[swish(1900, 0.2)], [swish(4200, 0.06), 0, 0.8]],
   },
   water: {
     instrument: pluck,
@@ -89,25 +92,25 @@ const MATERIALS = {
     instrument: wood,
     gap: 0.09,
     breath: () => [[swish(520, 0.5), 0, 1.1]],
-    blow: () => [[drum(58, 0.45)], [wood(340, 0.12), 0.04, 0.7], [swish(1000, 0.35), 0.02, 2]],
+    blow: () => [[drum(58, 0.45)], [wood(340, 0.12), 0.04, 0.7], [swish(1000, 0.35), 0.02, 2], CLICK],
   },
   poison: {
     instrument: drum,
     gap: 0.07,
     breath: () => [[swish(2800, 0.5), 0, 0.6]],
-    blow: () => [[drum(330, 0.1)], [drum(420, 0.1), 0.07, 0.7], [swish(2400, 0.3), 0.03, 0.6]],
+    blow: () => [[drum(330, 0.1)], [drum(420, 0.1), 0.07, 0.7], [swish(2400, 0.3), 0.03, 0.6], CLICK],
   },
   wood: {
     instrument: wood,
     gap: 0.07,
     breath: () => [[swish(2400, 0.4), 0, 0.4]],
-    blow: () => [[wood(330, 0.12)], [wood(500, 0.1), 0.04, 0.6], [drum(120, 0.15), 0, 0.6]],
+    blow: () => [[wood(330, 0.12)], [wood(500, 0.1), 0.04, 0.6], [drum(120, 0.15), 0, 0.6], CLICK],
   },
   drum: {
     instrument: drum,
     gap: 0.22,
     breath: () => [[swish(400, 0.3), 0, 0.6]],
-    blow: () => [[drum(90, 0.3)], [wood(480, 0.12), 0, 1.2]],
+    blow: () => [[drum(90, 0.3)], [wood(480, 0.12), 0, 1.2], CLICK],
   },
   roar: {
     instrument: flute,

@@ -1,5 +1,5 @@
 /** The pieces of music, by their keys in `t_sound`. */
-export const MUSIC = { login: 101, home: 102, fight: 103, quiet: 104 };
+export const MUSIC = { login: 101, home: 102, fight: 103, quiet: 104, duel: 105 };
 
 export type MusicRow = { view: string; music: number };
 

@@ -2,7 +2,7 @@ import type { Touch } from "#engine";
 import type { UIRoot } from "#uikit";
 import { UISoundType } from "../Consts/UISoundType";
 import { SpineObj } from "../Extends/SpineObj";
-import { SoundManager } from "../Manager/SoundManager";
+import { forceOf, SoundManager } from "../Manager/SoundManager";
 
 const SPARK = "Spine/UI/jiemian_dianji";
 const IN_FRONT_OF_ALL = 2_000_000;
@@ -10,6 +10,7 @@ const IN_FRONT_OF_ALL = 2_000_000;
 /** A spark and a click wherever a finger comes down. */
 export class TouchEffect {
   private readonly spark = new SpineObj();
+  private taps = 0;
 
   constructor(private readonly root: UIRoot) {
     this.spark.order = IN_FRONT_OF_ALL;
@@ -20,6 +21,6 @@ export class TouchEffect {
     if (!this.spark.getSpinePath()) this.spark.creater(SPARK);
     this.spark.position = this.root.node.globalToLocal({ x, y });
     this.spark.setAnimation(0, "animation", false);
-    SoundManager.playUISound(UISoundType.UI_click);
+    SoundManager.playUISound(UISoundType.UI_click, undefined, { force: forceOf(this.taps++) });
   }
 }

@@ -6,6 +6,10 @@ const MOST_SOUNDS = 24;
 /** Milliseconds between two playings of a file that a screen's movement names: several rows may rise at a stroke. */
 const FILE_INTERVAL = 60;
 
+/** How hard blows and taps of one kind fall, one after the other: always the same would patter. */
+const FORCES = [1, 0.7, 0.85];
+export const forceOf = (count: number) => FORCES[count % FORCES.length];
+
 /** A row of the sound table. */
 interface SoundRow {
   soundPath: string;

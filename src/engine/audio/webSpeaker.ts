@@ -7,9 +7,9 @@ const TOO_LATE = 300;
 /** Milliseconds without a sound after which the device may sleep, which saves power. */
 const REST = 30_000;
 /** Decoders put up to so many seconds of silence around what some files hold, and into it a breath of the first tone. */
-const PADDING = { seconds: 0.1, loudness: 0.01 };
-/** Hertz above which a blow without any force would be dull, and the share of its pace that it would lose. */
-const DULL = { frequency: 700, slowness: 0.08 };
+const PADDING = { seconds: 0.1, loudness: 0.02 };
+/** Hertz above which a blow without any force would be dull. Its pace stays: slower it would be out of tune. */
+const DULL = 700;
 
 /** Browsers raise all that goes through a limiter like ours by 2.3 decibels, which is taken back. */
 const AFTER_LIMITER = 0.77;
@@ -154,7 +154,6 @@ class WebVoice implements Voice {
       loop: !!round,
       loopStart: round?.start,
       loopEnd: round?.end,
-      playbackRate: 1 - DULL.slowness * (1 - force),
     });
     const gain = new GainNode(context, { gain: this.volume });
     (force < 1 ? source.connect(muffler(context, force)) : source).connect(gain).connect(output.limiter);
@@ -205,5 +204,5 @@ class WebVoice implements Voice {
 const muffler = (context: AudioContext, force: number) =>
   new BiquadFilterNode(context, {
     type: "lowpass",
-    frequency: DULL.frequency * (context.sampleRate / 2 / DULL.frequency) ** force,
+    frequency: DULL * (context.sampleRate / 2 / DULL) ** force,
   });

@@ -1,3 +1,3 @@
 import { playedIn } from "../../Shared/music";
 
-export default [...playedIn("quiet", "ManorView", "ManorOtherView"), ...playedIn("fight", "ManorFightView")];
+export default [...playedIn("quiet", "ManorView", "ManorOtherView"), ...playedIn("duel", "ManorFightView")];

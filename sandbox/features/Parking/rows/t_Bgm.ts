@@ -1,3 +1,3 @@
 import { playedIn } from "../../Shared/music";
 
-export default playedIn("fight", "ParkingFightView");
+export default playedIn("duel", "ParkingFightView");

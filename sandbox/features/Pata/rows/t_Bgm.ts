@@ -1,3 +1,3 @@
 import { playedIn } from "../../Shared/music";
 
-export default playedIn("fight", "PataFightView");
+export default playedIn("fight", "PataFightView", "PataView");

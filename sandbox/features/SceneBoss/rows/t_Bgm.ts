@@ -1,3 +1,3 @@
 import { playedIn } from "../../Shared/music";
 
-export default playedIn("fight", "SceneBossBattleView", "SceneBossPlunderView");
+export default [...playedIn("fight", "SceneBossBattleView"), ...playedIn("duel", "SceneBossPlunderView")];

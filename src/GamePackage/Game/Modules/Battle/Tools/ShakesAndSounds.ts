@@ -1,4 +1,4 @@
-import { SoundManager, SpineObj, ViewManager } from "#core";
+import { forceOf, SoundManager, SpineObj, ViewManager } from "#core";
 import { tweenValue } from "#engine";
 import { DynamicConfigData } from "#game";
 import type { BattleUtil } from "./BattleUtil";
@@ -10,8 +10,6 @@ const TOO_FAST_TO_SHAKE = 5;
 const SOUND_PAUSE = 0.1;
 /** Otherwise it only doesn't play twice in one step, which would just be louder. */
 const AN_INSTANT = 0.001;
-/** How hard blows of one kind fall, one after the other: always the same would patter. */
-const FORCES = [1, 0.7, 0.85];
 /** What lies behind a window is heard as dimly as it is seen. */
 const SHARE_BEHIND = 0.3;
 
@@ -51,8 +49,9 @@ export class ShakesAndSounds {
     this.soundTable.set(row.soundRes, now + (SpineObj.startCutEffect ? SOUND_PAUSE : AN_INSTANT));
     const count = this.counts.get(row.soundRes) ?? 0;
     this.counts.set(row.soundRes, count + 1);
-    const force = FORCES[count % FORCES.length];
     const share = ViewManager.isCovered(this.battle.battleView) ? SHARE_BEHIND : 1;
-    SoundManager.playSound(`Sound/skill/${row.soundRes}.mp3`, row.volume * share, false, { force });
+    SoundManager.playSound(`Sound/skill/${row.soundRes}.mp3`, row.volume * share, false, {
+      force: forceOf(count),
+    });
   }
 }
