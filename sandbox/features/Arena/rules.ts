@@ -167,13 +167,13 @@ function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: b
 /** Whoever runs away has lost. */
 function abandon(player: Player) {
   const left = bouts.abandon(player);
-  if (left) finish(player, left, false);
+  return left && finish(player, left, false);
 }
 
 export default rules({
   /** Whoever comes from the login screen has left the duel that they were in. */
   Login_PlayerDataFinished(player) {
-    abandon(player);
+    book.tellEnd(player, abandon(player));
     welcome(player);
   },
   opened: {
@@ -233,10 +233,10 @@ export default rules({
   Arena_EndChallenge(player, { result }) {
     const hasWon = result === true;
     const bout = bouts.end(player, hasWon);
-    return {
+    return book.keep(player, {
       players: finish(player, bout, hasWon),
       rewards: grant(player, FIGHT_PAY, "Arena_Challenge"),
-    };
+    });
   },
 
   Arena_GetArenaReward(player, { type }) {

@@ -1,5 +1,5 @@
 /** What the contests share: a duel under way, how lucky a player may be, and the books of the last fights. */
-import { ErrorCode, faceOf, isLate, memory, type Player, refuse, SECOND, weekOf } from "#rules";
+import { ErrorCode, faceOf, isLate, isUnheard, memory, type Player, refuse, SECOND, weekOf } from "#rules";
 import { shownIn } from "./duels";
 import { asWatchable } from "./replays";
 
@@ -104,9 +104,13 @@ export interface DuelNotes {
   battleInfo?: Records["BattleInfo"];
 }
 
+/** The reply to the report of a duel. */
+type Verdict = Pick<Pushes["Battle_DuelEnded"], "players" | "rewards">;
+
 /** What both players of a contest can read about their last duels. */
 export function duelBook(contest: string) {
   const history = memory(`${contest}.records`, () => ({ records: [] as Records["DuelRecord"][] }));
+  const last = memory(`${contest}.verdict`, () => ({ word: 0, verdict: undefined as Verdict | undefined }));
 
   function partyOf(
     { player, score: pScore }: Scored,
@@ -132,6 +136,21 @@ export function duelBook(contest: string) {
 
   return {
     recordsOf: (player: Player) => asWatchable(player, history(player).records),
+
+    /** Of a duel that was reported. The line may be gone before the player hears it. */
+    keep<Reply extends Verdict>(player: Player, verdict: Reply) {
+      const { word } = player.world;
+      if (word !== undefined) Object.assign(last(player), { word, verdict });
+      return verdict;
+    },
+
+    /** After the login: of the duel that the player has just lost by having `left` it, or whose end they haven't heard. */
+    tellEnd(player: Player, left?: Verdict["players"]) {
+      const { word, verdict } = last(player);
+      last(player).verdict = undefined;
+      if (left) player.push("Battle_DuelEnded", { players: left, hasLeft: true });
+      else if (verdict && isUnheard(player, word)) player.push("Battle_DuelEnded", verdict);
+    },
 
     /** `points` is what the challenger has gained by it; the other has lost as much. */
     enter(

@@ -58,7 +58,9 @@ export function endMatch(player: Player, hasWon: boolean) {
 
 /** Whoever runs away has lost. */
 export function leaveMatch(player: Player) {
-  if (bouts.abandon(player)) count(player, false);
+  if (!bouts.abandon(player)) return;
+  count(player, false);
+  player.push("Battle_DuelEnded", { hasLeft: true });
 }
 
 function count(player: Player, hasWon: boolean) {

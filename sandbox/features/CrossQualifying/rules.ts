@@ -132,13 +132,13 @@ function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: b
 /** Whoever runs away has lost. */
 function abandon(player: Player) {
   const left = bouts.abandon(player);
-  if (left) finish(player, left, false);
+  return left && finish(player, left, false);
 }
 
 export default rules({
   /** Whoever comes from the login screen has left the duel that they were in. */
   Login_PlayerDataFinished(player) {
-    abandon(player);
+    book.tellEnd(player, abandon(player));
     leaveMatch(player);
     welcome(player);
   },
@@ -198,7 +198,8 @@ export default rules({
     const recordId = keepReplay(player, bout.battleInfo, "CrossQualifying", { result: hasWon, battleRand });
     const players = finish(player, { recordId, ...bout }, hasWon);
     const { qualifyingReward } = player.row("t_CrossQualifyingConst", 0);
-    return { players, rewards: grant(player, qualifyingReward, "CrossQualifying_Challenge") };
+    const rewards = grant(player, qualifyingReward, "CrossQualifying_Challenge");
+    return book.keep(player, { players, rewards });
   },
 
   CrossQualifying_BuyTimes(player, { num }) {

@@ -101,7 +101,7 @@ function start(player: Player, data: Challenge): Plunder {
 }
 
 /** Who runs away has lost. */
-export function abandon(player: Player) {
+function abandon(player: Player) {
   const left = plunders.end(player);
   if (!left) return;
   const { data, battleInfo, defenderId, buff, toMountBuff: toBuff } = left;
@@ -113,6 +113,13 @@ export function abandon(player: Player) {
   if (stay.fightUntil === sec + TIME.longest) stay.fightUntil = 0;
   const defender = player.world.player(defenderId) ?? owner;
   recordFight({ attacker: player, defender, stay, sec, before: stay.hp, battleInfo, buff, toBuff });
+}
+
+/** Whoever comes from the login screen has left the fight that they were in, and reads so. */
+export function comeBack(player: Player) {
+  if (!plunders.underWay(player)) return;
+  abandon(player);
+  player.push("Battle_DuelEnded", { hasLeft: true });
 }
 
 /** Nobody can report a fight any more that has taken so long. */

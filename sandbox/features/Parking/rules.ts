@@ -24,7 +24,7 @@ import { ownedMounts } from "../Mount/rules";
 import { feeFor } from "./fees";
 import { fire, fireOf, levelOf, todayOf } from "./income";
 import { hasYard, stable, unharmed, yardOf } from "./memories";
-import { abandon, beginPlunder, report } from "./plunder";
+import { beginPlunder, comeBack, report } from "./plunder";
 import { furnish } from "./readyMade";
 import { end, lifeOf, lotOf, settleYard, slotOf, stayAt, touched } from "./stays";
 import { mountOf, nameOf, note } from "./telling";
@@ -74,7 +74,7 @@ const isFree = (owner: Player, pos: number) => !stayAt(owner, pos);
 
 export default rules({
   /** Whoever comes from the login screen has left the fight that they were in. */
-  Login_PlayerDataFinished: abandon,
+  Login_PlayerDataFinished: comeBack,
   opened: {
     Parking(player) {
       stable(player).since ||= player.second();

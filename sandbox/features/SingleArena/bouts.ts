@@ -8,7 +8,7 @@ import { moveScores, scoreOf } from "./season";
 const bouts = boutsOf("SingleArena");
 const book = duelBook("SingleArena");
 
-export const { recordsOf } = book;
+export const { recordsOf, keep, tellEnd } = book;
 
 export const begin = (player: Player, challenge: () => Player) =>
   bouts.begin(player, () => {
@@ -20,7 +20,7 @@ export const begin = (player: Player, challenge: () => Player) =>
 /** Whoever runs away has lost. */
 export function abandon(player: Player) {
   const left = bouts.abandon(player);
-  if (left) enter(player, rivalOf(player, left), false, left);
+  return left && enter(player, rivalOf(player, left), false, left);
 }
 
 export function report(

@@ -22,7 +22,7 @@ import { amountOf as lineOf } from "../../catalogue";
 import { tell as tellActivity } from "../Activity/running";
 import { powerFacing } from "../Battle/duels";
 import { Shelf } from "../Gift/shelves";
-import { abandon, begin, recordsOf, report } from "./bouts";
+import { abandon, begin, keep, recordsOf, report, tellEnd } from "./bouts";
 import { FOUND, FREE_TRIES } from "./contest";
 import { LASTING } from "./rows/t_ActivityGift";
 import { boardOf, enrol, isResting, lastCallOf, scoreOf, settle } from "./season";
@@ -93,7 +93,7 @@ function payForTry(player: Player) {
 export default rules({
   /** Whoever comes from the login screen has left the duel that they were in. */
   Login_PlayerDataFinished(player) {
-    abandon(player);
+    tellEnd(player, abandon(player));
     welcome(player);
   },
   opened: { SingleArena: welcome },
@@ -132,7 +132,7 @@ export default rules({
     const { reward } = player.row("SingleArenaConst", 0);
     const rewards = grant(player, reward, "SingleArena_Challenge");
     tellTries(player);
-    return { players, rewards };
+    return keep(player, { players, rewards });
   },
 
   SingleArena_BuyTimes(player, { curTimes, num }) {

@@ -1,10 +1,12 @@
-import { BaseModel, Dispatcher, ViewManager } from "#core";
+import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
 import {
   ArenaStatus,
   type BagChangeRecord,
   DynamicConfigData,
   GamePlayType,
+  greet,
   ModelManager,
+  mayGreet,
   PrivilegeAddType,
   RedManager,
   RollTips,
@@ -47,6 +49,9 @@ type OnPaid = (players: DuelParties, rewards: Rewards) => void;
 
 const ARENA = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
 
+/** Seconds from a screen's closing until the player hears of an earlier duel; a reward that follows comes first. */
+const PAUSE = 0.1;
+
 /** Seconds before a settling from which nobody fights any more. */
 export const LAST_CALL = 1800;
 
@@ -73,6 +78,8 @@ export class ArenaModel extends BaseModel {
   myRank = 0;
   /** For developers: every duel can be left. */
   isArenaTest = false;
+  /** Duels from before the login, of whose end the player hasn't heard. */
+  private unheard: Pushes["Battle_DuelEnded"][] = [];
 
   Arena_SyncPlayerInfo(_event: string, { playerInfo, isNew = false }: Pushes["Arena_SyncPlayerInfo"]) {
     this.playerInfo = playerInfo;
@@ -120,6 +127,30 @@ export class ArenaModel extends BaseModel {
   /** Somebody wants to see a fight again. */
   Battle_BattleRecordData(_event: string, { battleInfo }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType === GamePlayType.SingleArena) showDuel("SingleArenaFightView", battleInfo);
+  }
+
+  // What became of duels behind a lost line
+
+  Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
+    this.unheard.push(end);
+  }
+
+  TransitionView_exit() {
+    this.tellUnheard();
+  }
+
+  view_close() {
+    if (this.unheard.length > 0) Scheduler.scheduleOnce(PAUSE, () => this.tellUnheard());
+  }
+
+  /** Once the player is at home. */
+  private tellUnheard() {
+    const end = ModelManager.LoginModel.hadEnterGame && mayGreet() ? this.unheard.shift() : undefined;
+    if (!end) return;
+    const { players, rewards, hasLeft } = end;
+    const note = DynamicConfigData.Desc[hasLeft ? "duel_left" : "duel_unheard"];
+    if (players) greet("ArenaResultView", { players, rewards, note }, () => this.unheard.unshift(end));
+    else RollTips.show(note);
   }
 
   get singleTicket() {

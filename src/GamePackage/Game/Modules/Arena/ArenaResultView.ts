@@ -27,23 +27,27 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     rewards?: readonly ResEntry[];
     /** The player's place before and after, on a board that tells it. */
     places?: [before: number, after: number];
+    /** Why it comes only now. */
+    note?: string;
   };
 
   override _initUI() {
     const { ui } = this;
-    const { players, rewards, places: [before, after] = [0, 0] } = this._args;
+    const { players, rewards, places: [before, after] = [0, 0], note = "" } = this._args;
     const isWon = hasWon(players[1]);
     ui.frame.turn({ outcome: isWon ? "won" : "lost" });
     ui.frame.text = DynamicConfigData.Desc[isWon ? "arena_won" : "arena_lost"];
     drawParty(ui.party_1, players[1]);
     drawParty(ui.party_2, players[2]);
+    ui.txt_note.text = note;
+    ui.txt_note.visible = note !== "";
     ui.places.visible = before > 0 && after > 0;
     ui.places.ui.txt_before.text = `${before}`;
     countUp(ui.places.ui.txt_after, before, after);
     ui.places.ui.txt_after.color = ColorUtil.textColor[after > before ? "red" : "green"];
     ItemCell.fill(ui.list_reward, rewards);
     ui.btn_ok.addClickListener(() => this.closeView());
-    const end = stackParts([ui.party_1, ui.places, ui.list_reward, ui.btn_ok], GAP);
+    const end = stackParts([ui.party_1, ui.txt_note, ui.places, ui.list_reward, ui.btn_ok], GAP);
     ui.frame.height = end - GAP + FOOT - ui.frame.y;
     this.announce(ui.frame);
   }

@@ -1,14 +1,11 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import type { Socket } from "#host";
 import { playing } from "../../../../../tests/client";
-import { lastDuel, winAsLineDies } from "./testing";
+import { fightDuel, lastDuel, loseLine, winAsLineDies } from "./testing";
 
 const client = playing("oneHour");
 
-beforeEach(async () => {
-  await client.enterNew("oneHour");
-  await winAsLineDies(client);
-});
+beforeEach(() => client.enterNew("oneHour"));
 
 /** The next line comes to nothing, as on a network that has only just come back. The player reads so, and tries again. */
 async function failOnce() {
@@ -35,14 +32,49 @@ async function failOnce() {
   await client.until(() => client.text().includes("网络中断"), "the word that the line is gone");
 }
 
+/** What the player reads at home of a duel from before, and what their record says. It is told once. */
+async function toldAtHome() {
+  await client.enter();
+  client.sandbox.setFaults({ slow: 0 });
+  const result = await client.screen("ArenaResultView");
+  const told = { outcome: result.ui.frame.pageOf("outcome"), note: result.ui.txt_note.text };
+  await client.close("ArenaResultView");
+  await client.pass(5);
+  const record = await lastDuel(client);
+  await client.comeBack();
+  await client.pass(5);
+  expect(client.visibleViews()).toEqual(["MainUIView"]);
+  return { ...told, record };
+}
+
 test.each([
   ["over a network on which the first line fails", failOnce],
   ["over a line on which every answer takes three seconds", () => client.sandbox.setFaults({ slow: 3000 })],
   ["after the servers have been started anew", () => client.restartServers(5)],
 ])("a duel that was won as the line died is won for who comes back %s", async (_way, meet) => {
+  await winAsLineDies(client);
   await meet();
-  await client.enter();
-  client.sandbox.setFaults({ slow: 0 });
-  await client.pass(5);
-  expect(await lastDuel(client)).toBe("won");
+  expect(await toldAtHome()).toEqual({
+    outcome: "won",
+    record: "won",
+    note: expect.stringContaining("打完时断了线"),
+  });
+});
+
+test("a won duel whose result got lost with the line is told after the login, and counts once", async () => {
+  const win = await fightDuel(client);
+  client.sandbox.setFaults({ lostReplies: 1 });
+  win();
+  await client.pass(1);
+  await loseLine(client);
+  expect(await toldAtHome()).toMatchObject({ outcome: "won", record: "won" });
+});
+
+test("whoever leaves in the middle of a duel has lost it, and reads so at home", async () => {
+  await fightDuel(client);
+  expect(await toldAtHome()).toEqual({
+    outcome: "lost",
+    record: "lost",
+    note: expect.stringContaining("按落败计"),
+  });
 });

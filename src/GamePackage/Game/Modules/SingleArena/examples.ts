@@ -1,4 +1,4 @@
-import { ActivityType, AppearanceType, FightAttrType } from "#game";
+import { ActivityType, AppearanceType, DynamicConfigData, FightAttrType } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 const ATTRIBUTES = {
@@ -77,6 +77,13 @@ export default {
     args: (client) => client.ask("SingleArena_GetChallengeList", {}),
   },
   ArenaResultView: { args: { players, places: [30, 28], rewards: [{ type: 2, code: 13, amount: 20 }] } },
+  "ArenaResultView:unheard": {
+    args: () => ({
+      players,
+      note: DynamicConfigData.Desc.duel_unheard,
+      rewards: [{ type: 2, code: 13, amount: 20 }],
+    }),
+  },
   SingleArenaRecordView: { before: afterFights },
   "SingleArenaRecordView:empty": { before: firstEvening },
   SingleArenaRankRewardView: { before: afterFights },
