@@ -61,7 +61,6 @@ test("the login screen is fetched ahead, and once", async () => {
 test("a file list that stalls is asked for again", async () => {
   let stalls = 1;
   const { client } = await startHolding((path) => path.includes("/lists/") && stalls-- > 0);
-  client.expectError("no answer in time");
   await client.screen("LoginView");
 });
 

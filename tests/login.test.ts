@@ -454,6 +454,28 @@ test("the back key closes what lies over the login screen, but never that", asyn
   expect(client.text()).toContain("再按一次返回，离开游戏");
 });
 
+test("the developers' network switch starts at the usual servers, whatever was chosen before", async () => {
+  const { client } = await start();
+  const { LoginUtil } = await import("#login");
+  const { Dispatcher, ViewManager } = await import("#core");
+  const { values } = await import("../src/main/values");
+  const state = (text: string) => [text, LoginUtil.LoginModel._loginType, values.__NET_TEST__];
+  await client.screen("LoginNoticeView");
+  await client.close("LoginNoticeView");
+  const showSwitch = async () => {
+    const { accountPanel } = (await client.screen("LoginView")).ui;
+    await client.tap("LoginView", "btnList.1");
+    accountPanel.turn({ developer: "yes" });
+    return accountPanel.ui.developerPart.ui.btn_net;
+  };
+  const before = await showSwitch();
+  await client.tap(before);
+  expect(state(before.text)).toEqual(["Https", "wss", true]);
+  ViewManager.close("LoginView");
+  Dispatcher.dispatchEvent("login_showLoginView");
+  expect(state((await showSwitch()).text)).toEqual(["Http", "ws", false]);
+});
+
 test("an old client is told both versions and starts anew", async () => {
   const restart = vi.fn();
   await start({ clientVersion: 7, device: { restart } });

@@ -19,6 +19,7 @@ import { Controller } from "./FMVC/Controller";
 import { Dispatcher } from "./FMVC/Dispatcher";
 import { View } from "./FMVC/View";
 import { ViewManager } from "./FMVC/ViewManager";
+import { forPatches } from "./forPatches";
 import { AssetFileCacheManager } from "./Manager/AssetFileCacheManager";
 import { CacheManager } from "./Manager/CacheManager";
 import { ConfigManager } from "./Manager/ConfigManager";
@@ -44,6 +45,7 @@ import { UiKitUtil } from "./Utils/UiKitUtil";
 
 /** What patch scripts and lower bundles find of the framework, each under its own name. */
 const classes = {
+  ...forPatches,
   AlerSystView,
   AlertUtil,
   AssetFileCacheManager,

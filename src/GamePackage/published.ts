@@ -70,6 +70,11 @@ class Point {
   ) {}
 }
 
+// For patch scripts to fill.
+class EngineUtil {}
+class LogUtil {}
+class TimeUtils {}
+
 /**
  * What patch scripts and lower bundles find of the game, each under its own name. Features publish their own
  * classes beside these.
@@ -98,6 +103,7 @@ export const classes = {
   DownloadManager,
   DynamicConfigData,
   EaseType,
+  EngineUtil,
   EventType,
   FileCacheManager,
   GameDef,
@@ -108,6 +114,7 @@ export const classes = {
   ItemConfiger,
   ItemsUtil,
   LihuiDisplay,
+  LogUtil,
   MathUtil,
   ModelManager,
   ModuleConfiger,
@@ -140,6 +147,7 @@ export const classes = {
   TaskConfiger,
   TextInput,
   TimeLib,
+  TimeUtils,
   TweenUtil,
   UiKitPoolExtension,
   UiKitUtil,

@@ -1,3 +1,4 @@
+import { md5 } from "js-md5";
 import { atMost, loadAsset, publish, published, reportError, transfer } from "#engine";
 import { host, storage } from "#host";
 import { AppConfig } from "../main/AppConfig";
@@ -40,6 +41,12 @@ enum LoginResources {
   Failed = 4000,
 }
 
+// For patch scripts alone.
+class LoadingMd5Util {
+  static md5 = md5;
+}
+class AstcExtends {}
+
 /** The start of the client up to the point where its framework and the login can begin. */
 export class LoadingMain extends BasePackage {
   override atPackage = "LoadingPackage";
@@ -50,6 +57,7 @@ export class LoadingMain extends BasePackage {
 
   override exportToWindow() {
     publish({ LoadingConfig, LoadingHttpUtil, LoadingPHPUtil, HotUpdateUtil, ReportStepType, BugInfoType });
+    publish({ LoadingMd5Util, AstcExtends });
   }
 
   async startGame() {

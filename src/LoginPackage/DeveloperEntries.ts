@@ -23,13 +23,16 @@ const PORT_STEP = 100;
 export class DeveloperEntries {
   private shownAddress = "";
   private looks = 0;
+  private isNetTest = false;
 
   constructor(private readonly view: LoginView) {
     this.parts.btn_quick.addClickListener(() => {
       LoginUtil.LoginModel.qucikChooseSrv(Number(this.parts.txt_serverId.text));
     });
     this.parts.btn_copy.addClickListener(() => void host.copyText(LoginUtil.LoginModel.getUserName()));
-    this.parts.btn_net.addClickListener(() => this.switchNetwork());
+    this.parts.btn_net.addClickListener(() => this.useNetTest(!this.isNetTest));
+    // Whatever was chosen on an earlier visit.
+    this.useNetTest(false);
   }
 
   private get parts() {
@@ -62,11 +65,10 @@ export class DeveloperEntries {
     LoginUtil.LoginModel.updateSelectedServer({ ...server, ...address });
   }
 
-  /** To the game server for network tests and back. */
-  private switchNetwork() {
-    values.__NET_TEST__ = !values.__NET_TEST__;
-    LoginUtil.LoginModel._loginType = values.__NET_TEST__ ? "wss" : "ws";
-    this.parts.btn_net.text = values.__NET_TEST__ ? "Https" : "Http";
+  private useNetTest(isTest: boolean) {
+    this.isNetTest = isTest;
+    LoginUtil.LoginModel.useNetTest(isTest);
+    this.parts.btn_net.text = isTest ? "Https" : "Http";
   }
 
   /** So many quick taps on the version so far. */

@@ -82,7 +82,14 @@ export class LoginModel extends BaseModel {
 
   override init() {
     this.testPort(AppConfig.isHttps());
-    if (LoadingConfig.isMiniGame() && !host.isStandIn) this._loginType = "wss";
+    this.useNetTest(false);
+  }
+
+  /** To the game server for network tests, or where the page leads. Pages with https and mini-games open only secure lines. */
+  useNetTest(isTest: boolean) {
+    values.__NET_TEST__ = isTest || AppConfig.isNetTest;
+    const isSecure = isTest || AppConfig.isHttps() || (LoadingConfig.isMiniGame() && !host.isStandIn);
+    this._loginType = isSecure ? "wss" : "ws";
   }
 
   /** Draws one of the ports again. */

@@ -17,6 +17,9 @@ export { SDKHelp } from "./Utils/SDKHelp";
 export { AdState, AdSwitch, SDKUtil } from "./Utils/SDKUtil";
 export { FileDataType, LoginEventType, MainGame };
 
+/** For patch scripts to fill. */
+class LoginPHPUtil {}
+
 declare global {
   interface PublishedClasses {
     FileDataType: typeof FileDataType;
@@ -25,4 +28,4 @@ declare global {
   }
 }
 
-publish({ FileDataType, LoginEventType, MainGame });
+publish({ FileDataType, LoginEventType, LoginPHPUtil, MainGame });

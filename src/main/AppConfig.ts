@@ -21,7 +21,7 @@ export class AppConfig {
     Object.assign(values, {
       __LANGUAGE__: settings.language,
       __LANGUAGE_BASE__: "CN",
-      __NET_TEST__: AppConfig.getUrlParam("netTest") === "1",
+      __NET_TEST__: AppConfig.isNetTest,
       __AGENT_SUFFIX__: "",
       __AGENT_LOGIN__: "",
       __DEFAULT_USERNAME__: "",
@@ -37,6 +37,11 @@ export class AppConfig {
       __IN_AUDITING__: false,
       __KVT_BattleTest__: false,
     });
+  }
+
+  /** The page's address leads to the game server for network tests. */
+  static get isNetTest() {
+    return AppConfig.getUrlParam("netTest") === "1";
   }
 
   /** Screens are drawn for the usual size; another shows developers what becomes of them. */

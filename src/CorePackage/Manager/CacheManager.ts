@@ -10,10 +10,13 @@ interface Load {
   withdraw(): boolean;
 }
 
-/** Figures of the player and his company, which come and go all the time, stay loaded. */
-const FIGURES = /spine\/(pet|role|mount|weapon|back)/i;
-/** So do small pictures that many screens show, unless memory is short. */
-const COMMON = /^(icon\/item|effect\/ui\/efx_zhencha_2|spine\/change_texiao2)/i;
+/** What stays loaded, in small letters. Patch scripts may add to it. */
+export const residents = {
+  /** Figures of the player and his company, which come and go all the time: parts of their paths. */
+  figures: ["spine/pet", "spine/role", "spine/mount", "spine/weapon", "spine/back"],
+  /** Small pictures that many screens show, unless memory is short: how their paths begin. */
+  common: ["icon/item", "effect/ui/efx_zhencha_2", "spine/change_texiao2"],
+};
 
 /** Under which a comparison lists pictures, and what is put together from several files. */
 const HEADINGS: Partial<Record<AssetKind, string>> = { texture: "Sprite", skeleton: "resMap" };
@@ -102,5 +105,7 @@ const keyOf = (path: string, kind: AssetKind) =>
   `${kind} ${path.includes("://") ? path : path.toLowerCase()}`;
 
 function isResident(path: string) {
-  return FIGURES.test(path) || (COMMON.test(path) && !published("LoadingConfig")?.isCloseCache());
+  const key = path.toLowerCase();
+  if (residents.figures.some((part) => key.includes(part))) return true;
+  return !published("LoadingConfig")?.isCloseCache() && residents.common.some((head) => key.startsWith(head));
 }

@@ -202,6 +202,22 @@ export class DownloadManager {
     });
   }
 
+  /** @published Calls off the first download of this path that hasn't begun yet. */
+  static delTaskByPath(path: string) {
+    const download = queues.flat().find(({ task }) => task.path === path);
+    if (download) DownloadManager.callOff(download);
+  }
+
+  /** @published All of them whose paths are true here. */
+  static delTaskByTable(paths: Readonly<Record<string, unknown>>) {
+    for (const download of queues.flat()) if (paths[download.task.path]) DownloadManager.callOff(download);
+  }
+
+  /** Who waits for it, as the cache may, is to ask again. */
+  private static callOff(download: Download) {
+    if (DownloadManager.withdraw(download)) finish(download, new Error("it was called off"), null);
+  }
+
   private static withdraw(download: Download) {
     const queue = queueOf(download);
     const place = queue.indexOf(download);

@@ -6,6 +6,8 @@ export interface Speaker {
 
 /** A sound that can be played any number of times, also several times at once. */
 export interface Clip {
+  /** In seconds. */
+  readonly duration: number;
   play(playing: Playing): Voice;
   free(): void;
 }

@@ -19,6 +19,7 @@ export const silentVoices: SilentVoice[] = [];
 export const silentSpeaker: Speaker = {
   async open(_bytes, name) {
     return {
+      duration: 0,
       play({ volume, loop = false, from = 0, force = 1, onEnd }) {
         const begun = Clock.now();
         const stop = () => {

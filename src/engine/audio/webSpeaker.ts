@@ -87,6 +87,7 @@ interface Round {
 function clipOf(buffer: AudioBuffer, output: Output): Clip {
   let round: Round | undefined;
   return {
+    duration: buffer.duration,
     play(playing) {
       if (playing.loop) round ??= roundOf(buffer);
       const voice = new WebVoice(buffer, playing, output, playing.loop ? round : undefined);
