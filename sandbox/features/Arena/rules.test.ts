@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, HOUR, nextMonday, RankType, SECOND, TestType } from "#rules";
+import { DAY, HOUR, MINUTE, nextMonday, RankType, SECOND, TestType } from "#rules";
 import { goods } from "../../catalogue";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { LadderMail, TICKETS } from "./ladder";
@@ -96,6 +96,19 @@ test("a duel that outlasts its season has a winner, and moves no points", () => 
     [true, 0, undefined],
     [false, 0, undefined],
   ]);
+});
+
+test("a duel of last season moves no scores of the new one, where both have met again", () => {
+  const { world, hero } = atTheTower();
+  const friend = world.enter("everythingToo");
+  world.skip(nextMonday(hero.player.now()) - hero.player.now() - 10 * MINUTE);
+  const scores = () => [hero, friend].map((one) => board(one).myRankData?.value);
+  scores();
+  hero.ask("Arena_StartChallenge", { playerId: friend.player.id });
+  world.skip(HOUR);
+  const before = scores();
+  hero.ask("Arena_EndChallenge", { result: true });
+  expect(scores()).toEqual(before);
 });
 
 test("only those of the player's own dan can be challenged", () => {

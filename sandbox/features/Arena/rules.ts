@@ -18,9 +18,10 @@ import {
   rules,
   SECOND,
   showReward,
+  startOfWeek,
 } from "#rules";
 import { amountOf as lineOf } from "../../catalogue";
-import { boutsOf, type DuelNotes, duelBook } from "../Battle/bouts";
+import { boutsOf, type DuelNotes, duelBook, hasBegunSince } from "../Battle/bouts";
 import { duelOf, odds, powerFacing, sideFacing } from "../Battle/duels";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
@@ -157,8 +158,9 @@ function challenge(player: Player, playerId = 0) {
 function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: boolean) {
   const { otherId } = bout;
   const other = player.world.player(otherId) ?? refuse("Arena_ErrorData");
+  const isOfSeason = hasBegunSince(startOfWeek(player.now()), bout);
   const { points, own, theirs } =
-    climber(player).room && isIn(roomOf(player), otherId)
+    isOfSeason && climber(player).room && isIn(roomOf(player), otherId)
       ? moveScores(roomOf(player), player, other, hasWon, termFor(player))
       : UNMOVED;
   return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);

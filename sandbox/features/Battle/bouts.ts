@@ -107,6 +107,10 @@ export interface DuelNotes {
 /** The reply to the report of a duel. */
 type Verdict = Pick<Pushes["Battle_DuelEnded"], "players" | "rewards">;
 
+/** A duel may outlast its season, while its player's device sleeps. It moves no scores of the next one. */
+export const hasBegunSince = (seasonStart: number, { sec = Number.POSITIVE_INFINITY }: DuelNotes) =>
+  SECOND * sec >= seasonStart;
+
 /** What both players of a contest can read about their last duels. */
 export function duelBook(contest: string) {
   const history = memory(`${contest}.records`, () => ({ records: [] as Records["DuelRecord"][] }));

@@ -18,7 +18,7 @@ import {
   summed,
 } from "#rules";
 import { isIn, moveScores, roomToLookAt, standingsOf, UNMOVED } from "../Arena/rooms";
-import { boutsOf, type DuelNotes, duelBook } from "../Battle/bouts";
+import { boutsOf, type DuelNotes, duelBook, hasBegunSince } from "../Battle/bouts";
 import { duelOf, odds, powerFacing, sideFacing, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { dans, FREE_TRIES } from "./contest";
@@ -117,13 +117,13 @@ function challenge(player: Player, playerId: number) {
   return { battleInfo, otherId: other.id, chance: odds(power(player), powerFacing(player, other), true) };
 }
 
-/** Only in the room in which the fight has begun, if that still stands. */
 function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: boolean) {
   const { otherId } = bout;
   const stage = stageOf(player);
   const other = player.world.player(otherId) ?? refuse("CrossQualifying_EndChallengeErrorData");
+  const isOfStage = stage && hasBegunSince(stage.startGameTime, bout);
   const { points, own, theirs } =
-    stage && career(player).room && isIn(roomOf(player), otherId)
+    isOfStage && career(player).room && isIn(roomOf(player), otherId)
       ? moveScores(roomOf(player), player, other, hasWon, termOf(stage, player.now()))
       : UNMOVED;
   return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);

@@ -1,5 +1,5 @@
 /** The calendar of the contest: two stages a week, each with a day to sign up for it. */
-import { CrossQualifyingStatus, clamp, DAY, HOUR, MINUTE, nextMonday, weekOf } from "#rules";
+import { CrossQualifyingStatus, clamp, HOUR, MINUTE, nextMonday, startOfWeek, weekOf } from "#rules";
 
 /** Hours after Monday has begun: the second stage begins on Friday, and both last until midnight. */
 const STAGES = [
@@ -19,8 +19,6 @@ export interface Stage extends Times {
   key: number;
 }
 
-const mondayOf = (time: number) => nextMonday(time) - 7 * DAY;
-
 function stageAt(monday: number, key: number): Stage {
   const times = Object.entries(STAGES[key - 1]).map(([name, hours]) => [name, monday + hours * HOUR]);
   return { number: weekOf(monday) * STAGES.length + key, key, ...(Object.fromEntries(times) as Times) };
@@ -29,7 +27,7 @@ function stageAt(monday: number, key: number): Stage {
 /** The stages that aren't over, one of each kind, the first of the week first. */
 export const stagesAt = (now: number) =>
   STAGES.map((_, i) => {
-    const stage = stageAt(mondayOf(now), i + 1);
+    const stage = stageAt(startOfWeek(now), i + 1);
     return stage.endGameTime > now ? stage : stageAt(nextMonday(now), i + 1);
   });
 

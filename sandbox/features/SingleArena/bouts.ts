@@ -1,6 +1,6 @@
 /** The arena's fights: the one under way, and those that a player can read about. */
-import { type Player, power, refuse } from "#rules";
-import { boutsOf, type DuelNotes, duelBook } from "../Battle/bouts";
+import { type Player, power, refuse, startOfWeek } from "#rules";
+import { boutsOf, type DuelNotes, duelBook, hasBegunSince } from "../Battle/bouts";
 import { duelOf, odds, powerFacing, sideFacing, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { moveScores, scoreOf } from "./season";
@@ -38,7 +38,10 @@ const rivalOf = ({ world }: Player, { otherId }: { otherId: number }) =>
 
 /** Moves the scores, and writes the fight into the books of both. */
 export function enter(challenger: Player, other: Player, hasWon: boolean, about: DuelNotes = {}) {
-  const points = hasWon ? moveScores(challenger, other) : -moveScores(other, challenger);
-  const scored = (player: Player) => ({ player, score: scoreOf(player) || undefined });
+  const isOfSeason = hasBegunSince(startOfWeek(challenger.now()), about);
+  const [winner, loser] = hasWon ? [challenger, other] : [other, challenger];
+  const stake = isOfSeason ? moveScores(winner, loser) : 0;
+  const points = hasWon ? stake : -stake;
+  const scored = (player: Player) => ({ player, score: (isOfSeason && scoreOf(player)) || undefined });
   return book.enter(scored(challenger), scored(other), hasWon, points, about);
 }

@@ -111,6 +111,16 @@ test("a win that is reported late, after a look at the records, still counts", (
   expect(end(true).players?.[1].score).toBeGreaterThan(0);
 });
 
+test("a duel that was slept through Sunday's midnight moves no scores of the new season", () => {
+  const { world, hero, start, end, board } = atTheStage();
+  world.skip(nextMonday(hero.player.now()) - hero.player.now() - HOUR);
+  start();
+  world.skip(2 * HOUR);
+  const before = board().myRankData?.value;
+  expect(end(true).players?.[1]).toMatchObject({ hasWon: true, score: 0 });
+  expect(board().myRankData?.value).toBe(before);
+});
+
 test("whoever leaves a fight has lost it and reads so at once, also when the server has stopped meanwhile", () => {
   const { world, hero, start } = atTheStage();
   start();

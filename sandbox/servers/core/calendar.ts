@@ -19,6 +19,8 @@ export const startOfDay = (time: number) => dayOf(time) * DAY - HOURS_AHEAD * HO
 
 export const nextMidnight = (time: number) => startOfDay(time) + DAY;
 
+export const startOfWeek = (time: number) => nextMonday(time) - 7 * DAY;
+
 /** When the next week begins. */
 export const nextMonday = (time: number) =>
   nextMidnight(time) + (6 - ((dayOf(time) + DAYS_AFTER_MONDAY) % 7)) * DAY;

@@ -42,10 +42,12 @@ test("heroes strike from the side, and the result moves the player's storey", as
     if (state === 1) struck.add(`${camp} ${pos}`);
     showHelper?.(camp, pos, state, ...rest);
   };
+  await client.tap("ArenaFightView", "btn_hint");
   await client.until(() => isOpen("ArenaResultView"), "the result", LONGEST);
   expect(struck.size).toBeGreaterThanOrEqual(3);
   await client.pass(1);
   await client.tap("ArenaResultView", "btn_ok");
+  expect(client.isSeen("GameHintView")).toBe(false);
   expect([model().tickets, client.money("ArenaScore")]).toEqual([4, 10]);
 });
 

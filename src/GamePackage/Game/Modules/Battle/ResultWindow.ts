@@ -1,4 +1,4 @@
-import { LayerDepth, withDesign } from "#core";
+import { LayerDepth, ViewManager, withDesign } from "#core";
 import { celebrate, Window } from "#game";
 import type { Address, Part } from "#uikit";
 
@@ -6,7 +6,9 @@ import type { Address, Part } from "#uikit";
 export class ResultWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
 
+  /** Rules that were read during the fight don't come back under its result. */
   protected announce(frame: Part<"BattleScene/ResultFrame">) {
+    if (ViewManager.isOpenView("GameHintView")) ViewManager.close("GameHintView");
     const isLost = frame.pageOf("outcome") === "lost";
     if (!isLost) celebrate(frame.ui.rays);
     frame.play("t0");
