@@ -24,6 +24,7 @@ export class BattleTimerManager {
     reportError("a step of the battle failed", error),
   );
   private isRunning = false;
+  /** Seconds that no step has used yet. */
   private time = 0;
   /** Steps that are due, where the speed isn't a whole number. */
   private due = 0;
@@ -81,14 +82,17 @@ export class BattleTimerManager {
   }
 
   update(frameSeconds: number) {
+    const { FrameDuration } = BattleConfigure;
     this.time += frameSeconds;
-    if (this.time + TOLERANCE < BattleConfigure.FrameDuration) return;
-    this.time = 0;
+    if (this.time + TOLERANCE < FrameDuration) return;
+    const isHalted = !this.isRunning || this.battleUtil.holdsStep?.();
+    // Frames seldom end with a step, so the next one gets what is left: at most a step, and nothing of a halt.
+    this.time = isHalted ? 0 : Math.min(this.time - FrameDuration, FrameDuration);
+    if (isHalted) return;
     const speed = this.battleUtil.getBattleSpeed();
-    if (!this.isRunning || this.battleUtil.holdsStep?.()) return;
     // A step may pause the battle, or end it.
     for (this.due += speed; this.due >= 1 && this.isRunning; this.due--)
-      this.callFuncs.call(BattleConfigure.FrameDuration, speed);
+      this.callFuncs.call(FrameDuration, speed);
     this.due %= 1;
   }
 }

@@ -20,8 +20,9 @@ describe("the battle's clock", () => {
 
   test.each([
     ["two frames of 60 a second make a step", 1, [1 / 60, 1 / 60, 1 / 60], 1],
-    ["frames of 0.016 take three", 1, [0.016, 0.016, 0.016, 0.016, 0.016], 1],
+    ["what a frame has beyond a step counts for the next", 1, [0.025, 0.025, 0.025, 0.025], 3],
     ["a long frame makes only one", 1, [0.1], 1],
+    ["and leaves no more than another", 1, [0.1, 0.001, 0.001], 2],
     ["a hair too early is in time", 1, [0.03291], 1],
     ["more than that isn't", 1, [0.0328], 0],
     ["a higher speed makes more steps, never longer ones", 1.5, [0.033, 0.033, 0.033], 4],
