@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { Clock } from "./Clock";
 import { Node } from "./Node";
 import { type Touch, Touches } from "./Touches";
 
@@ -95,6 +96,36 @@ test("a finger that drags, or that the device takes away, clicks nothing", () =>
       "touch-cancel",
     ].map((event) => `one ${event}`),
   );
+});
+
+test("the second of two quick taps isn't meant for what the first has brought to light", () => {
+  const tap = (x: number) => {
+    touches.begin(1, x, 60);
+    touches.end(1, x, 60);
+  };
+  const clicked = () => heard.splice(0).filter((one) => one.endsWith("click"));
+  pad("behind", 50);
+  const front = pad("front", 50);
+  front.on("click", () => {
+    touches.uncover(front);
+    front.active = false;
+  });
+  tap(60);
+  tap(70);
+  expect(clicked()).toEqual(["front click"]);
+  for (let frame = 0; frame < 13; frame++) Clock.tick(1 / 30);
+  tap(60);
+  expect(clicked()).toEqual(["behind click"]);
+
+  pad("other", 250);
+  front.active = true;
+  tap(60);
+  tap(260);
+  expect(clicked()).toEqual(["front click", "other click"]);
+  // What goes by itself takes nothing along.
+  touches.uncover(front);
+  tap(260);
+  expect(clicked()).toEqual(["other click"]);
 });
 
 test("a pointer that touches nothing is told where it comes and goes", () => {

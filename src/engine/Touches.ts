@@ -1,3 +1,4 @@
+import { Clock } from "./Clock";
 import { reportError } from "./log";
 import type { Node } from "./Node";
 import { withinTap } from "./taps";
@@ -72,6 +73,12 @@ interface Finger {
 }
 
 /**
+ * A tap that comes within so many seconds, and so many units of the scene, may be the second of two quick ones: then it
+ * means what the first did, and not what has taken its place.
+ */
+const SECOND_TAP = { seconds: 0.4, distance: 50 };
+
+/**
  * Finds what a finger touches and tells it, and whoever stands above it, until the finger leaves:
  * whoever heard the start hears every move and the end. A click follows when the end is on the same thing.
  */
@@ -79,6 +86,10 @@ export class Touches {
   private readonly fingers = new Map<number, Finger>();
   /** What a pointer is over that touches nothing. */
   private hovered: Node[] = [];
+  /** Where a finger came down last, and what it met there. */
+  private last = { x: 0, y: 0, path: [] as Node[] };
+  /** The spot that takes no second tap. */
+  private spent = { x: 0, y: 0, until: 0 };
   /** Hear every moment before anyone else, without taking it away. */
   readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();
 
@@ -88,6 +99,7 @@ export class Touches {
     if (this.fingers.has(id)) this.cancel(id, x, y);
     const path = this.pathAt(x, y);
     const finger: Finger = { path, mayClick: true, x, y };
+    this.last = { x, y, path };
     this.fingers.set(id, finger);
     const touch = this.watch("begin", new Touch(id, x, y, finger, time), path);
     const heard = this.bubble("begin", touch, path);
@@ -180,8 +192,25 @@ export class Touches {
     }
   }
 
+  /** Something is about to go out of sight. If a touch was the reason, another one there isn't meant for what lies behind. */
+  uncover(gone: Node, seconds = SECOND_TAP.seconds) {
+    if (this.last.path.includes(gone)) this.takeNoSecond(seconds);
+  }
+
+  /** The last touch has set off something that a second one on the same spot would undo. */
+  takeNoSecond(seconds = SECOND_TAP.seconds) {
+    const { x, y } = this.last;
+    this.spent = { x, y, until: Clock.now() + seconds };
+  }
+
+  private isSpent(x: number, y: number) {
+    const { spent } = this;
+    return Clock.now() < spent.until && Math.hypot(x - spent.x, y - spent.y) < SECOND_TAP.distance;
+  }
+
   /** What a finger would touch there, frontmost first, and all that it stands on. */
   pathAt(x: number, y: number) {
+    if (this.isSpent(x, y)) return [];
     const path: Node[] = [];
     for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);
     return path.some(({ isDeaf }) => isDeaf) ? [] : path;

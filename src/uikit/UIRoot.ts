@@ -48,7 +48,9 @@ export class UIRoot extends UIComponent {
 
   hidePopup(popup?: UIObject) {
     for (const open of popup ? [popup] : [...this.popups.keys()]) {
-      if (this.popups.delete(open)) this.removeChild(open);
+      if (!this.popups.delete(open)) continue;
+      this.stage.touches.uncover(open.node);
+      this.removeChild(open);
     }
   }
 

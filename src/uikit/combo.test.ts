@@ -42,11 +42,12 @@ test("a combo box drops down, tells what was chosen, and goes up again by a tap 
   );
   const stage = new Stage();
   UIRoot.start(stage);
+  /** Unhurried: the second of two quick taps on an entry isn't meant for the box. */
   const tap = (object: UIObject) => {
     const { x, y } = object.localToGlobal(50, 20);
     stage.touches.begin(1, x, stage.height - y);
     stage.touches.end(1, x, stage.height - y);
-    Clock.tick(1 / 30);
+    for (let time = 0; time < 0.5; time += 1 / 30) Clock.tick(1 / 30);
   };
   const box = UIRoot.instance.addChild(createObject("Combo", "Box") as UIComboBox);
   const chosen = vi.fn();

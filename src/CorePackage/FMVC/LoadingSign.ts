@@ -3,7 +3,7 @@ import { type ScheduleHandle, Scheduler } from "../Extends/Scheduler";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
 /** Seconds that a screen may take before anything is said. */
-const PATIENCE = 0.5;
+const PATIENCE = 0.2;
 
 /** Tells players on a slow line that the screen they have opened is on its way. */
 export class LoadingSign {

@@ -10,7 +10,7 @@ import { UICacheManager } from "../Manager/UICacheManager";
 import { UIPackageManager } from "../Manager/UIPackageManager";
 import { UIDUtil } from "../Utils/UIDUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
-import { deafen, depart } from "./arrive";
+import { deafen, depart, uncover } from "./arrive";
 import { Dispatcher } from "./Dispatcher";
 import { handlerNamed, handlersOf } from "./handlersOf";
 import { inSteps, type Steps } from "./inSteps";
@@ -85,7 +85,10 @@ export class View extends Component {
   protected isLarge = false;
   /** The picture that fills it, if the code chooses it: the screen doesn't come without. */
   protected scenery = "";
-  /** Seconds after its coming in which a finger may still mean what stood there before, as the second of two quick taps. */
+  /**
+   * Seconds after its coming in which a finger may still mean what stood there before, as the second of two quick taps;
+   * and after a tap that has closed it, in which another one on the same spot may still mean this screen.
+   */
   protected deafFor = 0.4;
   /** It shows nothing that an order may be about to change, or redraws itself. */
   protected isSettled = false;
@@ -516,6 +519,13 @@ export class View extends Component {
     this._onHide();
   }
 
+  /** Its last moment before it closes or hides. */
+  goOutOfSight() {
+    if (!this.view) return;
+    uncover(this.view, this.deafFor);
+    depart(this.view);
+  }
+
   /** The manager's part of closing for good: out of sight at once, all else in the next frame. */
   close() {
     if (this._isClosing) return;
@@ -524,7 +534,7 @@ export class View extends Component {
     attempt(`${this.constructor.name}._closeCallBack failed`, () => this._closeCallBack());
     if (this.view) {
       Dispatcher.dispatchEvent(String(`${this.SymbolId}_exit`));
-      depart(this.view);
+      this.goOutOfSight();
       this.view.removeFromParent();
     }
     ViewManager.leaving.add(this);

@@ -4,7 +4,6 @@ import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { ConfigManager } from "../Manager/ConfigManager";
 import { SoundManager } from "../Manager/SoundManager";
-import { depart } from "./arrive";
 import { type ArgumentsOf, Dispatcher, type KnownEvent } from "./Dispatcher";
 import { Layers, layerOf } from "./Layers";
 import { LoadingSign } from "./LoadingSign";
@@ -224,7 +223,9 @@ export class ViewManager {
   static close<Name extends string>(name: KnownView<Name>, _unused?: boolean, view?: View, force = false) {
     if (musicOf(name)) SoundManager.closeViewByBgm(name);
     const open = screens.get(name)?.window;
-    const hides = !force && !!open?._closeViewType && !published("LoadingConfig")?.isCloseCache();
+    // What nobody has seen yet isn't worth keeping, nor what it does when it comes.
+    const hides =
+      !force && !!open?._closeViewType && open.inited && !published("LoadingConfig")?.isCloseCache();
     if (!open || (view && view !== open)) view?.close();
     else if (!hides) ViewManager.finish(open);
     else if (!open._isHiding) {
@@ -246,7 +247,7 @@ export class ViewManager {
   static hide<Name extends string>(name: KnownView<Name>) {
     const view = screens.get(name)?.window;
     if (!view) return;
-    depart(view.view);
+    view.goOutOfSight();
     view.setVisible(false);
     view._isHiding = true;
     view.onHideByView();

@@ -23,6 +23,14 @@ export function deafen(root: UIObject, seconds: number) {
   later(seconds, () => (node.isDeaf = false));
 }
 
+/** For a screen, or a part of one, that is about to go out of sight: a second tap on it isn't meant for what lies behind. */
+export function uncover(root: UIObject, seconds?: number) {
+  UIRoot.instance.stage.touches.uncover(root.node, seconds);
+}
+
+/** What the tap has set off comes in a moment: a second one on the same spot would only disturb it. */
+export const takeNoSecondTap = () => UIRoot.instance.stage.touches.takeNoSecond();
+
 /** Lets a screen grow from its middle and become clear. The ground behind it only darkens, and the bar of pages stands still. */
 export function arrive(root: UIComponent, ground: UIObject, kind: keyof typeof ARRIVALS) {
   const { from, seconds, ease } = ARRIVALS[kind];

@@ -259,9 +259,9 @@ describe("a screen whose package has not come", () => {
     const isAnnounced = () =>
       ViewManager.getParentLayer(LayerDepth.Message).children.some(({ visible }) => visible);
     open("LateView");
-    pass(0.4);
+    pass(0.15);
     expect(isAnnounced()).toBe(false);
-    pass(0.2);
+    pass(0.1);
     expect(isAnnounced()).toBe(true);
     await arrive();
     expect(isAnnounced()).toBe(false);

@@ -1,5 +1,5 @@
 // What a member sees of the guild, and what its officers can do.
-import { AlertUtil, LayerDepth, StringUtil, ViewManager } from "#core";
+import { AlertUtil, LayerDepth, StringUtil, uncover, ViewManager } from "#core";
 import {
   DAY,
   DynamicConfigData,
@@ -93,6 +93,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
       entry.text = title;
       entry.ui.img_red.visible = waits;
       entry.addClickListener(() => {
+        uncover(menu);
         this.turn({ menuctrl: "closed" });
         choose();
       });

@@ -1,4 +1,4 @@
-import { Dispatcher, FileCacheManager, LayerDepth, StringUtil } from "#core";
+import { Dispatcher, FileCacheManager, LayerDepth, StringUtil, uncover } from "#core";
 import {
   ActivityType,
   AttrbuteConfiger,
@@ -158,11 +158,15 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   private offerQualities() {
     const { colorSelButton, colorSePanel, blackbgCloseTemp } = this.ui;
     const { list } = colorSePanel.ui;
+    const putAway = () => {
+      uncover(colorSePanel);
+      this.turn({ picking: "no" });
+    };
     const choose = (autoQuality: number) => {
       this.store({ autoQuality });
       colorSelButton.ui.txt_title.text = fromQuality(autoQuality);
       list.selectedIndex = QUALITIES.indexOf(autoQuality);
-      this.turn({ picking: "no" });
+      putAway();
     };
     list.isAsyncInit = false;
     list.fill(QUALITIES, (entry, quality) => {
@@ -171,7 +175,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
       entry.addClickListener(() => choose(quality));
     });
     colorSelButton.addClickListener(() => this.turn({ picking: "yes" }));
-    blackbgCloseTemp.addClickListener(() => this.turn({ picking: "no" }));
+    blackbgCloseTemp.addClickListener(putAway);
     choose(this.settings.autoQuality);
   }
 }

@@ -1,6 +1,6 @@
 import { LayerDepth, Scheduler, ViewManager } from "#core";
-import { attempt, later } from "#engine";
-import { UIComponent, type UIObject } from "#uikit";
+import { attempt } from "#engine";
+import type { UIObject } from "#uikit";
 import { Window } from "../../FMVC/Core/Window";
 import { RewardQueue } from "./RewardQueue";
 
@@ -11,9 +11,6 @@ export interface RewardPopupArgs {
   closeCallback?(caller?: unknown): void;
   closeCaller?: unknown;
 }
-
-/** Seconds in which a second tap of an impatient finger isn't meant for what has come to light under the button. */
-const SECOND_TAP = 0.3;
 
 /** A pop-up that rewards pass through. It is built once, hidden between them, and hands on a frame after it has gone. */
 export class RewardPopup extends Window {
@@ -62,10 +59,7 @@ export class RewardPopup extends Window {
       this.closeView();
       callback?.();
     };
-    button.addClickListener(() => {
-      catchSecondTap(button);
-      this.take?.();
-    });
+    button.addClickListener(() => this.take?.());
   }
 
   /** Whoever waits for the button hears of it all the same. */
@@ -76,13 +70,4 @@ export class RewardPopup extends Window {
   protected tellOpener({ closeCallback, closeCaller }: RewardPopupArgs) {
     attempt("who waited for a reward's pop-up failed", () => closeCallback?.(closeCaller));
   }
-}
-
-function catchSecondTap(button: UIObject) {
-  const layer = ViewManager.getParentLayer(LayerDepth.Tips);
-  const { x, y } = layer.globalToLocal(button.localToGlobal());
-  const catcher = layer.addChild(new UIComponent());
-  catcher.setSize(button.width, button.height);
-  catcher.setPosition(x, y);
-  later(SECOND_TAP, () => catcher.dispose());
 }
