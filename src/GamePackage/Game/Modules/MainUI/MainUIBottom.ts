@@ -103,6 +103,8 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   }
 
   private tap(index: number) {
+    // Another tap on a page that is still on its way only says how much it is wanted.
+    if (this.selectedIndex === index + 1 && isAwaited(mainBtnData[index])) return;
     for (const view of [ModuleId.Chat.view, mainBtnData[COPY].viewName])
       if (ViewManager.isOpenView(view)) ViewManager.close(view);
     if (this.selectedIndex === index + 1) {
@@ -219,6 +221,12 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
 }
 
 const isOf = ({ viewName, childView = [] }: Page, name: string) => [viewName, ...childView].includes(name);
+
+const isAwaited = ({ viewName, childView = [] }: Page) =>
+  [viewName, ...childView].some((name) => {
+    const view = ViewManager.getView(name);
+    return view && !view.inited;
+  });
 
 function closePagesBut(kept: string) {
   for (const page of mainBtnData.slice(0, MAIN))

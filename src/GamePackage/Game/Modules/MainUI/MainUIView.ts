@@ -4,6 +4,7 @@ import {
   ConfigManager,
   Dispatcher,
   DownloadManager,
+  deafen,
   FileCacheManager,
   LayerDepth,
   PreloadUtil,
@@ -11,6 +12,7 @@ import {
   type Steps,
   UICacheManager,
   UIPackageManager,
+  uncover,
   ViewManager,
 } from "#core";
 import { atMost } from "#engine";
@@ -346,6 +348,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   private openTraining() {
     if (this.pageOf("sheet") === "open") return;
     this.turn({ sheet: "open" });
+    deafen(this.ui.trainPanel, this.deafFor);
     this.play("openSheet");
     this.checkWeakGuide();
   }
@@ -356,6 +359,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   override closeSheet() {
     if (this.pageOf("sheet") === "closed") return false;
+    uncover(this.ui.trainPanel);
     this.turn({ sheet: "closed" });
     this.checkWeakGuide();
     return true;
