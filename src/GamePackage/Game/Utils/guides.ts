@@ -39,9 +39,13 @@ function couldFurnaceWork() {
   );
 }
 
-/** Points at where a task is done. Some are better done by a furnace that works by itself, if it stands still. */
+/**
+ * Points at where a task is done, for whoever asks: a hint that still runs has had its turn. Some are better done by a
+ * furnace that works by itself, if it stands still.
+ */
 export function showTheWay(name: string) {
   const automatic = `moduleOpen_${ModuleId.StoveAuto.id}_${name}`;
   const isBetter = ModelManager.GuideModel.guide_AllConfig[automatic] && couldFurnaceWork();
+  ModelManager.GuideModel.endHint();
   repeatGuide(isBetter ? automatic : name);
 }

@@ -166,6 +166,12 @@ export class GuideModel extends BaseModel {
     if (request) this.startGuideByInfo(request);
   }
 
+  /** Those that come again and again can be asked for anew. */
+  endHint() {
+    const running = ViewManager.getView("GuideView") || undefined;
+    if (running?._args.gRepeat && this.curData?.isWeak) running.closeView();
+  }
+
   /** The guide's window closes; the next one may come a frame later. */
   guideClosed() {
     this.curData = undefined;

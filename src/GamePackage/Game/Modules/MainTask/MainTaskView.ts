@@ -1,4 +1,4 @@
-import { type ScheduleHandle, Scheduler, type SpineObj, ViewManager } from "#core";
+import { type ScheduleHandle, Scheduler, type SpineObj, takeNoSecondTap, uncover, ViewManager } from "#core";
 import {
   binderOf,
   IconFlyUtil,
@@ -68,11 +68,17 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
     const [reward] = task.reward;
     desc.text =
       TaskConfiger.getTaskDesc(task, task.desc) + (task.bracket === 1 ? "" : progressOf(done, task));
-    if (this.shownId && this.shownId !== task.id) this.play("next");
+    if (this.shownId && this.shownId !== task.id) this.showNext();
     this.shownId = task.id;
     if (!reward) return;
     icon.url = ItemConfiger.getItemIconByCode(reward.code, reward.type, true);
     num.text = MathUtil.toMoneyStr(reward.amount);
+  }
+
+  /** Who has just claimed the last one may go on claiming, but hasn't asked the way to the next. */
+  private showNext() {
+    this.play("next");
+    if (!this.model.isFinished) uncover(this.view);
   }
 
   private showLight(isOn: boolean) {
@@ -95,6 +101,7 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
     if (!task || isClaiming) return;
     if (isFinished) this.claim(task);
     else {
+      takeNoSecondTap();
       openTaskModule(task.windowId);
       this.guideSchId = Scheduler.scheduleOnce(GUIDE_DELAY, () =>
         showTheWay(`taskClick${task.recordType}_${task.p1}`),
