@@ -7,12 +7,12 @@ import {
   keptFiles,
   later,
   loadAsset,
-  openParcel,
   reportError,
   reportMissing,
 } from "#engine";
 import { host } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
+import { earlierAddress, isMostlyHere, rememberParcel, unpackParcel } from "./parcels";
 
 /** What waits longer is served later. */
 export enum AssetPriority {
@@ -97,7 +97,7 @@ export class DownloadManager {
   private static runningPreloads = 0;
   private static readonly underWay = new Set<Download>();
   /** Who waits for a parcel, by its path; null once it has come, or can't be had. */
-  private static readonly parcels = new Map<string, Set<Download> | null>();
+  static readonly parcels = new Map<string, Set<Download> | null>();
   private static isMusicHeld = false;
 
   /** For a tester's log: the places taken, and the files that come or wait. */
@@ -163,7 +163,7 @@ export class DownloadManager {
   /** The answer is whether the file comes that way. Each parcel is fetched once; later its files come by themselves. */
   private static awaitParcel(path: string, download: Download) {
     const { parcels } = DownloadManager;
-    if (!parcels.has(path)) DownloadManager.fetchParcel(path, new Set());
+    if (!parcels.has(path)) void DownloadManager.fetchParcel(path, new Set());
     const waiting = parcels.get(path);
     waiting?.add(download);
     if (waiting) download.stopWaiting = () => waiting.delete(download);
@@ -175,31 +175,45 @@ export class DownloadManager {
     const address = AssetUtil.addressOf(path);
     const parcel = AssetUtil.parcelOf(address);
     if (parcel && !DownloadManager.parcels.has(parcel) && !keptFiles()?.has(address))
-      DownloadManager.fetchParcel(parcel, new Set());
+      void DownloadManager.fetchParcel(parcel, new Set());
   }
 
-  private static fetchParcel(path: string, waiting: Set<Download>) {
-    DownloadManager.parcels.set(path, waiting);
-    DownloadManager.addTask({
-      path,
-      kind: "bytes",
-      priority: AssetPriority.Level_3,
-      preload: true,
-      async onDownloadComplete(error, parcel) {
-        // The next one is asked for before the thread is busy with this one: its question takes the turn between.
-        await host.giveWay?.();
-        await host.giveWay?.();
-        if (parcel)
-          attempt(`${path} can't be opened`, () => openParcel(parcel.content, AssetUtil.serverAddress));
-        else reportError(`the parcel ${path} can't be had`, error);
-        parcel?.drop();
-        DownloadManager.parcels.set(path, null);
-        for (const download of waiting) {
-          download.stopWaiting = undefined;
-          DownloadManager.enqueue(download);
-        }
-      },
-    });
+  private static async fetchParcel(path: string, waiting: Set<Download>) {
+    const { parcels, bringParcel } = DownloadManager;
+    parcels.set(path, isMostlyHere(path) ? null : waiting);
+    if (!parcels.get(path)) return;
+    const earlier = earlierAddress(path);
+    if (earlier) await bringParcel(earlier, 1);
+    if (!earlier || !isMostlyHere(path)) {
+      if (await bringParcel(path)) rememberParcel(path);
+      else reportError(`the parcel ${path} can't be had`);
+    }
+    parcels.set(path, null);
+    for (const download of waiting) {
+      download.stopWaiting = undefined;
+      DownloadManager.enqueue(download);
+    }
+  }
+
+  /** The answer is whether its files are here. */
+  private static bringParcel(path: string, tryAgainDownloadCount?: number) {
+    return new Promise<boolean>((resolve) =>
+      DownloadManager.addTask({
+        path,
+        kind: "bytes",
+        priority: AssetPriority.Level_3,
+        preload: true,
+        tryAgainDownloadCount,
+        async onDownloadComplete(_error, parcel) {
+          // The next one is asked for before the thread is busy with this one: its question takes the turn between.
+          await host.giveWay?.();
+          await host.giveWay?.();
+          if (parcel) attempt(`${path} can't be opened`, () => unpackParcel(parcel.content));
+          parcel?.drop();
+          resolve(!!parcel);
+        },
+      }),
+    );
   }
 
   /** @published Calls off the first download of this path that hasn't begun yet. */

@@ -247,6 +247,33 @@ test("files of a parcel come with it, also unasked; one that can't be had costs 
   expect(await fetch(11, 12)).toEqual(["parcel/11.png", "parcel/12.png"]);
 });
 
+test("after an update the few files of a parcel that have changed come alone", async () => {
+  const parcel = "parcels/update.bin";
+  const files = numbers.slice(0, 8).map((n) => `update/${n}.txt`);
+  /** An update that changes so many of them. */
+  const update = (version: string, changed: number) =>
+    server.update((output) => {
+      for (const [n, path] of files.entries()) output.add(path, `${n} ${n < changed ? version : ""}`);
+      output.addParcel(parcel, files);
+    });
+  /** What a page that has just been loaded asks for. */
+  const askedForAll = async () => {
+    DownloadManager.parcels.clear();
+    const before = server.asked.length;
+    const texts = Promise.all(files.map((path) => DownloadManager.read(path, "text")));
+    await server.pass(5);
+    expect(new Set(await texts).size).toBe(files.length);
+    return server.asked.slice(before);
+  };
+  update("first", 0);
+  expect(await askedForAll()).toEqual([parcel]);
+  const earlier = AssetUtil.addressOf(parcel);
+  update("second", 1);
+  for (const _page of [1, 2]) expect(await askedForAll()).toEqual([earlier, files[0]]);
+  update("third", 8);
+  expect(await askedForAll()).toEqual([earlier, parcel]);
+});
+
 test("urgent files go first, and preloads take few places", async () => {
   server.setFaults({ slow: 1000 });
   const onDownloadComplete = vi.fn();

@@ -18,11 +18,9 @@ const SECOND = 1000;
 /** For tests: a content server that holds these files, and a client that knows where to find them. */
 export async function startContent(addFiles: (output: Output) => void, faults: Partial<Faults> = {}) {
   const folder = mkdtempSync(join(tmpdir(), "content-"));
-  const output = new Output();
-  addFiles(output);
-  await output.write(folder);
   const clock = new ManualClock();
-  const content = new Content(folder);
+  let content!: Content;
+  let names!: ReadonlyMap<string, string>;
   const faultBox = new FaultBox(clock, faults);
   /** Requests that wait for the clock; all others are answered as fast as the disk allows. */
   let sleeping = 0;
@@ -51,13 +49,21 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   const openCount = () => [...open.values()].reduce((sum, one) => sum + one, 0);
   const seen = { atOnce: 0, twiceAtOnce: 0 };
   const before = host;
-  const list = readFileList(content.fileList().join("\n"));
-  const { names } = list;
   const pathOf = (address: string) => [...names].find(([, name]) => address.includes(name))?.[0] ?? address;
 
+  /** The files that are there from now on; those before stay for clients with an older list. */
+  function update(addFiles: (output: Output) => void) {
+    const output = new Output();
+    addFiles(output);
+    output.write(folder);
+    content = new Content(folder);
+    const list = readFileList(content.fileList().join("\n"));
+    AssetUtil.FileMd5Map = names = list.names;
+    AssetUtil.parcels = list.parcels;
+  }
+
+  update(addFiles);
   ExtendManager.doExtend();
-  AssetUtil.FileMd5Map = names;
-  AssetUtil.parcels = list.parcels;
   AssetUtil.serverAddress = `${ADDRESS}GameAssets/`;
   // As wide as their file is long, so that a test can tell them apart.
   useImages(async (bytes) => blankSource(bytes.length, 1));
@@ -96,6 +102,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   return {
     /** Without an end, in milliseconds, they hold until they are set anew. */
     setFaults: (next: Partial<Faults>, milliseconds?: number) => faultBox.set(next, milliseconds),
+    update,
     pass,
     skip,
     /** As the game fetches them. */
