@@ -26,7 +26,7 @@ async function request({
   address,
   method = "GET",
   headers,
-  body,
+  body: sent,
   timeout,
   onProgress,
   abandoned,
@@ -38,9 +38,11 @@ async function request({
   const limit = timeout ? setTimeout(isLate, timeout) : undefined;
   void abandoned?.then(() => end.abort());
   try {
-    const response = await fetch(address, { method, headers, body: body as BodyInit, signal: end.signal });
-    const bytes = onProgress ? await readInParts(response, onProgress) : await response.arrayBuffer();
-    return { status: response.status, body: new Uint8Array(bytes) };
+    const response = await fetch(address, { method, headers, body: sent as BodyInit, signal: end.signal });
+    const body = onProgress
+      ? await readInParts(response, onProgress)
+      : new Uint8Array(await response.arrayBuffer());
+    return { status: response.status, body };
   } finally {
     clearTimeout(limit);
   }
@@ -57,7 +59,13 @@ async function readInParts(response: Response, onProgress: (received: number, to
     parts.push(value);
     onProgress((received += value.length), total);
   }
-  return new Blob(parts as BlobPart[]).arrayBuffer();
+  const whole = new Uint8Array(received);
+  let at = 0;
+  for (const part of parts) {
+    whole.set(part, at);
+    at += part.length;
+  }
+  return whole;
 }
 
 /** Milliseconds: a device that needs so long for a frame isn't asked for one after each small step, but after so much work. */
