@@ -38,7 +38,8 @@ interface SideButton {
 
 /** So soon after the screen stands, the game itself is fetched behind it. */
 const GAME_DELAY = 0.2;
-const MUSIC_VOLUME = 60;
+/** As loud as all music of the sound table, which comes later. */
+const MUSIC_VOLUME = 75;
 
 /** Quick taps on the version that show support what a release build has kept to itself. */
 const LOG_TAPS = 6;

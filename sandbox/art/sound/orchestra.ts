@@ -1,6 +1,6 @@
 import { random } from "../chance";
 import { pitch } from "./scale";
-import { SCORES, type Strain } from "./scores";
+import { SCORES, type Score, type Strain } from "./scores";
 import { bell, bow, drum, flute, type Instrument, pluck, Tape, wood } from "./synth";
 
 interface Seat {
@@ -26,7 +26,7 @@ export type Player = keyof typeof ORCHESTRA;
 /** Decibels. */
 const LOUDNESS = -23.3;
 /** The first tone of a bar carries it; those between the beats are lightest. */
-const accent = (place: number) => (place === 0 ? 1 : place % 2 === 0 ? 0.88 : 0.76);
+const accent = (place: number, isBeat: boolean) => (place === 0 ? 1 : isBeat ? 0.88 : 0.76);
 /** Seconds by which a hand is early or late. */
 const LOOSENESS = 0.012;
 
@@ -40,7 +40,8 @@ const lengthOf = (strain: Strain) =>
   Math.max(...Object.values(strain).map((line) => barsOf(line).flat().length));
 
 export function playScore(name: keyof typeof SCORES) {
-  const { pace, strains } = SCORES[name];
+  const { pace, beats, strains }: Score = SCORES[name];
+  const isBeat = (place: number) => (beats ? beats.includes(place) : place % 2 === 0);
   const tape = new Tape(strains.reduce((sum, strain) => sum + lengthOf(strain), 0) * pace, true);
   const chance = random(5);
   const tones = new Map<string, Float32Array>();
@@ -60,7 +61,11 @@ export function playScore(name: keyof typeof SCORES) {
         const known = `${player} ${sign} ${held}`;
         const tone = tones.get(known) ?? instrument(pitch(Number(sign)), held * pace + ring);
         tones.set(known, tone);
-        tape.play(tone, (start + i) * pace + chance() * LOOSENESS, volume * accent(places[i]));
+        tape.play(
+          tone,
+          (start + i) * pace + chance() * LOOSENESS,
+          volume * accent(places[i], isBeat(places[i])),
+        );
       });
     }
     start += lengthOf(strain);

@@ -7,6 +7,8 @@ export type Strain = Partial<Record<Player, string>>;
 export interface Score {
   /** Seconds that one sign takes. */
   pace: number;
+  /** Which signs of a bar are beats, if not every second one. */
+  beats?: readonly number[];
   /** From the last the music goes on into the first. */
   strains: Strain[];
 }
@@ -160,9 +162,10 @@ const fight: Score = {
 /** Two of one craft have bowed to each other. They count three, three and two, and answer each other's tune. */
 const duel: Score = {
   pace: 0.2,
+  beats: [0, 3, 6],
   strains: [
     {
-      zither: "3 - - - - - . . | . . . . . . . .",
+      zither: "8 - - 3 - - . . | . . . . . . . .",
       bass: `${ON_D} ${ON_D}`,
       blocks: "11 . . 11 . . 13 . | 11 . . 11 . . 13 11",
       drums: `${STEPS} ${TURN}`,
