@@ -34,12 +34,17 @@ export class GameClient {
   readonly pushes: { name: string; body: any }[] = [];
   readonly replies = new Map<number, { body: any; error?: number; detail?: string }>();
   isClosed = false;
-  private codec = new Sproto(schema);
-  private encode = this.codec.attach();
+  private codec;
+  private encode;
   private session = 0;
   private socket;
 
-  constructor(private sandbox: Sandbox) {
+  constructor(
+    private sandbox: Sandbox,
+    messages = schema,
+  ) {
+    this.codec = new Sproto(messages);
+    this.encode = this.codec.attach();
     this.socket = sandbox.openSocket();
     this.socket.onmessage = (packet) => this.hear(packet);
     this.socket.onclose = () => {
@@ -58,10 +63,11 @@ export class GameClient {
     await this.settle();
   }
 
-  async ask(name: string, body = {}) {
+  /** `word` is the number of what the player has earned. */
+  async ask(name: string, body = {}, word?: number) {
     await this.settle();
     const session = ++this.session;
-    this.socket.send(this.encode(name, body, session)!);
+    this.socket.send(this.encode(name, body, session, { word })!);
     await this.settle();
     return this.replies.get(session);
   }

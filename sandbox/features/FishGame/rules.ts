@@ -3,6 +3,7 @@ import {
   dice,
   did,
   grant,
+  isLate,
   item,
   memory,
   type Player,
@@ -40,6 +41,9 @@ const angler = memory("FishGame", () => ({
   latest: undefined as Fish | undefined,
   cast: undefined as Cast | undefined,
 }));
+
+/** What a word from before the last login is about has gone. */
+const castOf = (player: Player) => (isLate(player) ? undefined : angler(player).cast);
 
 const [SUCCESS, FAIL] = [1, 2];
 const NOTHING = { id: 0, isQte: false };
@@ -90,8 +94,11 @@ const odds = <Thing>(
 
 export default rules({
   Login_PlayerDataEx: (player) => ({ fishWiki: { fishDatas: Object.values(angler(player).best) } }),
-  Login_PlayerDataFinished: (player) =>
-    player.push("FishGame_SyncFishGameInfo", { info: { level: angler(player).rod } }),
+  Login_PlayerDataFinished(player) {
+    const { rod: level, cast } = angler(player);
+    const fighting = cast?.isHeld ? cast.fish.fishId : undefined;
+    player.push("FishGame_SyncFishGameInfo", { info: { level, fighting } });
+  },
 
   FishGame_StartFish(player, { id, code }) {
     requireOpen(player, "FishGame", "FishGame_FishGameNotOpen");
@@ -115,14 +122,14 @@ export default rules({
 
   /** A cast is asked for once. */
   FishGame_QueryFishInfo(player, { result }) {
-    const state = angler(player);
-    const cast = state.cast && !state.cast.isHeld ? state.cast : refuse("FishGame_NoFishInfo");
+    const cast = castOf(player);
+    if (!cast || cast.isHeld) return refuse("FishGame_NoFishInfo");
     const id = cast.fish.fishId;
     if (result === SUCCESS && cast.fights) {
       cast.isHeld = true;
       return { id, isQte: true };
     }
-    state.cast = undefined;
+    angler(player).cast = undefined;
     if (result !== SUCCESS) return NOTHING;
     land(player, cast.fish);
     return { id, isQte: false };
@@ -130,9 +137,10 @@ export default rules({
 
   /** How well a hand has played can't be checked; the baits set the limit. */
   FishGame_GetHighFish(player, { result }) {
-    const state = angler(player);
-    const { fish } = state.cast?.isHeld ? state.cast : refuse("FishGame_NoFishInfo");
-    state.cast = undefined;
+    const cast = castOf(player);
+    if (!cast?.isHeld) return refuse("FishGame_NoFishInfo");
+    const { fish } = cast;
+    angler(player).cast = undefined;
     if (result !== SUCCESS) return { id: 0, isQte: true };
     land(player, fish);
     return { id: fish.fishId, isQte: true };

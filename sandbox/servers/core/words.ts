@@ -4,7 +4,7 @@ import type { Player } from "./Player";
 /** So many numbers belong to each stay, the higher ones to the later stay. */
 const NUMBERS = 1_000_000;
 /** Words that have counted, and whose answers nobody had heard. Whoever brings one that is older than all of these comes too late. */
-const REMEMBERED = { counted: 100, unheard: 10 };
+const REMEMBERED = { counted: 300, unheard: 10 };
 
 /**
  * What players have earned, they tell until it is answered, if need be after the next login. A word's number says to which

@@ -62,6 +62,15 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.hero = new FishingHeroState(this, scene, btn_rod, new FishingQte(pb_up));
     this.showAll();
     playEffect(scene.ui.loader_yvqun, FISH, "yv", true);
+    if (this.model.takeUpFight()) this.fightOn();
+  }
+
+  private fightOn() {
+    const { scene } = this.ui;
+    stir(scene.ui.loader_zhengzha, FISH, "zhengzha", true);
+    stir(scene.ui.loader_wave, WATER, "6", true);
+    this.hero?.fightOn();
+    RollTips.show(DynamicConfigData.Desc.fish_fightsOn);
   }
 
   private bindButtons() {

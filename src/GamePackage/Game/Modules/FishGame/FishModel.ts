@@ -38,6 +38,7 @@ export interface BaitEntry {
 const STORE_KEY = "_fishData";
 
 const { SUCCESS, FAIL } = FishingResult;
+const REPORTS = ["FishGame_QueryFishInfo", "FishGame_GetHighFish"] as const;
 const heldOf = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
 
 /** The player's rod, baits and places, and what the server says about the present cast. */
@@ -53,6 +54,8 @@ export class FishModel extends BaseModel {
   itemIds: number[] = [];
   baitSelIndex = 0;
   private casts = 0;
+  /** The fish that must be held with the gauge, until that has ended. */
+  private fighting = 0;
 
   override init() {
     this.fishData = new FishData();
@@ -87,6 +90,7 @@ export class FishModel extends BaseModel {
   FishGame_SyncFishGameInfo(_event: string, { info }: Pushes["FishGame_SyncFishGameInfo"]) {
     this.fishData.level = info.level || 1;
     this.fishData.nextTime = info.nextTime ?? 0;
+    this.fighting = info.fighting ?? 0;
     for (const { id, unlockLevel } of Object.values(DynamicConfigData.t_FishPlace))
       if (unlockLevel > this.fishData.level && !this.unlockPlaceIdArr.includes(id))
         this.unlockPlaceIdArr.push(id);
@@ -98,6 +102,17 @@ export class FishModel extends BaseModel {
 
   // A cast, in the order of its questions
 
+  /** A fish fights on for who has left the water, or lost the line. The answer is whether there is one. */
+  takeUpFight() {
+    const { fighting: id, fishingData } = this;
+    if (!id) return false;
+    fishingData.reset();
+    const protoState = FishingDataProtoState.QUERY_INFO;
+    Object.assign(fishingData, { id, isQte: true, isAsked: true, result: SUCCESS, protoState });
+    ModelManager.FishWikiModel.setPauseCheckFishWin(true);
+    return true;
+  }
+
   /** The bait is paid with it. A cast that can't be made comes up empty. */
   FishGame_StartFish(id: number, code: number) {
     this.fishingData.reset();
@@ -108,25 +123,26 @@ export class FishModel extends BaseModel {
       this.fishingData.result = result;
       this.fishingData.protoState = FishingDataProtoState.START_FISHING;
     };
-    RPCReq.sendOrUndo(
-      "FishGame_StartFish",
-      { id, code },
-      ({ result }) => begun(result),
-      () => {
-        this.changeAuto(false);
-        begun(FAIL);
-      },
-    );
+    const failed = () => {
+      this.changeAuto(false);
+      begun(FAIL);
+    };
+    // The last fish may still have to reach the server, which would take the word for the next one's.
+    const isReporting = REPORTS.some((report) => RPCReq.isUnderWay(report));
+    if (isReporting) failed();
+    else RPCReq.sendOrUndo("FishGame_StartFish", { id, code }, ({ result }) => begun(result), failed);
   }
 
   FishState_AfterBiteBait() {
     if (this.fishingData.result === SUCCESS) this.FishGame_QueryFishInfo(SUCCESS);
   }
 
-  /** What hangs on the hook. It is asked until that is known, or the next cast is out. */
+  /** What hangs on the hook. A fish that was struck is the player's, so the word must arrive. */
   FishGame_QueryFishInfo(result: FishingResult) {
     const { fishingData, casts } = this;
     const take = ({ id = 0, isQte = false }: { id?: number; isQte?: boolean }) => {
+      this.fighting = isQte ? id : 0;
+      if (casts !== this.casts) return;
       Object.assign(fishingData, { id, isQte });
       Dispatcher.dispatchEvent("FishGame_QueryFishInfoResp");
       fishingData.protoState = FishingDataProtoState.QUERY_INFO;
@@ -138,7 +154,7 @@ export class FishModel extends BaseModel {
       take({});
       return true;
     };
-    RPCReq.ask("FishGame_QueryFishInfo", { result }, take, () => casts === this.casts, nothing);
+    RPCReq.deliver("FishGame_QueryFishInfo", { result }, take, nothing);
   }
 
   /** The fish has escaped. */
@@ -156,6 +172,7 @@ export class FishModel extends BaseModel {
   /** How the gauge has ended. What the hand has won must arrive; what is refused is lost. */
   FishGame_GetHighFish(result: FishingResult) {
     const { fishingData } = this;
+    this.fighting = 0;
     const take = (id: number, qteResult: FishingResult) => {
       Object.assign(fishingData, { id, isQte: true, qteResult });
       Dispatcher.dispatchEvent("FishGame_GetHighFishResp");

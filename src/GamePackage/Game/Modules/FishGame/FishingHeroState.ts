@@ -170,6 +170,13 @@ export class FishingHeroState {
     else this.reelIn(kind === LITTILE_FISH && id !== 0);
   }
 
+  /** The fish of an earlier visit still fights. */
+  fightOn() {
+    this.playAni(...FishingHeroPhaseLimitAni[BITE_BAIT]!);
+    this.state.phase = AFTER_BITE_BAIT;
+    this.onShouGan(QTE);
+  }
+
   onQteSuccess() {
     this.reelIn(true);
   }

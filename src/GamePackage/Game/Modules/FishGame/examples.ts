@@ -57,6 +57,15 @@ export default {
       await client.pass(1.6);
     },
   },
+  /** The same fish after a login. */
+  "FishGameView:fightsOn": {
+    player: "everything",
+    before: async (client) => {
+      await client.open("FishGameView");
+      await catchA(client, FishingShouGanState.QTE);
+      await client.comeBack();
+    },
+  },
   "FishGameView:leap": {
     player: "everything",
     after: (client) => catchA(client, FishingShouGanState.LITTILE_FISH),

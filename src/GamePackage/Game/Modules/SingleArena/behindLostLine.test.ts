@@ -1,7 +1,8 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import type { Socket } from "#host";
 import { playing } from "../../../../../tests/client";
-import { fightDuel, lastDuel, loseLine, winAsLineDies } from "./testing";
+import { loseLine } from "../../../../../tests/loseLine";
+import { fightDuel, lastDuel, winAsLineDies } from "./testing";
 
 const client = playing("oneHour");
 
