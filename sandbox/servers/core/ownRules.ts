@@ -135,7 +135,7 @@ export const ownRules = rules({
       // Days that have begun and alarms that have rung can't be taken back.
       if (!(time > now && time - now <= LONGEST_JUMP)) refuse("ParamError");
       player.world.setTime("ahead", player.world.ahead + Math.round(time - now));
-      return "时间已拨快，重新登录后生效";
+      return "时间已拨快";
     },
 
     SaveServerTime: () => "拨快的时间总会保存，不能拨回",

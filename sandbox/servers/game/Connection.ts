@@ -69,7 +69,8 @@ export class Connection {
     if (name === "DoLogin") return encode(this.enter(body))();
     const word = request.ud?.word;
     if (!this.session) return this.server.world.answer(this.returning(word), name, body, encode, word);
-    if (name === "Heartbeat") return encode({ sendId: this.session.sent })();
+    if (name === "Heartbeat")
+      return encode({ sendId: this.session.sent, serverMs: this.server.world.now() })();
     this.server.world.answer(this.session.player, name, body, encode, word);
   }
 

@@ -18,6 +18,8 @@ declare global {
     login_show_tips: [text: string];
     /** The request of this name couldn't be sent. */
     network_sendmessage_fail: [name: string];
+    /** The server's time in an answer, and the milliseconds since the question. */
+    network_serverTime: [serverMs: number, age: number];
   }
 }
 
@@ -406,8 +408,9 @@ export class NetWork {
   private sendHeartbeat(doubtful = this.doubtfulUpTo) {
     if (!this._isLogged) return;
     const sentAt = deviceTime();
-    const alive = ({ sendId }: ReplyBody<"Heartbeat">) => {
+    const alive = ({ sendId, serverMs }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
+      if (serverMs) Dispatcher.dispatchEvent("network_serverTime", serverMs, deviceTime() - sentAt);
       showReconnectWait(false);
       this.giveUp(doubtful);
       this.clearRpcCB(sentAt);

@@ -57,6 +57,21 @@ test("a device whose date is set back doesn't turn the server's time back", () =
   expect(clock.getServerTimeMS()).toBe(before + 5000);
 });
 
+test.each([
+  [3600, 0, 3600],
+  [-50, 0, -50],
+  [-5, 6, 0],
+  [-50, 6, -47],
+])(
+  "where the server says %i seconds more, in an answer that took %i, the clock moves by %i",
+  (more, took, moved) => {
+    login("2024-06-03T10:00:00");
+    const before = clock.getServerTimeMS();
+    clock.network_serverTime("", before + 1000 * more, 1000 * took);
+    expect((clock.getServerTimeMS() - before) / 1000).toBe(moved);
+  },
+);
+
 test("days and fixed hours of the server's zone are events, each once a day", () => {
   login("2024-06-03T05:30:00");
   pass(0);

@@ -14,8 +14,11 @@ const eventOfHour: Record<number, string> = {
 /** On servers that ask for it, the first reset after the opening comes at this second of the day. */
 const firstReset = 5 * HOUR;
 
+/** Milliseconds by which the clock may differ from the server's before it is put right. */
+const EXACT = 1000;
+
 /**
- * The game's one clock: the server's time as of login, carried on by the device's. It raises an event when
+ * The game's one clock: the server's time as it last said it, carried on by the device's. It raises an event when
  * the server's day changes and at fixed hours of it. Days of the opening and of the role count in UTC+8.
  */
 export class ServerTimeModel extends BaseModel {
@@ -43,6 +46,13 @@ export class ServerTimeModel extends BaseModel {
     this.lastDay ??= this.localTime.day;
     Scheduler.unschedule(this.tick);
     this.tick = Scheduler.schedule(() => this.raiseEvents(), 1);
+  }
+
+  /** The machine's date may have been put right over there, or the device's here in a way that it couldn't tell. */
+  network_serverTime(_event: string, serverMs: number, age: number) {
+    if (this.ahead === undefined) return;
+    const late = this.getServerTimeMS() - serverMs;
+    if (late < -EXACT || late > age + EXACT) this.ahead -= Math.round(late - age / 2);
   }
 
   override clear() {

@@ -157,6 +157,16 @@ test("a line that is taken up again begins no game, and a day only when there is
   expect(await finish()).toEqual([0, 1]);
 });
 
+test("when the server's clock leaps to another day, the game goes along within seconds", async () => {
+  const { ServerTimeModel } = ModelManager;
+  const before = ServerTimeModel.getServerTimeMS();
+  const days = heard("serverTime_crossDay");
+  await client.command("ServerSpeedup", 2, 0, 20 * 60);
+  await client.pass(4);
+  expect((ServerTimeModel.getServerTimeMS() - before) / 3_600_000).toBeCloseTo(20, 2);
+  expect(days).toHaveLength(1);
+});
+
 test("the same word of the server opens one alert, however often it comes", async () => {
   const alert = vi.spyOn(Alert, "show");
   for (let times = 0; times < 3; times++) push("Player_TipsNotify", { code: 3 });
