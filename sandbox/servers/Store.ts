@@ -76,10 +76,7 @@ export interface WorldState {
   openedAt: number;
   /** Milliseconds by which testers have put its clock forward. */
   ahead: number;
-  /**
-   * By how much more it is ahead of the machine's since dates have gone back, and was before, least first. The last is in
-   * use; it returns to the others once the machine has caught up.
-   */
+  /** By how much more it is ahead of the machine's since dates have gone back, and was before, least first. */
   leads: number[];
   /** The latest time that its clock has shown. */
   latest: number;

@@ -11,7 +11,7 @@ export { silentVoices } from "./audio/silentSpeaker";
 export { Clock, Phase } from "./Clock";
 export { Component, runningComponents } from "./Component";
 export { type Canvas, context2d, createCanvas, useCanvas } from "./canvas";
-export { deviceDate, deviceTime } from "./deviceTime";
+export { deviceTime } from "./deviceTime";
 export { Emitter, type Listener } from "./Emitter";
 export { type Ease, type EaseName, easeOf, eases } from "./ease";
 export {

@@ -47,6 +47,15 @@ test.each([50 * SECOND, 3 * HOUR, 2 * DAY, 20_000 * DAY])(
   },
 );
 
+test("whoever puts the date right by hand may miss it by minutes", () => {
+  const { leap, pass } = begin();
+  pass(HOUR);
+  leap(-DAY);
+  pass(MINUTE);
+  leap(DAY - 5 * MINUTE);
+  expect(pass(MINUTE)).toBe(HOUR + 2 * MINUTE);
+});
+
 test("an hour too much stays while somebody is there, and is gone after the next night", () => {
   const { leap, pass } = begin();
   leap(HOUR);

@@ -1,10 +1,12 @@
 import type { ServerClock } from "../clock";
 import type { WorldState } from "../Store";
-import { DAY, HOUR } from "./calendar";
+import { DAY, HOUR, MINUTE } from "./calendar";
 
 const WEEK = 7 * DAY;
+/** Whoever puts a date right by hand may miss it by so much. */
+const BY_HAND = 10 * MINUTE;
 
-/** With that a Monday stays a Monday. A date that is hardly short of it was wrong by as much. */
+/** With these a Monday stays a Monday. A date that is hardly short of them was wrong by as much. */
 const wholeWeeks = (lead: number) => WEEK * Math.floor((lead + HOUR) / WEEK);
 
 /**
@@ -27,16 +29,22 @@ export class WorldClock {
 
   /** It must be asked whenever somebody comes or goes. */
   now(isSomebodyThere: boolean) {
-    const { machine, state } = this;
-    const { latest, leads } = state;
-    const time = machine.now() + state.ahead;
-    const passed = Math.max(0, time + leads.at(-1)! - latest);
-    const [least, kept] = isSomebodyThere
-      ? [latest, leads]
-      : [latest + Math.floor(passed / 2), leads.map(wholeWeeks)];
-    const lead = kept.find((one) => time + one >= least) ?? least - time;
-    state.leads = [...leads.filter((one) => one < lead), lead];
+    const { state } = this;
+    const time = this.machine.now() + state.ahead;
+    const lead = this.leadAt(time, isSomebodyThere);
+    state.leads = [...state.leads.filter((one) => one < lead), lead];
     state.latest = time + lead;
     return state.latest;
+  }
+
+  private leadAt(time: number, isSomebodyThere: boolean) {
+    const { latest, leads } = this.state;
+    const passed = time + leads.at(-1)! - latest;
+    if (passed < 0) return latest - time;
+    const missed = Math.min(BY_HAND, passed / 10);
+    const known = leads.find((one) => time + one >= latest - missed)!;
+    const lead = Math.max(known, latest - time);
+    if (isSomebodyThere) return lead;
+    return Math.max(wholeWeeks(lead), lead - Math.floor((time + lead - latest) / 2));
   }
 }

@@ -57,6 +57,16 @@ test("a device whose date is set back doesn't turn the server's time back", () =
   expect(clock.getServerTimeMS()).toBe(before + 5000);
 });
 
+test("however often the device's date is corrected, the clock is right after the server's next word", () => {
+  login("2024-06-03T10:00:00");
+  let serverMs = clock.getServerTimeMS();
+  for (const seconds of [-50, -50, -50, 150, 3600, -3600, 50, 50]) {
+    vi.setSystemTime(Date.now() + 1000 * seconds + 2000);
+    clock.network_serverTime("", (serverMs += 2000), 0);
+    expect(clock.getServerTimeMS()).toBe(serverMs);
+  }
+});
+
 test.each([
   [3600, 0, 3600],
   [-50, 0, -50],

@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
-import { attempt, deviceDate } from "#engine";
+import { attempt, deviceTime } from "#engine";
 import { host } from "#host";
 import { DAY, HOUR } from "./durations";
 import { shiftHours } from "./namedHours";
@@ -42,13 +42,13 @@ export class ServerTimeModel extends BaseModel {
   }
 
   startClock(serverMs: number) {
-    this.ahead = serverMs - deviceDate();
+    this.ahead = serverMs - deviceTime();
     this.lastDay ??= this.localTime.day;
     Scheduler.unschedule(this.tick);
     this.tick = Scheduler.schedule(() => this.raiseEvents(), 1);
   }
 
-  /** The machine's date may have been put right over there, or the device's here in a way that it couldn't tell. */
+  /** Either date may have been put right meanwhile. */
   network_serverTime(_event: string, serverMs: number, age: number) {
     if (this.ahead === undefined) return;
     const late = this.getServerTimeMS() - serverMs;
@@ -64,7 +64,7 @@ export class ServerTimeModel extends BaseModel {
   }
 
   getServerTimeMS() {
-    return this.ahead === undefined ? Date.now() : deviceDate() + this.ahead;
+    return this.ahead === undefined ? Date.now() : deviceTime() + this.ahead;
   }
 
   /** In seconds, rounded up. */
