@@ -17,14 +17,15 @@ const MOST = 50;
  */
 export class OwedWords {
   private playerId = 0;
-  /** None of a server that doesn't number them: it would count again what is told again. */
+  /** The number before those of this stay. None of a server that doesn't number them: it would count again what is told again. */
+  private first?: number;
   private last?: number;
 
   /** The player is in the game. Who has only changed the line counts on. */
-  begin(playerId = 0, from?: number) {
-    const isSame = playerId === this.playerId && from !== undefined && from <= (this.last ?? -1);
+  begin(playerId = 0, first?: number) {
+    if (playerId !== this.playerId || first !== this.first) this.last = first;
     this.playerId = playerId;
-    if (!isSame) this.last = from;
+    this.first = first;
   }
 
   /** The answer is the word's number, if it has one. */
