@@ -21,8 +21,8 @@ export const feedbackActions: Record<string, WebAction> = {
     return {};
   },
 
-  feedBackMy(params, { store, clock }) {
-    const isAnswered = ({ createdAt }: Feedback) => clock.now() - createdAt >= ANSWER_AFTER;
+  feedBackMy(params, { store, world }) {
+    const isAnswered = ({ createdAt }: Feedback) => world.now() - createdAt >= ANSWER_AFTER;
     const own = store.state.feedback.filter(({ owner }) => owner !== "" && owner === ownerOf(params));
     const records = (wanted: boolean) =>
       Object.fromEntries(

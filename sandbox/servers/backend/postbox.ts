@@ -15,9 +15,9 @@ const sizes = new WeakMap<Sent, number>();
 export function post<Of extends Kind>(
   kind: Of,
   content: Omit<WorldState[Of][number], keyof Sent>,
-  { store, clock, sender }: WebCall,
+  { store, world, sender }: WebCall,
 ) {
-  const now = clock.now();
+  const now = world.now();
   const sent: Sent = { ...content, createdAt: now, from: sender.address };
   const lasts = ({ createdAt = now }: Sent) => now - createdAt < KEPT;
   const { state } = store;
