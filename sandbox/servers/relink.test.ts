@@ -118,6 +118,46 @@ test("news that come while the line is lost are heard after it, those from befor
   expect(events).toEqual(["before", "session 1", "meanwhile"]);
 });
 
+test("over two cuts in a row all is heard once, and the client has counted as the server", async () => {
+  const { game } = sandbox;
+  const accept = game.accept.bind(game);
+  // The server learns of what has arrived from the client alone.
+  vi.spyOn(game, "accept").mockImplementation((wire) =>
+    accept({ ...wire, send: (packet) => wire.send(packet) }),
+  );
+  game.cut();
+  await pass(5);
+  events = [];
+  const [player] = game.everyone();
+  const tell = (text: string) => player.push("Test_News" as never, { text } as never);
+  const refused = () => net.sendMessage("Test_Cmd", { type: 1 });
+  for (const [before, later] of [
+    ["one", "two"],
+    ["three", "four"],
+  ]) {
+    tell(before);
+    echo(before);
+    refused();
+    await pass(0.02);
+    game.freeze();
+    tell(later);
+    await pass(8.3);
+  }
+  game.cut();
+  tell("five");
+  await pass(0.1);
+  const counted = net.reciveId;
+  let numbered = 0;
+  net.sendMessage("Heartbeat", { reciveId: counted }, ({ sendId }) => (numbered = sendId));
+  await pass(1);
+  expect(numbered).toBe(counted);
+  const news = events.filter((event) => !event.startsWith("session"));
+  expect([news, echoes]).toEqual([
+    ["one", "two", "three", "four", "five"],
+    ["one", "three"],
+  ]);
+});
+
 test("what an old line delivers late, when the session has gone on over another, isn't done any more", async () => {
   const late: (() => void)[] = [];
   net.close();

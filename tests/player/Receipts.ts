@@ -55,14 +55,15 @@ export class Receipts {
     Dispatcher.addEventListener("view_open", (_event, view) => this.opened(view), this);
     const { world } = client.sandbox.game;
     const { answer } = world;
-    world.answer = (player, name, body, encode) => {
+    world.answer = (player, name, body, encode, word) => {
       const sight = this.orders.get(name);
       this.orders.delete(name);
       const before = sight && possessions(player);
-      answer.call(world, player, name, body, (reply) => {
+      const noting: typeof encode = (reply) => {
         this.noteFight(name, reply);
         return encode(reply);
-      });
+      };
+      answer.call(world, player, name, body, noting, word);
       if (before) this.compare(name, sight, before, possessions(player));
     };
   }

@@ -316,3 +316,19 @@ test("members of another server's guild are no company, though their guild has t
   expect(figure.playerInfo.miniPlayer.guildId).toBe(own.playerInfo.miniPlayer.guildId);
   expect([before > 0, map.sameGuildCount]).toEqual([true, before]);
 });
+
+test("blows that the dying line has swallowed count with the next ones", async () => {
+  await client.enterNew("oneHour");
+  await findValley(client);
+  const fight: SceneBossBattleView = await challenge(client, RAM);
+  const counted = () => hub().battleModel.curHurt ?? 0;
+  await client.until(() => counted() > 0, "the first blow", 30);
+  await client.pass(1);
+  const before = counted();
+  const wounds = vi.spyOn(fight.paramObj!, "onBossSubHp");
+  client.sandbox.game.freeze();
+  await client.pass(14);
+  const dealt = wounds.mock.calls.reduce((sum, [, , damage]) => sum + Number(damage), 0);
+  expect(dealt).toBeGreaterThan(0);
+  expect((counted() - before) / dealt).toBeGreaterThan(0.9);
+});

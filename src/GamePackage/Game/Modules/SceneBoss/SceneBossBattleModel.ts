@@ -1,6 +1,6 @@
 import { BaseModel, Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
 import { BigNumUtil, DynamicConfigData, ModelManager, RollTips } from "#game";
-import { RPCReq } from "#net";
+import { type ReplyBody, RPCReq } from "#net";
 import { escapeMarkup } from "#uikit";
 import type { ScenePlayer } from "./SceneBossSceneModel";
 
@@ -91,12 +91,14 @@ export class SceneBossBattleModel extends BaseModel {
     return this.protectedTime > ModelManager.ServerTimeModel.getServerTimeMS();
   }
 
-  syncCumulativeDamage(damage: string) {
+  /** `onLost` runs if the line has swallowed it. */
+  syncCumulativeDamage(damage: string, onLost?: () => void) {
     if (this.battleEnd || this.isInProtectedTime) return;
     const subHp = Math.min(Number.MAX_SAFE_INTEGER, Math.floor(Number(damage)));
-    RPCReq.tell("SceneBoss_SubHp", { subHp }, ({ addHurt }) => {
+    const dealt = ({ addHurt }: ReplyBody<"SceneBoss_SubHp">) => {
       if (this.curHurt !== undefined) this.curHurt += addHurt;
-    });
+    };
+    RPCReq.tell("SceneBoss_SubHp", { subHp }, dealt, undefined, onLost);
   }
 
   /** Those whom the player may rob: all but guild mates. */

@@ -42,7 +42,10 @@ export class SceneBossBattleParam extends LastingBattle<Part<"SceneBoss/SceneBos
   private readonly report = () => {
     const { cumulativeDamage: damage } = this;
     this.cumulativeDamage = "0";
-    if (damage !== "0") ModelManager.SceneBossMainModel.battleModel.syncCumulativeDamage(damage);
+    if (damage === "0") return;
+    // Blows behind a lost line are told with the next ones.
+    const keep = () => void (this.cumulativeDamage = sum(this.cumulativeDamage, damage));
+    ModelManager.SceneBossMainModel.battleModel.syncCumulativeDamage(damage, keep);
   };
 
   override onBossSubHp(_wave: number, _bossId: number, damage: string) {
