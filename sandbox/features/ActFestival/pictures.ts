@@ -12,6 +12,7 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { PARCELS } from "../EventParts/parcels";
+import { dayLantern, homeward, ledge } from "./homeward";
 import { casketGround, eggGround, eggGroundInAutumn, looks } from "./playgrounds";
 import { AUTUMN, FALLEN, NIGHT, riverside } from "./riverside";
 import { snowfair, wanderers } from "./snowfair";
@@ -125,6 +126,7 @@ export const files: Record<string, Picture> = {
   ),
   "Bg/ActFestival_greeting2.png": greeting(() => riverside(AUTUMN), STALLS),
   "Bg/ActFestival_greeting3.png": greeting(snowfair, SNOWY_STALLS),
+  "Bg/ActFestivalshop_bg5.jpg": painted(664, 1012, () => homeward().join(""), 1.5),
   "UI/ActFestival/banner1.png": townBoard(
     TOWNS.river,
     { style: "buns", isWoman: true, robe: "#C04A62", sash: "#E8C84A" },
@@ -205,6 +207,11 @@ export const pictures: Record<string, Picture> = {
   riverLamp: drawn(128, 100, () => place(64, 58, riverLamp)),
   skyLantern: drawn(140, 140, () => place(70, 70, skyLantern)),
   fallenLeaf: drawn(36, 36, () => scaled(18, 18, 1.7, draw(`patch #E8713A ${FALLEN}`))),
+  /** For each day on the way home. */
+  snowLedge: drawn(456, 100, () => ledge(456, 100, false)),
+  snowLedgeWarm: drawn(456, 100, () => ledge(456, 100, true)),
+  dayLantern: drawn(72, 80, () => dayLantern(false)),
+  dayLanternLit: drawn(72, 80, () => dayLantern(true)),
   /** A step on the pass's way. */
   orderLamp: drawn(76, 76, () =>
     place(

@@ -5,7 +5,7 @@ import { onlookers, stage } from "../../art/scenery/ring";
 import { crane, pine } from "../../art/scenery/things";
 import { bubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { disc, flipped, place } from "../../art/svg";
+import { disc, flipped, paint, place } from "../../art/svg";
 import { suits } from "./suits";
 
 /** An open stage at daybreak: whoever stands on it is talked about. */
@@ -13,7 +13,7 @@ const heroStage = () => [
   wash("M0 0H616V488H0Z", { 0: "#2E4A66", 34: "#7E8EA0", 62: "#F4C79A", 80: "#FBE7BE" }),
   glow(308, 190, 330, 250, "#FFF0C4/90"),
   disc(308, 186, 150, 'fill="#FFF6DC" fill-opacity=".92"'),
-  scatter("92 74 0.5, 130 54 0.36, 508 92 0.44", crane),
+  scatter("56 112 0.42, 92 96 0.3, 508 112 0.44", crane),
   range("10 170 250, 606 180 270", 400, { color: "#8FA6AC", haze: "#F6DDB4" }, 41),
   range("-20 150 170, 630 160 190", 410, { color: "#5C8088", haze: "#E8C8A0", tree: pine("#2F5A5E") }, 57),
   wash("M0 360H616V488H0Z", { 0: "#E0BC8C/0", 30: "#C89A70", 100: "#7A5248" }),
@@ -26,6 +26,16 @@ const heroStage = () => [
 
 export const pictures: Record<string, Picture> = {
   heroStage: framed(616, 488, () => [heroStage().flat()]),
+  smallStage: drawn(136, 44, () => place(68, 16, stage(62, 12, 10))),
+  /** Where nobody has taken a master's place yet. */
+  emptySeat: drawn(
+    104,
+    104,
+    () =>
+      disc(52, 52, 46, paint("#E8D6B0", "#C9AB7B", 3)) +
+      disc(52, 42, 15, 'fill="#CDB68A"') +
+      `<path d="M24 82C26 58 78 58 80 82Q52 102 24 82Z" fill="#CDB68A"/>`,
+  ),
   /** What somebody before the stage says, and what is said of the hero, who stands to its right. */
   saying: drawn(96, 64, bubble(96, 64), [48, 24, 24, 24]),
   ownWords: drawn(96, 64, place(96, 0, flipped(bubble(96, 64))), [24, 24, 48, 24]),

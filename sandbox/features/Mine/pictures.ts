@@ -55,6 +55,16 @@ function hall(cells: number) {
   );
 }
 
+const shade = (size: number) =>
+  times(10, (i) => box(size, size, 2 * i, 34 - 2 * i, `fill="${DARK}" fill-opacity=".13"`)).join("");
+
+/** The walls of the pit throw theirs too. */
+const walls = (size: number) =>
+  times(14, (i) => {
+    const look = `fill="none" stroke="${DARK}" stroke-width="2.4" stroke-opacity="${(0.7 * (1 - i / 14) ** 1.5).toFixed(2)}"`;
+    return box(size, size, 1 + 2 * i, 0, look);
+  }).join("");
+
 /** A wooden wheel with its rope. */
 const winch = () =>
   disc(32, 32, 29, paint("#9A683E", COLOR.ink, 4)) +
@@ -75,8 +85,11 @@ export const pictures: Record<string, Picture> = {
   ),
   ...named("floor", [1, 2, 3, 4, 5, 6, 7], (seed) => painted(...FLOOR, floor("#B06C3A", "#7E4222", seed), 1)),
   ...named("hall", [2, 3, 4, 6], (cells) => drawn(cells * CELL, 2 * CELL, () => hall(cells))),
-  /** The miner's lamp on the earth around. */
-  lamplight: painted(400, 400, glow(200, 200, 200, 200, "#FFF0B8"), 0.5),
+  /** The miner's lamp on the earth around; white, to take another colour. */
+  lamplight: painted(400, 400, glow(200, 200, 200, 200, "#FFFFFF"), 0.5),
+  pitShade: drawn(96, 96, walls, [32, 32, 32, 32]),
+  /** What the earth around throws on the open ground. */
+  earthShade: painted(CELL + 40, CELL + 40, shade, 0.5),
   cellAllowed: drawn(
     CELL,
     CELL,

@@ -1,10 +1,11 @@
 import { martenFace } from "../../art/figures/marten";
 import { draw } from "../../art/figures/notation";
 import { drawn, named, type Picture, painted } from "../../art/Picture";
+import { pin, slip } from "../../art/scenery/board";
 import { bound, brick, CELL, cave, type Earth, FLOOR, floor } from "../../art/scenery/earth";
 import { FINDS } from "../../art/scenery/finds";
-import { glow, times } from "../../art/scenery/painting";
-import { box, COLOR, fade, paint, place, scaled } from "../../art/svg";
+import { glow, scatter, times, wash } from "../../art/scenery/painting";
+import { box, COLOR, fade, line, paint, place, scaled } from "../../art/svg";
 
 const DARK = "#140E28";
 
@@ -28,36 +29,74 @@ const frame = (top: string, low: string, edge: string) =>
 const claws = draw(`line #FF8A7A/85 6 M26 22Q36 50 30 82M48 16Q58 48 52 88M70 22Q80 50 74 82
   line #FFE0D0 2 M26 22Q36 50 30 82M48 16Q58 48 52 88M70 22Q80 50 74 82`);
 
-/** Whom one looks for here. */
+/** Whom one looks for here, on a notice. */
 const goal = () =>
-  box(192, 128, 1.5, 18, paint(fade("#8A7AC8", "#3A2E70"), COLOR.ink, 3)) +
-  box(192, 128, 6, 14, paint("none", COLOR.bronze)) +
-  glow(96, 58, 88, 62, "#E4D4FF/90") +
-  scaled(96, 54, 0.78, martenFace());
+  slip(192, 128) +
+  glow(96, 48, 92, 50, "#B48AFF/70") +
+  scaled(96, 56, 0.68, martenFace()) +
+  place(12, 4, scaled(0, 0, 0.8, pin())) +
+  place(160, 4, scaled(0, 0, 0.8, pin()));
 
 const WIDTH = 720;
 /** The picture reaches so far above the design's screen. */
 const ABOVE = 400;
 const HEIGHT = ABOVE + 1280;
 
-/** The mouth of the den in a ridge, with crystals on both sides. */
-const mouth = () =>
+const ROCK_EDGE = "#2A2056";
+const teeth = (places: string, color: string) =>
+  scatter(places, draw(`patch ${color} M-18 -14C-10 -6 -8 30 0 58C8 30 10 -6 18 -14Z`));
+const fern = draw(
+  `line #3FA48E 5 M0 0Q-20 -26 -44 -24M0 0Q-10 -34 -24 -48M0 0Q4 -36 2 -56M0 0Q14 -32 30 -44M0 0Q22 -22 44 -18`,
+);
+const shroom = draw(`
+  glow #7FF0E0/70 0 -26 34 30
+  shape #E8F6EE M-6 0L-4 -22L4 -22L6 0Z
+  shape #4FD0C4 M-22 -20C-20 -44 20 -44 22 -20Z
+  dot white/80 -8 -30 3 3
+  dot white/80 8 -27 2.5 2.5`);
+const coins = draw(`
+  shape #D89A34 M-74 0C-60 -26 -30 -44 0 -44C30 -44 60 -26 74 0Z
+  oval #FFD75A -40 -12 13 8
+  oval #FFE28A -12 -22 13 8
+  oval #FFD75A 18 -14 13 8
+  oval #FFE28A 44 -10 12 7
+  oval #FFE28A 4 -38 13 8`);
+
+const ROOTS = "M330 -440Q286 -260 304 -120Q312 -20 312 60M388 -440Q436 -280 414 -120Q406 -20 408 60";
+/** Light from a crack far above. */
+const beam = (inset: number) =>
+  wash(`M${430 + inset} -440L${560 - inset} -440L${470 - inset} 302L${210 + inset} 302Z`, {
+    0: "#D8C8FF/20",
+    60: "#D8C8FF/12",
+    100: "#D8C8FF/0",
+  });
+
+/** A hall that its beasts have dug and furnished. The hole in its back belongs to the marten. */
+const lair = () =>
   [
-    draw(`patch #4A3E86 M0 302L0 170L90 130L170 150L230 96L330 128L420 90L510 130L590 104L650 160L720 180L720 1060L0 1060Z
-      patch #1A1436 M130 302C130 200 200 150 360 150C520 150 590 200 590 302Z
-      patch #6E5EB4 M0 170L90 130L170 150L230 96L330 128L420 90L510 130L590 104L650 160L720 180L720 204L640 184L590 132L512 156L424 118L330 154L236 122L176 176L96 158L0 196Z`),
-    glow(360, 270, 240, 110, "#B48AFF/80"),
-    ...[-70, 70].map(
-      (x) =>
-        glow(360 + x, 236, 26, 20, "#FFF3A0/95") +
-        draw(
-          `patch #FFF3A0 M${340 + x} 236Q${360 + x} 222 ${380 + x} 236Q${360 + x} 250 ${340 + x} 236Z\ndot ink ${360 + x} 236 5 10`,
-        ),
+    // From above falls what light there is.
+    beam(0),
+    beam(26),
+    scaled(18, -140, 0.6, FINDS.crystal) + scaled(640, -120, 0.7, FINDS.cluster),
+    `<path d="M24 304V196C34 158 66 156 88 132C124 98 186 112 228 92C300 66 420 66 492 92C540 110 598 98 632 130C658 152 686 158 696 196V304Z" ${paint(fade("#7E68C4", "#A88CE0"), ROCK_EDGE, 8)} stroke-linejoin="round"/>`,
+    glow(360, 236, 320, 120, "#F0DCFF/90"),
+    draw(`patch #6A54B0/80 M40 304L84 216L118 250L150 190L186 304ZM534 304L566 196L600 246L640 204L684 304Z
+      patch #8C74CC/80 M196 304L232 236L262 270L300 304ZM420 304L452 262L486 228L528 304Z`),
+    draw(`oval #1E1642 330 262 66 44
+      patch #3A2C74 M274 270C288 300 372 300 386 270C386 312 274 312 274 270Z`),
+    teeth(
+      "70 172 0.8, 112 140 1, 156 126 0.7, 214 114 0.9, 520 118 0.9, 572 128 0.7, 610 138 1, 656 176 0.8",
+      ROCK_EDGE,
     ),
-    scaled(118, 226, 0.62, FINDS.cluster),
-    scaled(52, 240, 0.5, FINDS.crystal),
-    scaled(546, 226, 0.66, FINDS.crystal),
-    scaled(626, 244, 0.5, FINDS.cluster),
+    scaled(586, 298, 1, coins) +
+      scaled(622, 214, 0.62, FINDS.crystal) +
+      scaled(532, 222, 0.56, FINDS.cluster),
+    scaled(52, 300, 0.9, shroom) + scaled(86, 302, 0.6, shroom) + scaled(668, 302, 0.8, shroom),
+    scaled(20, 306, 0.9, fern) + scaled(704, 306, 0.8, fern),
+    wash("M20 290H700V306H20Z", { 0: "#5E4CA8", 100: "#2A2056" }),
+    // Roots hold the board with the depth.
+    line(ROOTS, COLOR.ink, 9),
+    line(ROOTS, "#6E4E3A", 5),
   ].join("");
 
 export const pictures: Record<string, Picture> = {
@@ -67,7 +106,7 @@ export const pictures: Record<string, Picture> = {
       [`denRock_${light}`, cell(bound(ROCK[light - 1], ROCK[light - 1].light))] as const,
     ]),
   ),
-  ...named("denFloor", [1, 2, 3], (seed) => painted(...FLOOR, floor("#54468E", "#342A66", seed), 1)),
+  ...named("denFloor", [1, 2, 3], (seed) => painted(...FLOOR, floor("#7C66BE", "#54448E", seed), 1)),
   denPrize: frame("#5E4CA8", "#3A2C74", "#D8CCFF"),
   denBeast: frame("#7A2E58", "#3A1A3E", "#FF9C8A"),
   denClaws: drawn(CELL, CELL, claws),
@@ -79,8 +118,8 @@ export const files: Record<string, Picture> = {
     WIDTH,
     HEIGHT,
     () =>
-      cave(WIDTH, HEIGHT, { 0: "#34305E", 30: "#3A2E70", 62: "#2E2458", 100: "#16122E" }, 8) +
-      place(0, ABOVE + 38, mouth()) +
+      cave(WIDTH, HEIGHT, { 0: "#241E48", 24: "#4A3C84", 62: "#2E2458", 100: "#16122E" }, 8) +
+      place(0, ABOVE + 38, lair()) +
       place(45, ABOVE + 336, box(630, 727, 0, 16, `fill="${DARK}"`)),
     1.5,
   ),

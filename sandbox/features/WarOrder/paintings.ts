@@ -32,8 +32,9 @@ function rider() {
   return posed(horse, "run", 0.3) + place(x, y, posed(body, "run", 0.3));
 }
 
-const swordswoman = () => hero({ style: "braid", weapon: "sabre", robe: "#7A2A24", sash: "#F0C05A" });
-const treasures = thing("sapphire", 56, 104, 46) + thing("crystal", 122, 98, 52) + thing("ruby", 90, 90, 54);
+export const swordswoman = () => hero({ style: "braid", weapon: "sabre", robe: "#7A2A24", sash: "#F0C05A" });
+export const treasures =
+  thing("sapphire", 56, 104, 46) + thing("crystal", 122, 98, 52) + thing("ruby", 90, 90, 54);
 
 /** By the module of the pass: the colour of its silk, and what is painted on it. */
 export const paintings = {

@@ -1,13 +1,16 @@
-import { posed } from "../../art/figures/figure";
+import { posed, resting } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
+import { pet } from "../../art/figures/pets";
 import { drawn, type Picture, painted } from "../../art/Picture";
+import { clipped } from "../../art/portraits";
+import { framed } from "../../art/scenery/framed";
 import { glow, range, scatter, stars, wash } from "../../art/scenery/painting";
 import { crane, house, maple, pine } from "../../art/scenery/things";
-import { box, COLOR, fade, line, mix, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, fade, line, mix, paint, place, scaled } from "../../art/svg";
 import { noteFiles } from "../Appearance/pictures";
-import { casket } from "../Gift/stillLifes";
-import { HEIGHT, light, type PaintedPass, paintings, WIDTH } from "./paintings";
+import { casket, glints, STILL_LIFES, shadow } from "../Gift/stillLifes";
+import { HEIGHT, light, type PaintedPass, paintings, swordswoman, treasures, WIDTH } from "./paintings";
 import { notes } from "./passes";
 
 // The scroll
@@ -47,6 +50,24 @@ const cord = () =>
   line("M9 9V591", COLOR.ink, 13) +
   line("M9 9V591", COLOR.cinnabar, 8) +
   `<path d="M9 9V591" stroke="#FFD98F" stroke-width="2" stroke-dasharray="8 7"/>`;
+
+/** A piece of the premium side, tied up. */
+const goldSlip = (width: number, height: number) => {
+  const tie = (look: string) =>
+    `<path d="M-10 -4L${width + 10} ${height + 4}M${width + 10} -4L-10 ${height + 4}" fill="none" ${look}/>`;
+  return (
+    clipped(
+      box(width, height, 1, 12, ""),
+      [
+        `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#FFEFB0", "#F2AC40")}"/>`,
+        light(width / 2, height / 2, 620, "#FFFBE0"),
+        tie(`stroke="${COLOR.ink}" stroke-width="13"`),
+        tie(`stroke="${COLOR.cinnabar}" stroke-width="8"`),
+        tie('stroke="#FFD98F" stroke-width="2" stroke-dasharray="8 7"'),
+      ].join(""),
+    ) + box(width, height, 1.5, 12, paint("none", "#B8782A", 3))
+  );
+};
 
 const padlock = draw(`line ink 30 M-30 -26L-30 -50C-30 -92 30 -92 30 -50L30 -26
   line #FFF0B8 18 M-30 -26L-30 -50C-30 -92 30 -92 30 -50L30 -26
@@ -160,29 +181,64 @@ const folders: Record<PaintedPass, string> = {
   WarriorWarOrder: "WarriorWarOrder",
 };
 
-/** What the window shows that sells the premium side: the painting in its light. */
-const offer = (pass: PaintedPass) =>
-  painted(
-    548,
-    300,
-    () => {
-      const { silk, art } = paintings[pass];
-      const clip = `<clipPath id="offer">${box(548, 300, 1, 14, "")}</clipPath>`;
-      const painting = `<clipPath id="painting"><path d="M0 0H${WIDTH}V${HEIGHT}H0Z"/></clipPath><g clip-path="url(#painting)">${art().join("")}</g><path d="M0 0H${WIDTH}V${HEIGHT}H0Z" ${paint("none", "#FFE9B8", 4)}/>`;
-      return [
-        clip,
-        '<g clip-path="url(#offer)">',
-        `<path d="M0 0H548V300H0Z" fill="${fade(mix(silk, "#FFFFFF", 0.2), mix(silk, COLOR.ink, 0.45))}"/>`,
-        light(274, 150, 720, "#FFF3C0"),
-        scaled(274 - 1.34 * (WIDTH / 2), 18, 1.34, painting),
-        "</g>",
-        box(548, 300, 1.5, 14, paint("none", COLOR.bronzeDark, 3)),
-      ].join("");
-    },
-    1.5,
-  );
+// What the window shows that sells the premium side: where one earns it, and what comes of it
 
-const sells: PaintedPass[] = ["WarOrder", "WarOrder2", "WarOrderPata"];
+const OFFER = { width: 548, height: 264 };
+const sky = (top: string, low: string) =>
+  wash(`M0 0H${OFFER.width}V${OFFER.height}H0Z`, { 0: top, 100: low });
+const ground = (top: string, low: string) =>
+  wash(`M0 226Q150 206 300 220T${OFFER.width} 214V${OFFER.height}H0Z`, { 0: top, 100: low });
+const hoard = (color: string) =>
+  place(424, 248, shadow(104)) + scaled(424, 248, 1.62, casket(color, place(-89, -178, treasures)));
+
+const offers = {
+  WarOrder: {
+    seen: () => [
+      sky("#E0603A", "#FFD98A"),
+      light(250, 150, 760, "#FFF3C0"),
+      range("40 150 130, 250 130 90, 520 170 150", 236, { color: "#D8845A", haze: "#FFD9A0" }, 57),
+      ground("#E8A45E", "#A8502E"),
+      glow(424, 150, 150, 120, "#FFF6C8/90"),
+    ],
+    front: () =>
+      hoard("#B8463A") +
+      place(176, 246, shadow(80)) +
+      scaled(166, 246, 1.02, posed(swordswoman(), "run", 0.14)) +
+      glints("338 66 1.5, 500 58 1.8, 420 30 1.2, 60 70 1"),
+  },
+  WarOrder2: {
+    seen: () => [
+      sky("#2E2648", "#C98A52"),
+      stars(OFFER.width, 130, 40),
+      range("60 160 120, 300 150 90, 520 170 140", 236, { color: "#5E4A68", haze: "#B88460" }, 71),
+      ground("#8A5A3E", "#4E3230"),
+      glow(290, 170, 280, 130, "#FFD98A/80"),
+    ],
+    front: () =>
+      hoard("#3E6A8A") +
+      scaled(286, 250, 1.2, STILL_LIFES.scrolls) +
+      scaled(140, 250, 1.86, resting(pet("owl"))) +
+      glints("338 66 1.5, 500 58 1.8, 420 30 1.2"),
+  },
+  WarOrderPata: {
+    seen: () => [
+      sky("#1A1E46", "#8A68B4"),
+      stars(OFFER.width, 150, 50),
+      glow(300, 84, 150, 130, "#E8D0FF/60"),
+      disc(300, 84, 46, 'fill="#FFF3D0"'),
+      range("10 150 120, 230 140 90, 520 170 150", 236, { color: "#4A4284", haze: "#7A62A8" }, 44),
+      ground("#5E5496", "#2E2860"),
+      scaled(132, 230, 1.06, tower),
+      glow(424, 160, 150, 110, "#FFE6A0/70"),
+    ],
+    front: () =>
+      hoard("#7A4AA8") +
+      place(262, 248, shadow(40)) +
+      scaled(256, 248, 0.6, posed(hero(), "run", 0.14)) +
+      glints("338 76 1.5, 500 58 1.8, 420 30 1.2"),
+  },
+};
+const sells = Object.keys(offers) as (keyof typeof offers)[];
 const passNames = Object.keys(paintings) as PaintedPass[];
 
 export const files: Record<string, Picture> = {
@@ -191,7 +247,10 @@ export const files: Record<string, Picture> = {
     passNames.map((pass) => [`UI/Activity/${folders[pass]}/bannerBg1.png`, view(views[pass])]),
   ),
   ...Object.fromEntries(
-    sells.flatMap((pass) => [[`UI/Activity/${folders[pass]}/WarOrder_bg1.png`, offer(pass)]]),
+    sells.map((pass) => [
+      `UI/Activity/${folders[pass]}/WarOrder_bg1.png`,
+      framed(OFFER.width, OFFER.height, offers[pass].seen, offers[pass].front),
+    ]),
   ),
   ...Object.fromEntries(
     (["WarOrder", "WarOrder2"] as const).map((pass) => [
@@ -211,6 +270,8 @@ export const files: Record<string, Picture> = {
 export const pictures: Record<string, Picture> = {
   passCord: drawn(18, 600, cord),
   passLock: drawn(100, 120, () => place(50, 74, scaled(0, 0, 0.8, padlock))),
+  /** What lies on the premium side: gold paper, with its cords crossed behind what they close. */
+  passGold: painted(548, 152, () => goldSlip(548, 152), 1.5),
   passRayed: painted(480, 480, () => light(240, 240, 480, "#FFFBE0"), 1),
   passRollerTop: drawn(704, 28, () => place(352, 14, roller(22, false))),
   passRoll: drawn(704, 88, () => place(352, 36, roller(64, true))),

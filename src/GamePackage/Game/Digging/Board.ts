@@ -1,6 +1,6 @@
 import { tween } from "#engine";
-import type { UIComponent, UIObject } from "#uikit";
-import { type Cell, columnOf, type Ground, HEIGHT, rowOf, WIDTH } from "./ground";
+import { type UIComponent, UILoader, type UIObject } from "#uikit";
+import { type Cell, columnOf, DUG, type Ground, HEIGHT, rowOf, WIDTH } from "./ground";
 
 /** What is dug lights the bricks beside it, and a little those beyond. */
 export enum Light {
@@ -16,10 +16,14 @@ export interface GroundLook {
   draw(part: UIComponent, record: Cell, light: Light, cell: number): void;
   /** What lies behind the cells of a row. */
   makeFloor(row: number): UIObject;
+  /** The colour of the digger's lamp. */
+  lamp: string;
 }
 
 /** Units. */
 export const CELL_SIZE = 101;
+/** How far a cell's shade reaches beyond it, onto what is open. */
+const SHADE = 20;
 /** Seconds in which the ground rolls to another depth. */
 const ROLL = 0.3;
 
@@ -39,11 +43,13 @@ export class Board {
   private readonly records = new Map<number, Cell>();
   private readonly parts = new Map<number, UIComponent>();
   private readonly floors = new Map<number, UIObject>();
+  private readonly shades = new Map<number, UIObject>();
   /** The row that lies at the layers' upper edge. */
   private base = 0;
 
   constructor(
     private readonly floorLayer: UIComponent,
+    private readonly shadeLayer: UIComponent,
     private readonly cellLayer: UIComponent,
     /** What moves with the ground. */
     private readonly rolling: readonly UIComponent[],
@@ -65,8 +71,9 @@ export class Board {
 
   /** Begins anew with another window. */
   reset(depth: number, ground: Ground) {
-    for (const part of [...this.parts.values(), ...this.floors.values()]) part.dispose();
-    for (const all of [this.records, this.parts, this.floors]) all.clear();
+    const { parts, floors, shades } = this;
+    for (const part of [parts, floors, shades].flatMap((all) => [...all.values()])) part.dispose();
+    for (const all of [this.records, parts, floors, shades]) all.clear();
     this.base = this.top = depth;
     for (const layer of this.rolling) layer.y = 0;
     this.add(depth, ground);
@@ -81,6 +88,7 @@ export class Board {
     for (const { cell, record } of fresh) this.records.set(cell, record);
     for (const { cell, record } of fresh) {
       if (columnOf(cell) === 0) this.addFloor(rowOf(cell));
+      this.addShade(cell);
       const part = this.look.make(cell, record);
       if (!part) continue;
       const { x, y } = this.cornerOf(cell);
@@ -94,6 +102,16 @@ export class Board {
     const floor = this.floorLayer.addChild(this.look.makeFloor(row));
     floor.setPosition(0, (row - this.base) * CELL_SIZE);
     this.floors.set(row, floor);
+  }
+
+  /** The earth stands higher than what is dug. */
+  private addShade(cell: number) {
+    const shade = this.shadeLayer.addChild(new UILoader());
+    const { x, y } = this.cornerOf(cell);
+    shade.setSize(CELL_SIZE + 2 * SHADE, CELL_SIZE + 2 * SHADE);
+    shade.setPosition(x - SHADE, y - SHADE);
+    shade.url = "ui://Mine/earthShade";
+    this.shades.set(cell, shade);
   }
 
   /** Shows cells as they are now, and their light on those around. */
@@ -111,6 +129,8 @@ export class Board {
   private draw(cell: number) {
     const [part, record] = [this.parts.get(cell), this.records.get(cell)];
     if (part && record) this.look.draw(part, record, this.lightOf(cell), cell);
+    const shade = this.shades.get(cell);
+    if (shade && record) shade.visible = record.id !== DUG;
   }
 
   isLit(cell: number) {
@@ -144,11 +164,12 @@ export class Board {
 
   /** Forgets all rows above one. */
   private drop(row: number) {
-    for (const [cell, part] of this.parts)
-      if (rowOf(cell) < row) {
-        part.dispose();
-        this.parts.delete(cell);
-      }
+    for (const parts of [this.parts, this.shades])
+      for (const [cell, part] of parts)
+        if (rowOf(cell) < row) {
+          part.dispose();
+          parts.delete(cell);
+        }
     for (const cell of this.records.keys()) if (rowOf(cell) < row) this.records.delete(cell);
     for (const [above, floor] of this.floors)
       if (above < row) {

@@ -71,8 +71,9 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     const { ui, model } = this;
     this.digger = new Digger(ui.gridEffctLoader);
     const { ground } = ui.list_grid.ui;
-    const { floors, cells } = ground.ui;
-    this.board = new Board(floors, cells, [ground, ui.gridEffctLoader], this.look);
+    const { floors, shades, cells, lamplight } = ground.ui;
+    lamplight.color = this.look.lamp;
+    this.board = new Board(floors, shades, cells, [ground, ui.gridEffctLoader], this.look);
     this.effects = new Effects(ui.gridEffctLoader, this.skeleton);
     this.reset();
     this.listen();

@@ -1,18 +1,33 @@
 import { LayerDepth, StringUtil } from "#core";
-import { BindManager, DynamicConfigData, eventWindowOf, ModelManager, TaskState, TimeLib } from "#game";
+import {
+  BindManager,
+  DynamicConfigData,
+  eventWindowOf,
+  ModelManager,
+  PlayerFigure,
+  TaskState,
+  TimeLib,
+} from "#game";
 import type { ActLoginRewardModel, LoginDay } from "./ActLoginRewardModel";
 
 const TAP = 99;
 
-/** The days of a festival, with what each brings. */
+/** Beside the ledge of today, seen from its row: to its right, or to its left. */
+const FIGURE = { left: 536, right: 78, feet: 88 };
+
+const sideOf = (index: number) => (index % 2 ? "right" : "left");
+
+/** The days of a festival as a way home, with what each brings. */
 export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLoginRewardView") {
   declare model: ActLoginRewardModel;
   override _rootDepth = LayerDepth.PopWindow;
+  protected override scenery = "Bg/ActFestivalshop_bg5.jpg";
 
   override _initUI() {
-    const { frame, lbl_time } = this.ui.win.ui;
-    frame.icon = "UI/ActFestival/banner3.png";
+    const { loader_bg, lbl_time, figure } = this.ui.win.ui;
+    loader_bg.url = this.scenery;
     this.showTimeLeft(lbl_time);
+    PlayerFigure.addOwnBody(figure);
     this.refreshDays();
   }
 
@@ -22,18 +37,32 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
 
   private refreshDays() {
     const { model } = this;
-    this.ui.win.ui.list_gift.fill(model.getGiftList(), (row, day) => {
+    this.ui.win.ui.list_gift.fill(model.getGiftList(), (row, day, index) => {
       const { got, isReady } = model.claimsOf(day);
       const state = isReady ? TaskState.Ready : got > 0 ? TaskState.Claimed : TaskState.Open;
       const claim = () => model.reqGetReward(day);
-      row.turn({ state });
+      const { ledge } = row.ui;
+      const { list_item, txt_desc } = ledge.ui;
+      row.turn({ side: sideOf(index) });
+      ledge.turn({ state });
       row.text = String(day.days);
-      row.ui.txt_desc.text = this.wordsFor(day);
-      row.ui.list_item.fill(day.reward, (cell, line) =>
+      txt_desc.text = this.wordsFor(day);
+      list_item.fill(day.reward, (cell, line) =>
         BindManager.bindClaimCell(cell.ui.cell).setData(line, state, claim),
       );
       row.addClickListener(() => isReady && claim(), TAP);
     });
+    this.standBesideToday();
+  }
+
+  private standBesideToday() {
+    const { figure, list_gift } = this.ui.win.ui;
+    const today = ModelManager.ActivityModel.getActOpenDay(this.shownType);
+    const index = this.model.getGiftList().findIndex(({ days }) => days === today);
+    list_gift.ensureBoundsCorrect();
+    const row = list_gift.getItem(index);
+    figure.visible = row !== undefined;
+    if (row) figure.setPosition(list_gift.x + FIGURE[sideOf(index)], list_gift.y + row.y + FIGURE.feet);
   }
 
   private wordsFor(day: LoginDay) {

@@ -68,6 +68,18 @@ export default {
   ActTaskView: during(FestivalAct2, ActivityType.ActivityTask2),
   "ActTaskView:fourLogins": afterFourLogins(during(FestivalAct1, ActivityType.ActivityTask1)),
   ActLoginRewardView: during(FestivalAct3, ActivityType.LoginReward),
+  /** Two days are claimed, of one there is still something, and today it is for who pays. */
+  "ActLoginRewardView:underWay": {
+    ...during(FestivalAct3, ActivityType.LoginReward),
+    before: async (client: Visitor) => {
+      await during(FestivalAct3).before(client);
+      for (const _ of [1, 2, 3]) await client.comeBack(DAY);
+      for (const day of [1, 2, 4]) {
+        await client.ask("Activity_LoginReward_GetRewards", { activityType: ActivityType.LoginReward, day });
+        await client.takeReward();
+      }
+    },
+  },
   ActOrderView: during(FestivalAct1, FestivalWarOrder1),
   "ActOrderView:walked": {
     ...during(FestivalAct1, FestivalWarOrder1),

@@ -4,7 +4,6 @@ import {
   ChatTypeI,
   DynamicConfigData,
   describeSkill,
-  fitToRows,
   MathUtil,
   ModelManager,
   nameText,
@@ -13,15 +12,17 @@ import {
   showFigure,
   showHead,
   showMedal,
+  textOf,
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import type { HeroCopy, Master } from "./HeroRecommendModel";
 
 const SKILLS = [1, 2, 3, 4, 5] as const;
-const SQUAD_SLOTS = [0, 1, 2, 3, 4, 5, 6, 7];
-/** On the stage. */
-const HERO_SCALE = 0.47;
+const PAGES = ["plays", "masters", "squads"] as const;
+const MOST_SLOTS = 8;
+/** On the stage, and on a card. */
+const HERO_SCALE = { stage: 0.47, card: 0.19 };
 /** From a share button to the channels. */
 const CHOOSER = { x: 100 - 12 - 280, y: 50 };
 
@@ -40,7 +41,8 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
   }
 
   override _initUI() {
-    const { advice, opinion, ranking, select, blackBg1 } = this.ui;
+    const { advice, opinion, pages, select, blackBg1 } = this.ui;
+    const { ranking } = pages.ui;
     const { Desc } = DynamicConfigData;
     advice.ui.btn_help.addClickListener(() =>
       RollTips.showHelp(Desc.HeroConfigRecommendationView_title, Desc.HeroConfigRecommendationView_desc),
@@ -57,9 +59,19 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
         this.shareTo(channel);
         this.turn({ showChannelSelect: "no" });
       });
+    this.fillTabs();
     this.drawAdvice();
     this.askComments();
     this.askMasters();
+  }
+
+  private fillTabs() {
+    const { tabs, pages } = this.ui;
+    tabs.fill(PAGES, (tab, page) => {
+      tab.text = textOf(`heroRecommend_${page}`);
+      tab.addClickListener(() => pages.turn({ page }));
+    });
+    tabs.selectedIndex = 0;
   }
 
   private drawAdvice() {
@@ -69,9 +81,10 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     if (!row) return;
     for (const place of SKILLS)
       this.drawSkill(ui.advice.ui.features.ui[`skill${place}`], row.heroPassiveskill[place - 1]);
+    const { emblem1, emblem2, partner1, partner2 } = ui.pages.ui.plays.ui;
     for (const [emblem, { id, icon }] of [
-      [ui.emblem1, row.heroEmblem1],
-      [ui.emblem2, row.heroEmblem2],
+      [emblem1, row.heroEmblem1],
+      [emblem2, row.heroEmblem2],
     ] as const) {
       const suit = t_EmblemSuit[id];
       emblem.ui.icon.url = `Icon/Emblem/${icon}.png`;
@@ -79,24 +92,23 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
       emblem.ui.attr1.text = suit.suitTag2;
       emblem.ui.attr2.text = suit.suitTag4;
     }
-    const partners = [row.recommendHero1, row.recommendHero2];
     ui.tvIntroduction.text = row.desc;
-    ui.partners.ui.tvCollocation1.text = partners.map((id) => advice[id]?.desc ?? "").join("\n");
-    for (const [cell, heroId] of [
-      [ui.partners.ui.heroCell2, partners[0]],
-      [ui.partners.ui.heroCell3, partners[1]],
+    for (const [partner, heroId] of [
+      [partner1, row.recommendHero1],
+      [partner2, row.recommendHero2],
     ] as const) {
-      drawHero(cell, heroId);
-      cell.addClickListener(() => ViewManager.open("RoleInfoView", { heroId }));
+      showHero(partner.ui.figure, heroId, HERO_SCALE.card);
+      partner.ui.txt_name.text = nameOf(heroId);
+      partner.ui.tvCollocation.text = advice[heroId]?.desc ?? "";
+      partner.addClickListener(() => ViewManager.open("RoleInfoView", { heroId }));
     }
     this.putOnStage(this.__heroId);
   }
 
   private putOnStage(heroId: number) {
     const { heroCell1, txt_name } = this.ui.advice.ui;
-    const { name, model } = DynamicConfigData.t_Hero[heroId];
-    txt_name.text = name;
-    showFigure(heroCell1.ui.figure, `${SpineUtil.roleDefaultPath}/${model}`, HERO_SCALE);
+    txt_name.text = nameOf(heroId);
+    showHero(heroCell1.ui.figure, heroId, HERO_SCALE.stage);
     heroCell1.addClickListener(() => ViewManager.open("RoleInfoView", { heroId }));
   }
 
@@ -143,12 +155,12 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
       this.__heroId,
       this.whileOpen((masters) => {
         this.rankData = masters;
-        this.ui.ranking.ui.txt_nobody.visible = masters.length === 0;
+        this.ui.pages.turn({ found: masters.length > 0 ? "some" : "nobody" });
         this.drawMasters();
         this.model.gatherSquads(
           masters,
           this.whileOpen((squads) =>
-            this.ui.masterSquads.fill(squads, (row, { index, array }) =>
+            this.ui.pages.ui.masterSquads.fill(squads, (row, { index, array }) =>
               this.drawSquad(row, masters[index - 1], array),
             ),
           ),
@@ -158,11 +170,10 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
   }
 
   private drawMasters() {
-    const { leftConfigRankListView } = this.ui.ranking.ui;
+    const { leftConfigRankListView } = this.ui.pages.ui.ranking.ui;
     leftConfigRankListView.fill(this.rankData, (row, master, index) =>
       this.drawMaster(row, master, index + 1),
     );
-    fitToRows(leftConfigRankListView);
   }
 
   private drawMaster(row: Part<"HeroRecommend/MasterRow">, master: Master, place: number) {
@@ -177,6 +188,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     ui.tvFightingCapacity.text = MathUtil.toShortBigStr(master.combat ?? 0);
     ui.tvFavourCount.text = String(master.exParam?.param1 ?? 0);
     drawHero(ui.heroCell, hero?.code ?? this.__heroId);
+    ui.txt_level.text = `Lv.${hero?.level ?? 1}`;
     ui.heroCell.addClickListener(() => showHeroOf(master, hero ? [hero] : [], 1));
     ui.btnFavour.turn({ status: isLiked ? "liked" : "open" });
     ui.btnFavour.addClickListener(() => {
@@ -200,13 +212,17 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
   private drawSquad(row: Part<"HeroRecommend/SquadRow">, master: Master, squad: HeroCopy[]) {
     const { ui } = row;
     showHead(ui.playerCell, master);
-    ui.name.text = `[s.${master.serverId ?? 0}] ${nameText(master)}`;
+    ui.name.text = nameText(master);
+    ui.tvServer.text = `[s.${master.serverId ?? 0}]`;
     ui.tvFightingCapacity.text = MathUtil.toShortBigStr(master.combat ?? 0);
-    ui.squads.fill(SQUAD_SLOTS, (slot, place) => {
+    // There is a place for each hero that one could have.
+    const places = Object.keys(DynamicConfigData.t_Hero).slice(0, MOST_SLOTS);
+    ui.squads.fill(places, (slot, _, place) => {
       const hero = squad.at(place);
       slot.turn({ none: hero ? "hero" : "empty" });
       if (!hero) return;
       drawHero(slot.ui.playerCell, hero.code);
+      slot.ui.txt_name.text = nameOf(hero.code);
       slot.ui.playerCell.addClickListener(() => showHeroOf(master, squad, place + 1));
     });
   }
@@ -246,6 +262,11 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     });
   }
 }
+
+const nameOf = (heroId: number) => DynamicConfigData.t_Hero[heroId].name;
+
+const showHero = (holder: Parameters<typeof showFigure>[0], heroId: number, scale: number) =>
+  showFigure(holder, `${SpineUtil.roleDefaultPath}/${DynamicConfigData.t_Hero[heroId].model}`, scale);
 
 function drawHero(card: Part<"HeroRecommend/HeroCard">, heroId: number) {
   card.ui.icon.url = `Icon/heroCard/${DynamicConfigData.t_Hero[heroId].model}.png`;

@@ -4,13 +4,15 @@ import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 const VIEW = "HeroConfigRecommendationView";
-const likes = () => Number(client.text(VIEW, "ranking.leftConfigRankListView.0.tvFavourCount"));
+const likes = () => Number(client.text(VIEW, "pages.ranking.leftConfigRankListView.0.tvFavourCount"));
 
 test("a place can be liked once a day, for each hero", async () => {
   const { HeroRecommendModel: model } = ModelManager;
   await client.open(VIEW, { heroId: 1 });
   await client.pass(1);
-  for (let tap = 0; tap < 2; tap++) await client.tap(VIEW, "ranking.leftConfigRankListView.0.btnFavour");
+  await client.tap(VIEW, "tabs.1");
+  for (let tap = 0; tap < 2; tap++)
+    await client.tap(VIEW, "pages.ranking.leftConfigRankListView.0.btnFavour");
   await client.pass(0.5);
   expect({ likes: likes(), other: model.isLiked(2, 1), next: model.isLiked(1, 2) }).toEqual({
     likes: 1,
@@ -25,7 +27,8 @@ test("a place can be liked once a day, for each hero", async () => {
 });
 
 test("a master is shared in the channel that the player chooses", async () => {
-  await client.tap(VIEW, "ranking.leftConfigRankListView.1.btnShare");
+  await client.tap(VIEW, "tabs.1");
+  await client.tap(VIEW, "pages.ranking.leftConfigRankListView.1.btnShare");
   await client.tap(VIEW, "select.btnWorld");
   await client.pass(0.5);
   expect(client.text()).toContain("已分享");
@@ -37,8 +40,8 @@ test("who has the hero is told as soon as the line is there again", async () => 
   await client.open(VIEW, { heroId: 2 });
   await client.until(
     () =>
-      client.find(VIEW, "ranking.leftConfigRankListView").numItems > 0 &&
-      client.find(VIEW, "masterSquads").numItems > 0,
+      client.find(VIEW, "pages.ranking.leftConfigRankListView").numItems > 0 &&
+      client.find(VIEW, "pages.masterSquads").numItems > 0,
     "the masters and their squads",
     20,
   );

@@ -70,6 +70,7 @@ function drawRoom(room: Part<"Mine/mineRoom">, { id = 0, flag = false, rewards =
 /** Bricks, finds that glitter in them, and halls. `at` tells what lies in a cell. */
 export const mineLook = (at: (cell: number) => Cell | undefined): GroundLook => ({
   makeFloor: (row) => makeFloor("floor", FLOORS, row),
+  lamp: "#FFF0B8",
   make(cell, record) {
     if (!isRoom(record)) return createPart("Mine/mineGrid");
     const isSame = (other: number) => at(other)?.id === record.id;

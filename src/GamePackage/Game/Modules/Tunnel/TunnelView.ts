@@ -6,10 +6,18 @@ import {
   type GroundFurniture,
   ModelManager,
   RollTips,
+  SpineUtil,
   windowOf,
 } from "#game";
 import { createPart } from "#uikit";
 import { TunnelGridPanel } from "./TunnelGridPanel";
+
+/** Who lives there: the figure, where it is in the hall, and its size. A negative one looks the other way. */
+const DWELLERS = [
+  ["rat", -236, 0, -0.3],
+  ["bat", -130, -70, -0.26],
+  ["spider", 106, 0, 0.2],
+] as const;
 
 /** The den, in which one looks for the lightning beast. */
 export class TunnelView extends windowOf("Mine/TunnelView") {
@@ -30,8 +38,20 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
     ui.btn_hint.addClickListener(() =>
       RollTips.showTips(DynamicConfigData.Desc.tunnel_helpText, ui.btn_hint),
     );
+    this.showDwellers();
     this.updateDepth(this.model.depth);
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
+  }
+
+  /** They are at home, and the marten looks out now and then. */
+  private showDwellers() {
+    const { burrow, effectLoader } = this.ui;
+    for (const [name, x, y, scale] of DWELLERS)
+      SpineUtil.createSpineObj(effectLoader, { x, y: -y }, "stand", "Spine/monster", name).setScale(
+        scale,
+        Math.abs(scale),
+      );
+    SpineUtil.createSpineObj(burrow.ui.marten, { x: 0, y: 0 }, "stand", "Spine/pet", "marten");
   }
 
   private updateDepth(from: number) {

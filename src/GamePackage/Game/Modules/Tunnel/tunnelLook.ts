@@ -66,6 +66,7 @@ function drawCell(part: CellPart, { id = 0, times = 0 }: Cell, light: Light, cel
 /** Violet earth, and what comes to light in it. `isGuarded` tells the bricks that a beast keeps one from. */
 export const tunnelLook = (isGuarded: (cell: number) => boolean): GroundLook => ({
   makeFloor: (row) => makeFloor("denFloor", FLOORS, row),
+  lamp: "#E6CCFF",
   make: () => createPart("Mine/tunnelGrid"),
   draw(part, record, light, cell) {
     drawCell(part as CellPart, record, light, cell);

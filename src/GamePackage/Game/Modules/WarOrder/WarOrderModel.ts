@@ -91,6 +91,12 @@ export class WarOrderModel extends BaseModel {
     return this.getLevelConfig()[this.getRound()] ?? {};
   }
 
+  /** What the premium side pays from which level on, and the level that is reached. */
+  getPremium() {
+    const steps = Object.values(this.getLevelConfigs()).map(({ level, reward }) => ({ at: level, reward }));
+    return { steps, reached: this.taskData?.level ?? 0 };
+  }
+
   getTaskConfigs() {
     return this.getTaskConfig()[this.getRound()] ?? {};
   }

@@ -40,6 +40,12 @@ export class WarOrderPataModel extends BaseModel {
     return Object.values(DynamicConfigData.t_TowerWarOrderLevel[this.getRound()] ?? {});
   }
 
+  /** What the premium side pays from which floor on, and the last of these that is reached. */
+  getPremium() {
+    const steps = this.getLevelConfigs().map(({ chapter, reward }) => ({ at: chapter, reward }));
+    return { steps, reached: this.getCurLevel() };
+  }
+
   getPath() {
     return "UI/Activity/WarOrderPata/";
   }

@@ -1,7 +1,7 @@
 import { ActivityType } from "#game";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
-const { ChapterWarOrder, WarOrder } = ActivityType;
+const { ChapterWarOrder, TowerWarOrder, WarOrder, WarOrder2 } = ActivityType;
 
 /** On the second day, with the first steps claimed. */
 async function underWay(client: Visitor) {
@@ -34,4 +34,11 @@ export default {
   WarOrder2View: { player: "everything" },
   WarOrderPataView: { player: "everything" },
   WarOrderAdvancedView: { player: "everything", args: { atype: WarOrder } },
+  "WarOrderAdvancedView:knowledge": { player: "everything", args: { atype: WarOrder2 } },
+  "WarOrderAdvancedView:tower": { player: "everything", args: { atype: TowerWarOrder } },
+  "WarOrderAdvancedView:underWay": {
+    player: "everything",
+    before: (client) => client.command("Tower", 90),
+    args: { atype: TowerWarOrder },
+  },
 } satisfies Examples;

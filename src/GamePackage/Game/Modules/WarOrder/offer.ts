@@ -1,12 +1,24 @@
 import { LayerDepth, ViewManager } from "#core";
-import { type ActivityType, ModelManager, MoneyUtil, windowOf } from "#game";
+import {
+  type ActivityType,
+  BindManager,
+  fitPart,
+  fitRow,
+  ModelManager,
+  MoneyUtil,
+  summedLines,
+  windowOf,
+} from "#game";
 import type { Part } from "#uikit";
+import type { WarOrderModel } from "./WarOrderModel";
 
 interface Sold {
   name: string;
   price: number;
   newPrice: number;
 }
+
+type Premium = ReturnType<WarOrderModel["getPremium"]>;
 
 /** The bar at the foot of a pass that leads to its offer. */
 export function showPrice({ ui }: Part<"WarOrder/PassBuy">, round?: Sold) {
@@ -22,7 +34,8 @@ export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedVie
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const { bg, lab_1, lab_2, btn_buy, frame } = this.ui;
+    const { win } = this.ui;
+    const { bg, lab_1, lab_2, btn_buy, frame } = win.ui;
     const { atype } = this._args;
     const model = ModelManager.ActivityEnterModel.getSoldPass(atype);
     const round = model?.getRoundConfig();
@@ -31,10 +44,29 @@ export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedVie
     frame.text = round.name;
     lab_1.text = round.desc || "desc";
     lab_2.text = round.desc1 || "desc2";
+    this.showRewards(model.getPremium());
     btn_buy.text = MoneyUtil.labelOf(round);
     btn_buy.addClickListener(() => {
       ModelManager.RechargeModel.buy({ ...round, activityType: atype, id: model.getRound() });
       this.closeView();
     });
+  }
+
+  /** All that the premium side pays, and what of it waits already. */
+  private showRewards({ steps, reached }: Premium) {
+    const { win } = this.ui;
+    const { all, now } = win.ui;
+    const paidBy = (some: Premium["steps"]) => summedLines(some.flatMap(({ reward }) => reward));
+    const waiting = steps.filter(({ at }) => at <= reached);
+    for (const [{ ui }, some] of [
+      [all, steps],
+      [now, waiting],
+    ] as const) {
+      BindManager.bindRewardRow(ui.rewards).setData(paidBy(some));
+      fitRow(ui.rewards.ui.list);
+    }
+    const isPart = waiting.length > 0 && waiting.length < steps.length;
+    win.turn({ atOnce: isPart ? "some" : waiting.length > 0 ? "all" : "none" });
+    if (!isPart) fitPart(win, now, 0);
   }
 }
