@@ -20,7 +20,7 @@ import {
 } from "#rules";
 import { COPY_LEVELS, stepAt, upTo } from "../../balance";
 import { isBelieved } from "../Battle/bouts";
-import { type Side, sideOf } from "../Battle/duels";
+import { type Side, sideFacing } from "../Battle/duels";
 import { hitPointsOf } from "../Battle/strength";
 import { passLevel, setLevel } from "../Copy/rules";
 import { playersOf } from "../Friend/circle";
@@ -164,7 +164,7 @@ function startFight(player: Player, team: Team) {
       const pets: Side["pets"] = petId
         ? { 0: { pos: 0, id: petId, level: petLevel(member, petId) } }
         : undefined;
-      return [side, { ...sideOf(member), pets, side }];
+      return [side, { ...sideFacing(player, member), pets, side }];
     }),
   );
   const luck = dice(player, "TeamCopy");

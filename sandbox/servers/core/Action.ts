@@ -37,7 +37,7 @@ export class Action {
   private readonly copies = new Map<Shelf, Map<string, Copy>>();
   /** The number of the word that is being told, if it has one. */
   word?: number;
-  private isReading = false;
+  isReading = false;
 
   constructor(
     /** Stands still while the action lasts. */

@@ -233,6 +233,11 @@ export class World {
     return this.action ? this.action.reading(question) : question();
   }
 
+  /** Nothing may be remembered meanwhile. */
+  get isReading() {
+    return this.action?.isReading ?? false;
+  }
+
   push<Name extends keyof Pushes>(player: Player, turn: "pushes" | "after", name: Name, body: Pushes[Name]) {
     const { stay } = player;
     if (!stay) return;

@@ -38,7 +38,7 @@ export function isOpen(player: Player, module: ModuleName | number) {
   const { opened } = gates(player);
   if (!row || opened.includes(id)) return true;
   if (!meets(player, row)) return false;
-  opened.push(id);
+  if (!player.world.isReading) opened.push(id);
   return true;
 }
 

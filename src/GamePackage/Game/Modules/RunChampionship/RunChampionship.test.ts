@@ -11,6 +11,8 @@ const fight = () => client.screen("RunChampionshipFightView");
 
 test("the copies' list leads to the season, which first tells the player's rank", async () => {
   await client.stopFighting();
+  // Somebody is to be ahead of who was born that far.
+  await client.command("RunChampionship", 2, 5000);
   expect(RedManager.getTips("M_COPY_9")).toBe(true);
   await client.open(SEASON);
   await client.screen("RunChampionshipTipsView");

@@ -106,13 +106,13 @@ test("three who hold it together see the same fight, blow for blow, on any devic
   expect(fights[2]).toEqual(fights[0]);
 });
 
-test("three with the same skills cast equally often, and behind their clones nobody gets past them", async () => {
+test("three of the same strength and skills cast equally often, and behind their clones nobody gets past them", async () => {
   await client.goHome();
   await openRoom();
   const { battleInfo, ...start } = structuredClone(await startPush());
   const sides = Object.values(battleInfo.battleInfos);
   const skills = { ...sides[0].skills, 0: { pos: 0, id: CLONE } };
-  for (const side of sides) Object.assign(side, { skills });
+  for (const side of sides) Object.assign(side, { skills, attrs: sides[0].attrs });
   vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
   const casts = vi.spyOn(BattleScene.prototype, "useSkill");
   model().Team_NotifyStartFight("", { ...start, battleInfo });
