@@ -22,8 +22,8 @@ export interface MainDoor {
   /** The module whose row places it, if that is another. */
   configId?: number;
   /**
-   * Doors of one place take turns: the first by its row's `iconSort` hangs there while it is open. So six hang in the
-   * sky at most, and a seventh, which is "passing": it is there for some hours or days.
+   * Doors of one place take turns: the first by its row's `iconSort` hangs there while it is open, the others wait on
+   * the next page. So six hang in the sky at most, and a seventh, which is "passing": it is there for some hours or days.
    */
   place?: "weeks" | "races" | "event" | "passing";
   /** While this holds it goes before the others of its place: what waits behind it would be missed. */

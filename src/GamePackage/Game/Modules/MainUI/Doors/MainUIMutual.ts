@@ -10,7 +10,7 @@ import {
   RollTips,
 } from "#game";
 import { BattleConfigure } from "../../Battle/Const/BattleConfigure";
-import { arrangeDoors, COLUMNS, takingTurns } from "./arrangeDoors";
+import { arrangeDoors, COLUMNS } from "./arrangeDoors";
 import { dressDoor, hangDoor, MainActivityBtn } from "./MainActivityBtn";
 import { RecordButton } from "./RecordButton";
 
@@ -76,8 +76,8 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   private refresh(isFolded = this._isShrink, page = isFolded === this._isShrink ? this.page : 0) {
     this._isShrink = isFolded;
     this.page = page;
-    const shown = takingTurns(
-      mainDoors.filter((door) => ModuleUtil.moduleOpen(door.id, false) && (door.checkShowFunc?.() ?? true)),
+    const shown = mainDoors.filter(
+      (door) => ModuleUtil.moduleOpen(door.id, false) && (door.checkShowFunc?.() ?? true),
     );
     const { side, grid, fixed, center, hidden, isLastPage } = arrangeDoors(shown, isFolded, page);
     this.isLastPage = isLastPage;
@@ -134,7 +134,9 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.ui.simplifyComp.visible = ModuleUtil.hasModuleOpen(ModuleId.Simplify.id);
   }
 
+  /** Whoever comes home finds the first page, also from a door of the second. */
   view_show_action() {
+    if (this.page > 0) this.refresh(this._isShrink, 0);
     this.play("t0");
   }
 

@@ -16,17 +16,25 @@ export const rowOf = (door: MainDoor) => DynamicConfigData.t_module[door.configI
 
 const orderOf = (door: MainDoor) => rowOf(door)?.iconSort ?? 0;
 
-/** Of the doors that share a place only one stays: an urgent one, else the first by its row. */
-export function takingTurns(doors: MainDoor[]) {
+/** Of the doors that share a place one hangs there: an urgent one, else the first by its row. The others give way to it. */
+function givingWay(doors: MainDoor[]) {
   const isPatient = (door: MainDoor) => Number(!door.isUrgent?.());
   const holder = (place: MainDoor["place"]) =>
     doors
       .filter((door) => door.place === place)
       .sort((a, b) => isPatient(a) - isPatient(b) || orderOf(a) - orderOf(b))[0];
-  return doors.filter((door) => !door.place || door === holder(door.place));
+  return doors.filter((door) => door.place && door !== holder(door.place));
 }
 
-/** Sorts the doors into the four lists, and those that are out of sight. A place of the grid may be blank. */
+const pagesOf = (doors: MainDoor[]) =>
+  Array.from({ length: Math.ceil(doors.length / (ROWS * COLUMNS)) }, (_, page) =>
+    doors.slice(page * ROWS * COLUMNS, (page + 1) * ROWS * COLUMNS),
+  );
+
+/**
+ * Sorts the doors into the four lists, and those that are out of sight. A place of the grid may be blank. Doors that give
+ * way to another hang on the grid's last page.
+ */
 export function arrangeDoors(doors: MainDoor[], isFolded: boolean, page: number) {
   const folds = (door: MainDoor) => {
     const row = rowOf(door);
@@ -39,9 +47,12 @@ export function arrangeDoors(doors: MainDoor[], isFolded: boolean, page: number)
   const at = (location: Location) => doors.filter((door) => !folds(door) && placeOf(door) === location);
   const sorted = (list: MainDoor[]) => list.sort((a, b) => orderOf(a) - orderOf(b));
   const gridded = sorted(at(Location.Grid));
-  const lastPage = Math.max(0, Math.ceil(gridded.length / (ROWS * COLUMNS)) - 1);
-  const first = Math.min(page, lastPage) * ROWS * COLUMNS;
-  const inGrid = gridded.slice(first, first + ROWS * COLUMNS);
+  const behind = givingWay(doors);
+  const pages = [false, true].flatMap((isBehind) =>
+    pagesOf(gridded.filter((door) => behind.includes(door) === isBehind)),
+  );
+  const lastPage = Math.max(0, pages.length - 1);
+  const inGrid = pages[Math.min(page, lastPage)] ?? [];
   return {
     side: sorted(at(Location.Side)),
     grid: fromTheBottom(inGrid),
