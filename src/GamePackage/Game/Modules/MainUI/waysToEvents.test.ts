@@ -42,8 +42,13 @@ test("a way leads to the first offer while it runs", async () => {
   await reach(73);
   expect(isOn(ActivityType.NewFirstRecharge)).toBe(true);
   expect(await signposts()).toContain("首礼");
-  // Whoever has been behind a door of the second page finds the first again.
-  expect(client.text("MainUIView", "MainUIMutual")).toContain("福利");
+  const { ui } = await client.screen("MainUIView");
+  const door = ui.MainUIMutual.ui.list_btns.getRows().find(({ text }) => text === "首礼");
+  await client.tap(door!);
+  await client.pass(1);
+  await client.goHome();
+  // The first page again.
+  expect(client.text("MainUIView", "MainUIMutual")).toContain("充值");
 });
 
 test("a way leads to the master's feast while it runs", async () => {

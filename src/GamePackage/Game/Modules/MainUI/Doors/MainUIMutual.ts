@@ -32,6 +32,8 @@ declare global {
 const SINK = 50;
 /** The grid is as high as its rows of doors, so that few of them leave the air above the foes clear. */
 const ROW_HEIGHT = 88;
+/** Under this tag a door turns the grid back, so many seconds after the tap: its window lies before it by then. */
+const [TURN, COVERED] = [98, 0.5];
 /** From this speed on a fight shows fewer effects. */
 const FAST = 5;
 
@@ -95,7 +97,10 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     for (const list of [list_btns, list_showMutual, list_fixed, list_center])
       for (const { ui } of list.getRows()) BindManager.bindDoubleRed(ui.img_red).setData();
     list_btns.height = ROW_HEIGHT * Math.ceil(grid.length / COLUMNS);
-    list_btns.fill(grid, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
+    list_btns.fill(grid, (button, door) => {
+      BindManager.bindMainActivityBtn(button).setData(door);
+      button.addClickListener(() => this.turnBack(), TURN);
+    });
     list_showMutual.fill(side, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
     list_fixed.fill(fixed, (button, door) => {
       dressDoor(button, door);
@@ -109,6 +114,11 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     // With nothing to fold, the tab would do nothing.
     const canFold = grid.length + hidden.length > 0;
     this.turn({ btnStatusCtrl: !canFold ? "none" : isFolded ? "folded" : "extended" });
+  }
+
+  /** Whoever comes back through a door of a further page finds the first. */
+  private turnBack() {
+    if (this.page > 0) this.scheduleOnce(() => this.refresh(this._isShrink, 0), COVERED);
   }
 
   private countDown() {
@@ -134,9 +144,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.ui.simplifyComp.visible = ModuleUtil.hasModuleOpen(ModuleId.Simplify.id);
   }
 
-  /** Whoever comes home finds the first page, also from a door of the second. */
   view_show_action() {
-    if (this.page > 0) this.refresh(this._isShrink, 0);
     this.play("t0");
   }
 
