@@ -12,6 +12,7 @@ import {
   MINUTE,
   onAgenda,
   type Player,
+  partition,
   playingAt,
   type Realm,
   refuse,
@@ -94,11 +95,6 @@ export function fellowAsks(realm: Realm, guildId: number) {
     .map((ask) => ({ ...ask, at: Math.max(arrived, members[ask.playerId].joined) }));
   return [...open, ...welcome.filter(isOpen)];
 }
-
-const partition = <T>(all: readonly T[], isFirst: (one: T) => boolean) => [
-  all.filter(isFirst),
-  all.filter((one) => !isFirst(one)),
-];
 
 /** When a fellow's request is done without any help. */
 export const endOf = ({ at }: { at: number }) => at + PATIENCE;

@@ -2,11 +2,22 @@
  * Nothing drops before its use is open. The tower pays by the floor and the offer boss by the server's age, as their
  * windows show; what of it a player can't use yet is kept here, and comes by mail when they can.
  */
-import { type Line, levelOf, measure, memory, type Player, resEntries, rules, summed } from "#rules";
+import {
+  type Line,
+  levelOf,
+  measure,
+  memory,
+  type Player,
+  partition,
+  resEntries,
+  rules,
+  summed,
+} from "#rules";
 import { dropsFrom, LAST_OPENED_BY_TASK, MATERIALS, OPENS_ANYWAY_AFTER, taskAfter } from "../../balance";
 import { codesOf } from "../../catalogue";
 import { sendMail } from "../Email/rules";
 import { HANDED_OUT } from "./rows/t_Mail";
+import { KEPT } from "./tip";
 
 const store = memory("Storehouse", () => ({ kept: resEntries([]) }));
 
@@ -23,16 +34,22 @@ export function canUse(player: Player, { code }: Line) {
   return won >= chapter + OPENS_ANYWAY_AFTER || measure(player, "MainTask") >= taskAfter(chapter);
 }
 
-/** Keeps what comes too early, and answers the rest. */
+/** Keeps what comes too early, of which the player reads, and answers the rest. */
 export function keepEarly(player: Player, reward: readonly Line[]) {
-  const early = reward.filter((line) => !canUse(player, line));
-  if (early.length > 0) store(player).kept = resEntries(summed([...store(player).kept, ...early]));
-  return reward.filter((line) => !early.includes(line));
+  const [useful, early] = partition(reward, (line) => canUse(player, line));
+  if (early.length > 0) {
+    store(player).kept = resEntries(summed([...store(player).kept, ...early]));
+    const words = early.map(({ code, amount }) => `${player.row("t_item", code).name}×${amount}`);
+    player.pushAfterReply("Player_TipsNotify", { code: KEPT, paramList: [words.join("、")] });
+  }
+  return useful;
 }
 
 function handOut(player: Player) {
-  const reward = keepEarly(player, store(player).kept.splice(0));
-  if (reward.length > 0) sendMail(player, { template: HANDED_OUT, reward });
+  const [useful, early] = partition(store(player).kept, (line) => canUse(player, line));
+  if (useful.length === 0) return;
+  store(player).kept = early;
+  sendMail(player, { template: HANDED_OUT, reward: useful });
 }
 
 export default rules({ deeds: { ChapterPassTimes: handOut } });

@@ -3,3 +3,9 @@ export const clamp = (value: number, least: number, most: number) => Math.min(mo
 /** For what a client sends, which may be anything. */
 export const isWithin = (value: number, least: number, most: number) =>
   Number.isInteger(value) && value >= least && value <= most;
+
+/** Those who are so, and the others. */
+export const partition = <One>(all: readonly One[], isSo: (one: One) => boolean) => [
+  all.filter(isSo),
+  all.filter((one) => !isSo(one)),
+];

@@ -49,3 +49,9 @@ export function showTheWay(name: string) {
   ModelManager.GuideModel.endHint();
   repeatGuide(isBetter ? automatic : name);
 }
+
+/** Leads to where an event's task is done, and points at what does it: home alone says nothing. */
+export function goToTask({ windowId, recordType, p1 }: { windowId: number; recordType: number; p1: number }) {
+  openTaskModule(windowId);
+  showTheWay(`taskClick${recordType}_${p1}`);
+}

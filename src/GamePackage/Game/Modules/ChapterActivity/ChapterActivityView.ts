@@ -2,10 +2,11 @@ import {
   BindManager,
   DynamicConfigData,
   fillPacks,
+  goToTask,
   ModelManager,
   ModuleId,
-  openTaskModule,
   PlayerFigure,
+  RecordType,
   RedManager,
   sortPacks,
   type TabArgs,
@@ -90,7 +91,7 @@ export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView"
         records,
         words: TaskConfiger.getTaskDesc(task, task.desc),
         claim: () => this.model.reqGettReward(),
-        go: () => openTaskModule(ModuleId.mainWindow.id),
+        go: () => goToTask({ windowId: ModuleId.mainWindow.id, recordType: RecordType.ChapterPass, p1: 0 }),
       }),
     );
   }

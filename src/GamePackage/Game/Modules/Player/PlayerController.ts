@@ -151,10 +151,10 @@ export class PlayerController extends Controller {
   }
 
   /** Push: a word from the server. */
-  Player_TipsNotify(_event: string, { code }: Pushes["Player_TipsNotify"]) {
+  Player_TipsNotify(_event: string, { code, paramList = [] }: Pushes["Player_TipsNotify"]) {
     const tip = DynamicConfigData.t_TipsContent[code];
     if (!tip) return;
-    if (tip.type === FADING_TIP) return RollTips.show(tip.content);
+    if (tip.type === FADING_TIP) return RollTips.show(StringUtil.formatForArray(tip.content, paramList));
     if (code === NEW_ROLE_TIP && ViewManager.isOpenView("HeroShowView")) return;
     const alert = () => {
       ModelManager.PlayerModel.TipsNotifyId = Alert.show(tip.content) ?? false;

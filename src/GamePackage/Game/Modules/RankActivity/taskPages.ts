@@ -5,10 +5,10 @@ import {
   BindManager,
   DynamicConfigData,
   fillPacks,
+  goToTask,
   ItemCell,
   ModelManager,
   MoneyUtil,
-  openTaskModule,
   RedManager,
   sortPacks,
   TaskConfiger,
@@ -48,7 +48,7 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
         records,
         words: TaskConfiger.getTaskDesc(task, task.name),
         claim: () => model.reqGetReward(type),
-        go: () => openTaskModule(task.windowId),
+        go: () => goToTask(task),
       }),
     );
   }

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
-import { ActivityType, ModelManager, RedManager, TaskState, TimeLib } from "#game";
+import { ActivityType, FightAttrType, ModelManager, RecordType, RedManager, TaskState, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
+import { hear } from "../../../../../tests/hear";
 
 const client = playing("oneHour");
 const activityType = ActivityType.SevenDayTask;
@@ -45,4 +46,39 @@ test("tasks, chests and packs belong to their days, and what is left at the end 
     isLit: false,
   });
   expect(client.visibleViews()).not.toContain("SevenDayTaskView");
+});
+
+test("what a claim pays too early is named at once, and comes by letter", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.open("SevenDayTaskView");
+  await client.tap("SevenDayTaskView", "btn_onekey");
+  await client.screen("AwardShowView");
+  expect(client.text()).toMatch(/灵晶×\d+暂由驿站代存/);
+  await client.takeReward();
+  await client.goHome();
+
+  const isSigned = () => client.until(() => ModelManager.SevenDaySignModel.status);
+  await client.command("Activity", ActivityType.SevenDaySign, 2);
+  await client.screen("SevenDaySignView");
+  for (let day = 1; day < 4; day++) {
+    await isSigned();
+    await client.skip(DAY);
+  }
+  await isSigned();
+  await client.pass(1);
+  expect(client.text()).toMatch(/修炼香×30暂由驿站代存/);
+});
+
+test("the way to a training goal points at the training", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.skip(DAY);
+  await client.open("SevenDayTaskView");
+  const led = hear("guide_open", ({ guideName }) => guideName);
+  await client.tap("SevenDayTaskView", "dayList.1");
+  const { ui } = await client.screen("SevenDayTaskView");
+  const goal = ui.taskList.getRows().find(({ ui: { txt_name } }) => txt_name.text.includes("攻击"));
+  await client.tap(goal!.ui.btn_get);
+  expect(led).toContain(`taskClick${RecordType.AttrLevel}_${FightAttrType.attack}`);
 });

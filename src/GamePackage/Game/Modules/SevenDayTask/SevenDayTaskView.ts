@@ -5,10 +5,10 @@ import {
   byUrgency,
   DynamicConfigData,
   fillPacks,
+  goToTask,
   ItemTips,
   ModelManager,
   ModuleUtil,
-  openTaskModule,
   PlayerFigure,
   RedManager,
   RollTips,
@@ -178,16 +178,16 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
         records,
         words: TaskConfiger.getTaskDesc(task, task.desc),
         claim: () => this.model.reqTaskReward(),
-        go: () => this.go(task.windowId),
+        go: () => this.go(task),
       }),
     );
   }
 
   /** A locked module says why, over the window. */
-  private go(module: number) {
-    if (!ModuleUtil.moduleOpen(module)) return;
+  private go(task: Tables["t_SevenTask"][number]) {
+    if (!ModuleUtil.moduleOpen(task.windowId)) return;
     this.closeView();
-    openTaskModule(module);
+    goToTask(task);
   }
 
   /** The points that open the last chest. */
