@@ -56,6 +56,19 @@ test("who taps a beast's face walks there, and is gone from the valley after the
   expect(hub().sceneModel.enterSceneId).toBe(-1);
 });
 
+test("who taps a beast itself comes to stand before it, also from behind", async () => {
+  const map = await approach(client, BEAR);
+  const boss = map.bosses.find(({ bossInfo }) => bossInfo.bossIndex === BEAR)!;
+  const [x, y] = boss.bossInfo.pos;
+  map.walk?.clickToMove({ x, y: y + 220 });
+  await client.until(() => map.selectBossId !== BEAR, "the player to be behind it");
+  await client.until(() => !map.walk?.speed, "the end of the way");
+  const { x: left, y: top } = boss.view.localToGlobal(0, -120);
+  await client.tapAt({ x: left, y: top });
+  await client.until(() => map.selectBossId === BEAR, "the player to stand before it");
+  await client.goHome();
+});
+
 test("a fight wears the beast down for all, its drum is kept through a level-up, and its fall pays", async () => {
   const fight: SceneBossBattleView = await challenge(client, RAM);
   await client.until(() => fight.battleObj?.playerleader, "the player's figure");

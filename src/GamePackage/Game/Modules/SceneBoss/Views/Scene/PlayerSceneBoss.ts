@@ -9,6 +9,8 @@ const SCALE = 0.4;
 /** Of the map. */
 const MIDDLE = 720;
 const PLACING = 0.1;
+/** Its figure reaches so far to both sides of its feet, and below them. */
+const FIGURE = { side: 130, below: 30 };
 /** As wide as its name and its life are. */
 const LABEL = 180;
 /** Under which the skeleton's load is awaited. */
@@ -72,6 +74,13 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     pgBossHp.value = share;
     pgBossHp.ui.title.text = `${Math.round(share)}%`;
   };
+
+  /** Whether this point of the map lies on its figure. */
+  isAt({ x, y }: Place) {
+    const [ownX, ownY] = this.bossInfo.pos;
+    const height = y - ownY;
+    return !this.isAsleep && Math.abs(x - ownX) < FIGURE.side && height > -FIGURE.below && height < -this.top;
+  }
 
   updateZOrder() {
     this.view.sortingOrder = this.view.y;

@@ -79,6 +79,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
       arrow,
       own: () => this.selfPlayer,
       report: (place) => this.hub.sceneModel.requestPlayerMove(place),
+      goal: (point) => this.placeBefore(this.bosses.find((boss) => boss.isAt(point))) ?? point,
       onTouch: () => {
         this.hub.autoFighting = false;
         this.aimBossId = undefined;
@@ -190,14 +191,18 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     ViewManager.open("SceneBossInfo1View", [this.statusOf(index), () => this.walkToBoss(index)]);
   }
 
-  /** To where the player can strike it, on the side from which they come. */
   private walkToBoss(index: number) {
-    const boss = this.bosses.find(({ bossInfo }) => bossInfo.bossIndex === index);
+    const place = this.placeBefore(this.bosses.find(({ bossInfo }) => bossInfo.bossIndex === index));
+    if (place) this.walk?.clickToMove(place);
+  }
+
+  /** Where the player can strike a beast, on the side from which they come. */
+  private placeBefore(boss?: PlayerSceneBoss): Place | undefined {
     const own = this.selfPlayer;
-    if (!boss || !own) return;
+    if (!boss || !own) return undefined;
     const [x, y] = boss.bossInfo.pos;
     const side = own.place.x < x ? -1 : 1;
-    this.walk?.clickToMove({ x: x + side * BESIDE.x, y: y + BESIDE.y });
+    return { x: x + side * BESIDE.x, y: y + BESIDE.y };
   }
 
   private arrived() {

@@ -24,6 +24,8 @@ interface Ground {
   arrow: UIObject;
   own(): PlayerScenePlayer | undefined;
   report(place: Place): void;
+  /** Where a tap on this point of the map leads. */
+  goal(point: Place): Place;
   /** A finger goes down. */
   onTouch(): void;
   onArrival(): void;
@@ -90,7 +92,7 @@ export class Walk {
     this.finger = this.beginPos = undefined;
     if (this.moveMode === "joystick") return this.stop();
     const { x, y } = this.ground.scene.globalToLocal(pos);
-    this.clickToMove({ x, y: -y });
+    this.clickToMove(this.ground.goal({ x, y: -y }));
   }
 
   private showStick(isShown: boolean) {
