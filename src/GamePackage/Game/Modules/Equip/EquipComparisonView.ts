@@ -64,7 +64,8 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
     const piece = this._args.equipTempData ?? this.model.getEquipTempList().at(0);
     if (!piece) return this.closeViewNextFrame();
     const maySell = ModelManager.PlayerModel.level >= DynamicConfigData.t_FurnaceConst[0].autoSellLevel;
-    this.turn({ autoSell: maySell ? "yes" : "no" });
+    const { isFilterLow } = ModelManager.StoveModel;
+    this.turn({ autoSell: maySell ? "yes" : "no", filter: isFilterLow ? "low" : "fine" });
     this.compare(piece, "new");
     if (this.wearEquipData) raiseGuide("firstSellEquip");
   }

@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { BindManager, type EquipRecord, fitPart, heightOfRows } from "#game";
+import { BindManager, type EquipRecord, fitPart, heightOfRows, ModelManager } from "#game";
 import { decisionWindowOf } from "./DecisionWindow";
 
 const PER_ROW = 4;
@@ -30,6 +30,7 @@ export class EquipHasView extends decisionWindowOf("Equip/EquipHasView") {
     // It may be coming into sight just now, in the middle of another screen's closing.
     if (this.equipTempList.length === 0)
       return this.scheduleOnce(() => model.hasEquipTemp() || this.closeView());
+    this.turn({ filter: ModelManager.StoveModel.isFilterLow ? "low" : "fine" });
     list_equip.fill(this.equipTempList, (row, piece) => {
       const cell = BindManager.bindEquipItemCell(row.ui.itemCell);
       cell.setWearData(piece);

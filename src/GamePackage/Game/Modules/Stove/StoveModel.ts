@@ -23,6 +23,9 @@ declare global {
   }
 }
 
+/** Stops for weaker pieces after which the filter is taken to be too low. */
+const PATIENCE = 3;
+
 /** Where automatic refining stands. */
 export enum Refining {
   Off,
@@ -37,6 +40,8 @@ export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
   refining = Refining.Off;
   private tappedAt = Number.NEGATIVE_INFINITY;
+  /** So many times running it has stopped for weaker pieces alone. */
+  private weakStops = 0;
 
   Login_PlayerDataFinished() {
     this.chackRed();
@@ -51,11 +56,22 @@ export class StoveModel extends BaseModel {
     if (changed[MoneyType.Gold]) this.chackRed();
   }
 
+  /** Automatic refining has stopped for pieces that passed the filter. */
+  noteStop(isAnyBetter: boolean) {
+    this.weakStops = isAnyBetter ? 0 : this.weakStops + 1;
+  }
+
+  /** The filter lets too much through: whoever decides about the pieces reads where it is raised. */
+  get isFilterLow() {
+    return this.weakStops >= PATIENCE;
+  }
+
   getAutoStoveInfo() {
     return this.autoInfo;
   }
 
   setAutoStoveInfo(settings: AutoStoveInfo) {
+    this.weakStops = 0;
     this.autoInfo = settings;
     FileCacheManager.setStringForKey(FileDataType.STOVE_AUTO_SAVE, JSON.stringify(settings));
   }

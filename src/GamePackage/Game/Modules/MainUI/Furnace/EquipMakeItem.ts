@@ -303,14 +303,15 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   private offerPassed(passList: readonly ShownPiece[]) {
-    const passed = passList.filter((piece) => this.model.isWaiting(piece)).length;
+    const passed = passList.filter((piece) => this.model.isWaiting(piece));
     this.spin(ModelManager.StoveModel.isAutoRunning);
-    if (passed === 0) return;
+    if (passed.length === 0) return;
+    ModelManager.StoveModel.noteStop(passed.some((piece) => this.model.isBetter(piece)));
     // Where toasts stand, the window that comes up has its title and the pieces, and another one what it celebrates.
     const { view: home } = ViewManager.getView("MainUIView") || {};
     const lower = home ? home.height + TOAST_AT_FOOT : 0;
     RollTips.show(DynamicConfigData.Desc.stove_equip_tips, 1, undefined, lower);
-    this.offer(passed);
+    this.offer(passed.length);
   }
 
   /** The wheel of the automatic button turns while it works. */
