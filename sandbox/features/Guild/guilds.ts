@@ -228,6 +228,7 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
     todayHelpList: given,
     todayHelpCount: paid,
     bossTimes: trialOf(player).tickets,
+    ...(bornAt(player) > 0 && { leavesFreely: true }),
     ...(freeAt > player.now() && { freeSec: Math.ceil(freeAt / SECOND) }),
   };
 }

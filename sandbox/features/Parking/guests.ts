@@ -1,5 +1,5 @@
 /** Fellows' mounts in the yards. They come and go with the time alone; only what a player does to one is remembered. */
-import { type Player, power, SECOND, tasteOf } from "#rules";
+import { type Player, power, preferred, SECOND, tasteOf } from "#rules";
 import { FEE } from "../../../src/GamePackage/Game/Modules/Parking/agreed";
 import { feeFor } from "./fees";
 import { USUAL_FEE } from "./yard";
@@ -27,16 +27,25 @@ export interface Guest {
   fee?: number;
 }
 
+/** Among so many of them each yard has its own choice for its first two. */
+const FIRST_CHOICE = 10;
+
 const mountsOf = (fellow: Player) => fellow.rows("t_MountsModel").map(({ id }) => id);
 
-/** The strongest fellow whom the player surely beats, and the next ones. */
+/** Those of the strongest fellows whom the player surely beats, in an order that is the player's own. */
 function beatable(player: Player) {
   const own = Number(power(player));
   const weaker = player.realm.players
     .filter(({ isFellow }) => isFellow)
     .toSorted((a, b) => Number(power(b) - power(a)));
   const easy = weaker.filter((fellow) => Number(power(fellow)) < 0.75 * own);
-  return easy.length > 1 ? easy : weaker.slice(-FIRST.length);
+  const chosen = easy.length > 1 ? easy.slice(0, FIRST_CHOICE) : weaker.slice(-FIRST.length);
+  const order = preferred(
+    player,
+    "Parking first",
+    chosen.map(({ id }) => id),
+  );
+  return chosen.toSorted((a, b) => order.indexOf(a.id) - order.indexOf(b.id));
 }
 
 /** Whoever stands there in a round, if anybody. `since`: when a real player's yard was opened. */

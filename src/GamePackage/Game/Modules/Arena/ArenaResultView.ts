@@ -44,7 +44,9 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     ui.places.visible = before > 0 && after > 0;
     ui.places.ui.txt_before.text = `${before}`;
     countUp(ui.places.ui.txt_after, before, after);
-    ui.places.ui.txt_after.color = ColorUtil.textColor[after > before ? "red" : "green"];
+    const { txt_before, txt_after } = ui.places.ui;
+    txt_after.color =
+      after === before ? txt_before.color : ColorUtil.textColor[after > before ? "red" : "green"];
     ItemCell.fill(ui.list_reward, rewards);
     ui.btn_ok.addClickListener(() => this.closeView());
     const end = stackParts([ui.party_1, ui.txt_note, ui.places, ui.list_reward, ui.btn_ok], GAP);

@@ -121,6 +121,11 @@ export class GuildModel extends GuildHelpModel {
     return this.guildData?.name ?? "";
   }
 
+  /** Whoever leaves needn't wait for another guild. */
+  get leavesFreely() {
+    return this.guildData?.leavesFreely === true;
+  }
+
   /** Who has just left a guild reads how long no other takes them. */
   mustWait() {
     const left = Math.ceil(((this.guildData?.freeSec ?? 0) - serverTime()) / MINUTE);

@@ -125,10 +125,11 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
   }
 
   private exit(isLeader: boolean) {
-    const { guild_dissolveTips, guild_quitTips } = DynamicConfigData.Desc;
+    const { guild_dissolveTips, guild_quitTips, guild_quitFreely } = DynamicConfigData.Desc;
     const wait = Math.floor(DynamicConfigData.t_FactionConst[0].quitCd);
+    const quitTips = this.model.leavesFreely ? guild_quitFreely : StringUtil.format(guild_quitTips, wait);
     if (isLeader) AlertUtil.simpleShowYesNo(guild_dissolveTips, () => this.model.reqDissolveGuild());
-    else AlertUtil.simpleShowYesNo(StringUtil.format(guild_quitTips, wait), () => this.model.reqLeaveGuild());
+    else AlertUtil.simpleShowYesNo(quitTips, () => this.model.reqLeaveGuild());
   }
 }
 
