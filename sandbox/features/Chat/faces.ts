@@ -4,20 +4,20 @@ export const faceNames =
     " ",
   );
 
-/** The stickers, which are said alone, from 301 on: the face that each shows, and its word. */
-export const stickers: [face: string, word: string][] = [
+/** The stickers, which are said alone, from 301 on: the face that each shows, its word, and the hours that it suits. */
+export const stickers: [face: string, word: string, from?: number, until?: number][] = [
   ["加油", "加油！"],
   ["得意", "承让！"],
   ["星眼", "佩服！"],
   ["发财", "恭喜！"],
   ["害羞", "多谢！"],
-  ["瞌睡", "晚安～"],
+  ["瞌睡", "晚安～", 21, 24],
   ["品茶", "喝茶～"],
   ["大笑", "哈哈哈"],
   ["大哭", "输惨了"],
   ["吃惊", "什么？"],
   ["战意", "再来！"],
-  ["微笑", "早啊！"],
+  ["微笑", "早啊！", 5, 10],
 ];
 
 export const faceId = (index: number) => 101 + index;

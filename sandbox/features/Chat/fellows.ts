@@ -200,7 +200,9 @@ const soon = (player: Player, luck: Dice, [least, most]: readonly [number, numbe
 const react = onAgenda("Chat.react", (player, channel: PublicChannel) => {
   const luck = dice(player, "Chat");
   const present = fellowsThere(roomOf(player, channel)?.members ?? [], player.now());
-  const face = stickerId(luck.int(0, stickers.length - 1));
+  const hour = (player.now() - startOfDay(player.now())) / HOUR;
+  const suiting = stickers.filter(([, , from = 0, until = 24]) => hour >= from && hour < until);
+  const face = stickerId(stickers.indexOf(luck.pick(suiting)));
   if (present.length > 0) say(channel, luck.pick(present), { content: `{/${face}}`, shareType: 9 });
 });
 
