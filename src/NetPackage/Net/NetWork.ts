@@ -18,8 +18,8 @@ declare global {
     login_show_tips: [text: string];
     /** The request of this name couldn't be sent. */
     network_sendmessage_fail: [name: string];
-    /** The server's time in an answer, and the milliseconds since the question. */
-    network_serverTime: [serverMs: number, age: number];
+    /** Milliseconds that the server is ahead of the device at least, and by how many more it may be. */
+    network_serverTime: [ahead: number, doubt: number];
   }
 }
 
@@ -410,7 +410,9 @@ export class NetWork {
     const sentAt = deviceTime();
     const alive = ({ sendId, serverMs }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
-      if (serverMs) Dispatcher.dispatchEvent("network_serverTime", serverMs, deviceTime() - sentAt);
+      const heardAt = deviceTime();
+      // Who is late on the way in hears this again, whenever that is.
+      if (serverMs) Dispatcher.dispatchEvent("network_serverTime", serverMs - heardAt, heardAt - sentAt);
       showReconnectWait(false);
       this.giveUp(doubtful);
       this.clearRpcCB(sentAt);

@@ -49,10 +49,10 @@ export class ServerTimeModel extends BaseModel {
   }
 
   /** Either date may have been put right meanwhile. */
-  network_serverTime(_event: string, serverMs: number, age: number) {
+  network_serverTime(_event: string, ahead: number, doubt: number) {
     if (this.ahead === undefined) return;
-    const late = this.getServerTimeMS() - serverMs;
-    if (late < -EXACT || late > age + EXACT) this.ahead -= Math.round(late - age / 2);
+    const surplus = this.ahead - ahead;
+    if (surplus < -EXACT || surplus > doubt + EXACT) this.ahead = ahead + Math.round(doubt / 2);
   }
 
   override clear() {
