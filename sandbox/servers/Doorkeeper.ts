@@ -1,5 +1,5 @@
 import type { IncomingMessage } from "node:http";
-import { isIP } from "node:net";
+import { isIP, type Socket } from "node:net";
 import { hostname } from "node:os";
 import { type Answer, answerText } from "./http";
 
@@ -42,6 +42,17 @@ export class Doorkeeper {
     const name = urlOf(`http://${host}`)?.hostname.replace(/^\[|\]$/g, "") ?? "";
     const isThisMachine = isIP(name) !== 0 || this.own.includes(name);
     return !isThisMachine || (origin !== undefined && !this.isOwnPage(origin, host));
+  }
+
+  /** Where the page that asks has found the servers. Many a proxy names its own target as the host. */
+  originOf({ headers: { host, origin, referer = "" } }: IncomingMessage) {
+    const page = urlOf(origin ?? referer);
+    return page && this.proxies.includes(page.hostname) ? page.origin : `http://${host}`;
+  }
+
+  /** Whether the connection brings what many devices ask. */
+  isProxy({ remoteAddress = "" }: Socket) {
+    return this.proxies.length > 0 && FROM_LOOPBACK.test(remoteAddress);
   }
 
   /** Behind a proxy every connection comes from this machine, so nobody is known to sit at it. */

@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { existsSync, readFileSync } from "node:fs";
+import { readFileSync, statSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
 import { type Answer, answerText } from "./http";
 
@@ -24,21 +24,23 @@ const HASHED = /(^|\/)(GameAssets(?!\/later)|assets)\//;
 export const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
 
 /**
- * Answers with a file of the folder, never with one outside of it. It reads at once, so that a client in this process
- * gets a file in the same frame on every machine.
+ * Answers with a file of the folder, never with one outside of it. It is read when somebody wants its bytes: at once for a
+ * client in this process, which so gets it in the same frame on every machine.
  */
 export function answerFile(folder: string, path: string): Answer {
   try {
     const root = resolve(folder);
     const file = join(root, decodeURIComponent(path));
-    if (!file.startsWith(root + sep)) throw new Error("outside");
-    const packed = `${file}.br`;
+    if (!file.startsWith(root + sep) || !statSync(file).isFile()) throw new Error("outside");
+    let bytes: Uint8Array | undefined;
     return {
       status: 200,
-      body: readFileSync(file),
-      packed: existsSync(packed) ? readFileSync(packed) : undefined,
+      get body() {
+        bytes ??= readFileSync(file);
+        return bytes;
+      },
+      file,
       type: TYPES[extname(file)],
-      isFile: true,
       isForever: HASHED.test(path),
     };
   } catch {

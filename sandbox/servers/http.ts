@@ -4,18 +4,19 @@ import type { Sender } from "./Doorkeeper";
 export interface Ask {
   method: string;
   url: URL;
+  /** Of a long one only the beginning. */
   body: Uint8Array;
+  /** Bytes of all of it. */
+  size: number;
   sender: Sender;
 }
 
 export interface Answer {
   status: number;
   body: Uint8Array;
-  /** The same by Brotli, where it was packed beforehand. */
-  packed?: Uint8Array;
+  /** Where the body lies on the disk. */
+  file?: string;
   type?: string;
-  /** The asker may have it from an earlier time. */
-  isFile?: boolean;
   /** The file never changes under this address. */
   isForever?: boolean;
 }

@@ -1,15 +1,26 @@
-import { createServer, type IncomingMessage, type RequestListener, type Server } from "node:http";
-import type { AddressInfo } from "node:net";
+import {
+  createServer,
+  type IncomingMessage,
+  type RequestListener,
+  type Server,
+  type ServerResponse,
+} from "node:http";
+import type { AddressInfo, Socket } from "node:net";
 import { WebSocketServer } from "ws";
 import { MINUTE } from "./core/calendar";
-import { Doorkeeper, refusalFor, type Sender } from "./Doorkeeper";
+import { Devices } from "./Devices";
+import { Doorkeeper, refusalFor } from "./Doorkeeper";
 import { answerFile, digestOf } from "./files";
 import type { GameServer } from "./game/GameServer";
 import { type Answer, type Ask, answerText } from "./http";
 import { send } from "./sending";
 
 const LARGEST_BODY = 8_000_000;
+/** All of any form; of an uploaded file only its kind and size matter. */
+const KEPT_OF_BODY = 64_000;
 const LARGEST_PACKET = 65_536;
+/** Requests that a connection may send before the first is answered. Browsers send none. */
+const MOST_AHEAD = 20;
 
 /** What the servers answer, by the start of its path; the rest is the page's. */
 const SERVERS = ["v1", "v2", "content", "sandbox"];
@@ -54,17 +65,32 @@ export interface NetworkOptions {
 /** Puts the servers on a port of this machine, or on the next free one when it is taken. */
 export async function openNetwork({ port, host, names = [], page, answer, game }: NetworkOptions) {
   const doorkeeper = new Doorkeeper(host, names);
+  const devices = new Devices();
   const server = createServer();
-  const lines = acceptLines(server, doorkeeper, game);
+  server.on("connection", (socket) => {
+    const isWelcome =
+      doorkeeper.isProxy(socket) || devices.admit("connections", socket.remoteAddress ?? "", socket);
+    if (!isWelcome) socket.destroy();
+  });
+  const lines = acceptLines(server, doorkeeper, devices, game);
   const showPage = await page?.(server, doorkeeper);
-  server.on("request", (request, response) => {
+
+  function respond(request: IncomingMessage, response: ServerResponse) {
     const service = addressOf(request)?.pathname.split("/")[1] ?? "";
     if (doorkeeper.isStranger(request)) return send(request, response, refusalFor(request));
     if (showPage && !SERVERS.includes(service)) return showPage(request, response);
-    readAsk(request, doorkeeper.senderOf(request))
+    readAsk(request, doorkeeper)
       .then((ask) => (ask ? answer(ask) : answerText(413, "too much")))
       .then((found) => send(request, response, found))
       .catch(() => response.destroy());
+  }
+
+  server.on("request", (request, response) => {
+    const { address } = doorkeeper.senderOf(request);
+    const begin = () => {
+      if (!devices.takeTurn(address, request.socket, () => respond(request, response))) response.destroy();
+    };
+    whenFirst(request, response, () => devices.whenRead(address, response, begin));
   });
   await listen(server, port, host);
   return {
@@ -78,22 +104,34 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
   };
 }
 
-function acceptLines(server: Server, doorkeeper: Doorkeeper, game: GameServer) {
-  // One packet of each line at a time: whoever sends hundreds at once lets all others go before.
-  const lines = new WebSocketServer({
-    noServer: true,
-    maxPayload: LARGEST_PACKET,
-    allowSynchronousEvents: false,
+/** Calls back once all that the connection has asked before is answered, and the answers are on their way. */
+function whenFirst({ socket }: IncomingMessage, response: ServerResponse, answer: () => void) {
+  if (response.socket) return answer();
+  const count = (ahead.get(socket) ?? 0) + 1;
+  ahead.set(socket, count);
+  if (count > MOST_AHEAD) return void socket.destroy();
+  response.once("socket", () => {
+    ahead.set(socket, ahead.get(socket)! - 1);
+    answer();
   });
+}
+
+/** How many requests of a connection wait for an earlier one. */
+const ahead = new WeakMap<Socket, number>();
+
+function acceptLines(server: Server, doorkeeper: Doorkeeper, devices: Devices, game: GameServer) {
+  const lines = new WebSocketServer({ noServer: true, maxPayload: LARGEST_PACKET });
   server.on("upgrade", (request, socket, head) => {
     socket.on("error", () => socket.destroy());
     const isForGame = GAME.test(request.url!);
     // The page's tools have lines of their own.
     if (!isForGame && server.listenerCount("upgrade") > 1) return;
     if (!isForGame || doorkeeper.isStranger(request) || game.faults.now.gone) return void socket.destroy();
+    const sender = doorkeeper.senderOf(request);
+    if (!devices.admit("lines", sender.address, socket)) return void socket.destroy();
     lines.handleUpgrade(request, socket, head, (line) => {
       const connection = game.accept({
-        sender: doorkeeper.senderOf(request),
+        sender,
         send(packet, mark) {
           line.send(packet);
           if (mark !== undefined) line.ping(mark);
@@ -106,7 +144,10 @@ function acceptLines(server: Server, doorkeeper: Doorkeeper, game: GameServer) {
       line.on("message", (data) => {
         stopWaiting();
         stopWaiting = awaitWord();
-        connection.receive(new Uint8Array(data as Buffer));
+        const packet = new Uint8Array(data as Buffer);
+        // What a closed line has left behind goes unheard.
+        const hear = () => line.readyState !== line.CLOSED && connection.receive(packet);
+        if (!devices.takeTurn(sender.address, line, hear, packet.length)) line.terminate();
       });
       line.on("close", () => {
         stopWaiting();
@@ -118,21 +159,26 @@ function acceptLines(server: Server, doorkeeper: Doorkeeper, game: GameServer) {
   return lines;
 }
 
-/** Of a body that is too large nothing is kept. */
-async function readAsk(request: IncomingMessage, sender: Sender): Promise<Ask | undefined> {
+/** None if its body is too large. */
+async function readAsk(request: IncomingMessage, doorkeeper: Doorkeeper): Promise<Ask | undefined> {
   const parts: Buffer[] = [];
   let size = 0;
   for await (const part of request) {
+    if (size < KEPT_OF_BODY) parts.push(part);
     size += part.length;
-    if (size <= LARGEST_BODY) parts.push(part);
   }
   if (size > LARGEST_BODY) return undefined;
-  return { method: request.method!, url: addressOf(request)!, body: Buffer.concat(parts), sender };
+  return {
+    method: request.method!,
+    url: addressOf(request, doorkeeper.originOf(request))!,
+    body: Buffer.concat(parts),
+    size,
+    sender: doorkeeper.senderOf(request),
+  };
 }
 
 /** As the servers read it, which is not always as it was written. */
-function addressOf({ url = "", headers: { host } }: IncomingMessage) {
-  const origin = `http://${host}`;
+function addressOf({ url = "", headers }: IncomingMessage, origin = `http://${headers.host}`) {
   return URL.canParse(url, origin) ? new URL(url, origin) : undefined;
 }
 

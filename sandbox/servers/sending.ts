@@ -1,7 +1,10 @@
 import { createHash } from "node:crypto";
+import { createReadStream, existsSync, statSync } from "node:fs";
 import type { IncomingMessage, ServerResponse } from "node:http";
+import { pipeline } from "node:stream/promises";
 import { promisify } from "node:util";
 import { brotliCompress, constants, gzip } from "node:zlib";
+import { MINUTE } from "./core/calendar";
 import type { Answer } from "./http";
 
 /** Bytes below which packing saves nothing worth the while. */
@@ -10,6 +13,8 @@ const SMALL = 1000;
 const PACKED = /^(image\/(?!svg)|audio\/)/;
 /** Of 11; the last two take twenty times as long. */
 const EFFORT = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
+/** Who reads nothing of an answer for so long has gone. */
+const LONGEST_PAUSE = MINUTE;
 
 /** The better one first. */
 const PACKERS = Object.entries({
@@ -17,21 +22,43 @@ const PACKERS = Object.entries({
   gzip: (bytes: Uint8Array) => promisify(gzip)(bytes),
 });
 
+/** Each file is packed once, however many ask for it, until it changes. */
+const packedFiles = new Map<string, { tag?: string; bytes: Promise<Uint8Array> }>();
+
 /** Sends an answer as a web server would: packed if the asker can unpack it, and no file twice. */
 export async function send(request: IncomingMessage, response: ServerResponse, answer: Answer) {
-  const { status, body, type = "application/octet-stream", isFile, isForever } = answer;
+  const { status, type = "application/octet-stream", file, isForever } = answer;
+  response.setTimeout(LONGEST_PAUSE);
   response.setHeader("content-type", type);
   response.setHeader("cache-control", isForever ? "max-age=31536000, immutable" : "no-cache");
   response.setHeader("vary", "accept-encoding");
-  if (isFile && !isForever) {
-    const tag = `W/"${createHash("md5").update(body).digest("hex")}"`;
+  const tag = file && !isForever ? `W/"${createHash("md5").update(answer.body).digest("hex")}"` : undefined;
+  if (tag) {
     response.setHeader("etag", tag);
     if (request.headers["if-none-match"] === tag) return void response.writeHead(304).end();
   }
   const known = request.headers["accept-encoding"]?.split(/\s*,\s*/) ?? [];
-  const packer = body.length >= SMALL && !PACKED.test(type) && PACKERS.find(([name]) => known.includes(name));
-  if (!packer) return void response.writeHead(status).end(body);
+  const size = file ? statSync(file).size : answer.body.length;
+  const packer = size >= SMALL && !PACKED.test(type) && PACKERS.find(([name]) => known.includes(name));
+  if (!packer) return file ? sendFile(response, file) : void response.writeHead(status).end(answer.body);
   const [encoding, pack] = packer;
-  const packed = encoding === "br" && answer.packed ? answer.packed : await pack(body);
-  response.writeHead(status, { "content-encoding": encoding }).end(packed);
+  response.setHeader("content-encoding", encoding);
+  const beforehand = `${file}.${encoding}`;
+  if (file && existsSync(beforehand)) return sendFile(response, beforehand);
+  const packed = await (file ? packedOnce(beforehand, tag, () => pack(answer.body)) : pack(answer.body));
+  response.writeHead(status).end(packed);
+}
+
+/** Piece by piece, as fast as it is read: who asks for much and reads nothing fills no memory. */
+function sendFile(response: ServerResponse, file: string) {
+  response.writeHead(200, { "content-length": statSync(file).size });
+  return pipeline(createReadStream(file), response);
+}
+
+function packedOnce(name: string, tag: string | undefined, pack: () => Promise<Uint8Array>) {
+  const known = packedFiles.get(name);
+  if (known && known.tag === tag) return known.bytes;
+  const bytes = pack();
+  packedFiles.set(name, { tag, bytes });
+  return bytes;
 }

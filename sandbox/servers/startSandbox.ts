@@ -141,7 +141,13 @@ export async function startSandbox(options: SandboxOptions = {}) {
     /** A host's `request`, without a network. */
     async request({ address, method = "GET", body = "", timeout }: HttpRequest): Promise<HttpResponse> {
       const bytes = typeof body === "string" ? new TextEncoder().encode(body) : body;
-      const answered = answer({ method, url: new URL(address), body: bytes, sender: OWN_PROCESS });
+      const answered = answer({
+        method,
+        url: new URL(address),
+        body: bytes,
+        size: bytes.length,
+        sender: OWN_PROCESS,
+      });
       return timeout ? within(timeout, answered) : answered;
     },
 

@@ -74,8 +74,8 @@ function failure(code: WebCode, text: string) {
 }
 
 /** The fields stand in the body or, for a GET or beside an upload, in the address. */
-function read({ method, url, body }: Ask): { form: string; upload?: Uint8Array } {
+function read({ method, url, body, size }: Ask): { form: string } & Pick<WebCall, "upload"> {
   if (method === "GET") return { form: url.search.slice(1) };
-  if (url.search !== "") return { form: url.search.slice(1), upload: body };
+  if (url.search !== "") return { form: url.search.slice(1), upload: { start: body, size } };
   return { form: new TextDecoder().decode(body) };
 }

@@ -1,7 +1,7 @@
 import { wordTime } from "../core/calendar";
 import type { Feedback } from "../Store";
 import { post } from "./postbox";
-import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
+import { type Params, refuseWeb, type WebAction, type WebCall, WebCode } from "./web";
 
 const ANSWER_AFTER = 60_000;
 const LARGEST_PICTURE = 5_000_000;
@@ -58,7 +58,7 @@ function recordOf({ id, title, content, createdAt, isRead }: Feedback, isAnswere
   };
 }
 
-function isPicture(file: Uint8Array) {
-  const start = Buffer.from(file.subarray(0, 4)).toString("hex");
-  return file.length <= LARGEST_PICTURE && PICTURES.some((bytes) => start.startsWith(bytes));
+function isPicture({ start, size }: NonNullable<WebCall["upload"]>) {
+  const first = Buffer.from(start.subarray(0, 4)).toString("hex");
+  return size <= LARGEST_PICTURE && PICTURES.some((bytes) => first.startsWith(bytes));
 }

@@ -1,9 +1,8 @@
 import { DAY } from "../core/calendar";
+import { hasRoom, ROOM } from "../Devices";
 import type { Sent, WorldState } from "../Store";
 import { refuseWeb, type WebCall, WebCode } from "./web";
 
-/** Letters of the world's file for what comes without a login: from one device, and from all. */
-const ROOM = { each: 200_000, all: 4_000_000 };
 /** Milliseconds for which it lies there. None goes sooner, whatever else comes. */
 const KEPT = 90 * DAY;
 
@@ -23,7 +22,7 @@ export function post<Of extends Kind>(
   const { state } = store;
   const all = [...state.feedback, ...state.orders, sent].filter(lasts);
   const own = all.filter(({ from }) => from === sender.address);
-  if (sizeOf(own) > ROOM.each || sizeOf(all) > ROOM.all)
+  if (!hasRoom(ROOM.post, sender, sizeOf(own), sizeOf(all)))
     refuseWeb(WebCode.BadParameter, "收到的太多，已经放不下了，请改日再来");
   Object.assign(state, { [kind]: [...state[kind].filter(lasts), sent] });
   store.changed();

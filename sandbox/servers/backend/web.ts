@@ -15,8 +15,8 @@ export interface WebCall {
   /** Changes with whatever clients download: the content and their own code. */
   version(): string;
   sender: Sender;
-  /** An uploaded file. */
-  upload?: Uint8Array;
+  /** An uploaded file: its first bytes, and how many it has. */
+  upload?: { start: Uint8Array; size: number };
 }
 
 /** Gives the fields of the reply: mostly `data`. */

@@ -4,6 +4,7 @@ import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
 import { DAY, ErrorCode, Refusal, refuse } from "../core";
 import type { Player } from "../core/Player";
 import { beginStay, noteUnheard, numbersFrom } from "../core/words";
+import { hasRoom, ROOM } from "../Devices";
 import { belongsTo } from "../Store";
 import { checkToken } from "../tokens";
 import { gameServers, SaveTip } from "../world";
@@ -16,9 +17,6 @@ enum Switch {
   Entered = 0,
   TakenUpAgain = 1,
 }
-
-/** Characters that another device may make in a day, and all others together. */
-const NEWCOMERS = { each: 100, all: 500 };
 
 /** One client's connection: the steps of its login, then its requests. */
 export class Connection {
@@ -126,12 +124,12 @@ export class Connection {
   /** The world keeps all characters, and any name will do for a new one. */
   private create(account: string, serverId: number, homeId: number) {
     const { world, store } = this.server;
-    const { address, isAtMachine } = this.line.sender;
+    const { sender } = this.line;
+    const { address, isAtMachine } = sender;
     const yesterday = world.now() - DAY;
     const today = store.state.players.filter((one) => one.madeAt !== undefined && one.createdAt > yesterday);
-    const own = today.filter(({ madeAt }) => madeAt === address);
-    if (!isAtMachine && (own.length >= NEWCOMERS.each || today.length >= NEWCOMERS.all))
-      refuse("CreatRoleMax");
+    const own = isAtMachine ? [] : today.filter(({ madeAt }) => madeAt === address);
+    if (!hasRoom(ROOM.characters, sender, own.length + 1, today.length + 1)) refuse("CreatRoleMax");
     const { record } = world.create(account, serverId, homeId);
     if (!isAtMachine) record.madeAt = address;
     return record;

@@ -207,17 +207,27 @@ test("however much nonsense comes, the log tells of a few of each kind", async (
   expect(log).toHaveBeenCalledTimes(10);
 });
 
-test("a device of the house makes only so many characters a day, and goes on with those it has", async () => {
-  const guest = { address: "192.168.1.2", isAtMachine: false, isOnOwnPage: false };
-  const phone = new GameClient({ ...sandbox, openSocket: () => new LocalSocket(sandbox.game, guest) });
-  const attempt = async (client: GameClient, name: number) =>
-    (await client.authenticate(`yun${name}`))!.error;
-  for (let name = 1; name <= 100; name++) expect(await attempt(phone, name)).toBeUndefined();
-  expect(await attempt(phone, 101)).toBe(ErrorCode.CreatRoleMax);
-  expect(await attempt(phone, 100)).toBeUndefined();
-  expect(await attempt(new GameClient(sandbox), 101)).toBeUndefined();
+test("a device of the house makes only so many characters a day, and the first three whatever others have made", async () => {
+  const at = (address: string) => {
+    const sender = { address, isAtMachine: false, isOnOwnPage: false };
+    return new GameClient({ ...sandbox, openSocket: () => new LocalSocket(sandbox.game, sender) });
+  };
+  const attempt = async (client: GameClient, name: string) => (await client.authenticate(name))!.error;
+  /** How many new characters it could make. */
+  const make = async (client: GameClient, start: string, most: number) => {
+    let made = 0;
+    while (made < most && (await attempt(client, `${start}${made}`)) === undefined) made++;
+    return made;
+  };
+  const phones = [1, 2, 3, 4, 5].map((phone) => at(`192.168.1.${phone}`));
+  const made = [];
+  for (const [place, phone] of phones.entries()) made.push(await make(phone, `yun${place}.`, 40));
+  expect(made).toEqual([30, 30, 30, 10, 3]);
+  expect(await attempt(phones[0], "yun0.30")).toBe(ErrorCode.CreatRoleMax);
+  expect(await attempt(phones[0], "yun0.29")).toBeUndefined();
+  expect(await make(new GameClient(sandbox), "mo", 40)).toBe(40);
   clock.advance(24 * HOUR);
-  expect(await attempt(phone, 102)).toBeUndefined();
+  expect(await attempt(phones[4], "yun0.30")).toBeUndefined();
 });
 
 test("without the option there are no test commands, and no ready-made players", async () => {
