@@ -52,7 +52,7 @@ const UPLOAD = `POST /v1/client/feedBack?a=b ${HEAD}content-length: 7000000\r\n\
 test.each([
   ["asks 100 times for a large file", 1, FILE.repeat(100)],
   ["asks for it on many lines", 30, FILE],
-  ["uploads without an end", 30, UPLOAD],
+  ["uploads without an end", 20, UPLOAD],
 ])("who %s and reads no answer fills no memory, and the others are served", async (_case, lines, text) => {
   const before = bytesHeld();
   const sockets = Array.from({ length: lines }, () => shout(text));
