@@ -1,3 +1,4 @@
+import { constants } from "node:buffer";
 import { randomBytes } from "node:crypto";
 import {
   chownSync,
@@ -7,13 +8,13 @@ import {
   readFileSync,
   readlinkSync,
   renameSync,
-  rmSync,
   statSync,
-  writeFileSync,
 } from "node:fs";
+import { open, rename, rm, writeFile } from "node:fs/promises";
 import { dirname, resolve } from "node:path";
 import { CannotStart, onFile } from "./CannotStart";
 import type { ServerClock } from "./clock";
+import { bytesOf } from "./core/Action";
 import { wordTime } from "./core/calendar";
 import { lock } from "./lock";
 
@@ -98,8 +99,15 @@ export interface Order extends Sent {
 }
 
 const SAVE_DELAY = 500;
-/** A large world is written less often, so that this never takes more than a few percent of a core. */
+/** A large world is written less often, to spare the disk. */
 const DELAY_PER_MEGABYTE = 700;
+/** Bytes that can be read again, and those from which on the log warns. */
+const MOST = constants.MAX_STRING_LENGTH;
+const LARGE = MOST / 2;
+/** Milliseconds of preparing the text between which everybody else has a turn. */
+const AT_A_STRETCH = 10;
+/** Bytes that are written at a time. */
+const BLOCK = 1_000_000;
 /** Milliseconds until a file that couldn't be written is tried again. */
 const RETRY = 10_000;
 
@@ -147,7 +155,9 @@ export class Store {
   private cancelSave?: () => void;
   private readonly unlock?: () => void;
   private hasChanged = false;
-  private megabytes = 0;
+  private bytes = 0;
+  /** The last write, once it has begun; one follows the other. */
+  private saving = Promise.resolve();
   private savedAt: number;
   private failure?: Error;
 
@@ -199,14 +209,14 @@ export class Store {
   /** Call after a change; many changes make one write. */
   changed() {
     this.hasChanged = true;
-    const delay = Math.max(SAVE_DELAY, DELAY_PER_MEGABYTE * this.megabytes);
-    if (this.file) this.cancelSave ??= this.clock.after(delay, () => this.saveOrComplain());
+    this.saveIn(Math.max(SAVE_DELAY, (DELAY_PER_MEGABYTE * this.bytes) / 1e6));
   }
 
-  /** Writes once more, and leaves the file to the next sandbox. Throws if something is lost. */
-  close() {
+  /** Writes once more, and leaves the file to the next sandbox. Rejected if something is lost. */
+  async close() {
+    await this.saving;
     try {
-      this.save();
+      await this.save();
     } catch (error) {
       if (this.hasChanged)
         throw new Error(`All progress since ${wordTime(this.savedAt)} is lost: ${(error as Error).message}`);
@@ -217,12 +227,21 @@ export class Store {
     }
   }
 
+  private saveIn(milliseconds: number) {
+    if (!this.file) return;
+    this.cancelSave ??= this.clock.after(milliseconds, () => {
+      this.cancelSave = undefined;
+      this.saving = this.saving.then(() => this.saveOrComplain());
+    });
+  }
+
   /** With a full disk the game goes on. */
-  private saveOrComplain() {
+  private async saveOrComplain() {
     try {
-      this.save();
+      await this.prepare();
+      await this.save();
     } catch (error) {
-      this.cancelSave = this.clock.after(RETRY, () => this.saveOrComplain());
+      this.saveIn(RETRY);
       this.complain(error as Error);
     }
   }
@@ -235,25 +254,44 @@ export class Store {
     this.onKept?.(this.isKept);
   }
 
-  private save() {
-    this.cancelSave?.();
-    this.cancelSave = undefined;
+  /** Puts into text what may have changed, while the game goes on. What changes meanwhile is little. */
+  private async prepare() {
+    let begun = performance.now();
+    for (const _part of partsOf(this.state)) {
+      if (performance.now() - begun < AT_A_STRETCH) continue;
+      await new Promise((resolve) => setImmediate(resolve));
+      begun = performance.now();
+    }
+  }
+
+  private async save() {
     if (!this.file) return;
-    // Written beside and moved, so that a stop in the middle leaves the old state whole.
-    const next = `${this.file}.new`;
+    // All of one moment.
+    const parts = [...partsOf(this.state)];
+    const [savedAt, hadChanged] = [this.clock.now(), this.hasChanged];
+    this.hasChanged = false;
     try {
-      const text = JSON.stringify(this.state);
-      this.megabytes = text.length / 1e6;
-      writeFileSync(next, text, { mode: 0o600 });
-      keepOwner(this.file, next);
-      renameSync(next, this.file);
+      this.measure(parts);
+      await replaceFile(this.file, parts);
     } catch (error) {
-      rmSync(next, { force: true });
+      this.hasChanged ||= hadChanged;
       throw error;
     }
-    this.hasChanged = false;
-    this.savedAt = this.clock.now();
+    this.savedAt = savedAt;
     this.complain();
+  }
+
+  /** Says in time what to do about a world that grows too large. */
+  private measure(parts: Uint8Array[]) {
+    const before = this.bytes;
+    this.bytes = parts.reduce((sum, { length }) => sum + length, 0);
+    const [now, most] = [this.bytes, MOST].map((bytes) => `${Math.round(bytes / 1e6)} MB`);
+    if (this.bytes > MOST)
+      throw new Error(`the world takes ${now}, and no more than ${most} could be read again`);
+    if (this.bytes > LARGE && before <= LARGE)
+      console.error(
+        `${this.file} has grown to ${now}. From ${most} on nothing more is kept. Before that, stop the sandbox and set STATE_FILE to a new file for a new world, or take characters whom nobody plays out of the list "players" in this one.`,
+      );
   }
 
   private load(fresh: WorldState): WorldState {
@@ -300,6 +338,67 @@ export class Store {
     }
     return state;
   }
+}
+
+/** The state as JSON. What players and realms remember makes nearly all of it. */
+function* partsOf({ players, realms, ...rest }: WorldState): Iterable<Uint8Array> {
+  yield Buffer.from(`${JSON.stringify(rest).slice(0, -1)},"players":[`);
+  yield* listed(players, partsOfRecord);
+  yield Buffer.from('],"realms":[');
+  yield* listed(realms, function* ({ fellows, ...realm }) {
+    yield* partsOfRecord(realm, ',"fellows":[');
+    yield* listed(fellows, partsOfRecord);
+    yield Buffer.from("]}");
+  });
+  yield Buffer.from("]}");
+}
+
+function* listed<Item>(items: Item[], partsOfItem: (item: Item) => Iterable<Uint8Array>) {
+  for (const [place, item] of items.entries()) {
+    if (place > 0) yield COMMA;
+    yield* partsOfItem(item);
+  }
+}
+
+const COMMA = Buffer.from(",");
+
+function* partsOfRecord({ features, ...rest }: Pick<PlayerRecord, "features">, end = "}") {
+  yield Buffer.from(`${JSON.stringify(rest).slice(0, -1)},"features":`);
+  yield bytesOf(features);
+  yield Buffer.from(end);
+}
+
+/** Written beside and moved, so that a stop in the middle leaves the old file whole. */
+async function replaceFile(file: string, parts: Uint8Array[]) {
+  const next = `${file}.new`;
+  try {
+    const handle = await open(next, "w", 0o600);
+    try {
+      await writeFile(handle, inBlocks(parts));
+      await handle.sync();
+    } finally {
+      await handle.close();
+    }
+    keepOwner(file, next);
+    await rename(next, file);
+  } catch (error) {
+    await rm(next, { force: true });
+    throw error;
+  }
+}
+
+function* inBlocks(parts: Uint8Array[]) {
+  let block: Uint8Array[] = [];
+  let size = 0;
+  for (const part of parts) {
+    block.push(part);
+    size += part.length;
+    if (size < BLOCK) continue;
+    yield Buffer.concat(block);
+    block = [];
+    size = 0;
+  }
+  yield Buffer.concat(block);
 }
 
 function expectShape(value: unknown, shape: Shape, path: string) {

@@ -1,6 +1,7 @@
 import { spawnSync } from "node:child_process";
 import { once } from "node:events";
 import {
+  existsSync,
   lstatSync,
   mkdirSync,
   mkdtempSync,
@@ -42,6 +43,7 @@ test("players survive a restart, and no second sandbox gets at them meanwhile", 
   const before = await startSandbox({ schema, state, clock });
   await new GameClient(before).enter("yun");
   clock.advance(1000);
+  await vi.waitUntil(() => existsSync(state));
   // What a sandbox that is killed now leaves behind.
   const stored = JSON.parse(readFileSync(state, "utf8"));
   expect(stored.players).toHaveLength(1);
@@ -115,16 +117,21 @@ test("while progress can't be written, players are told once, and again when it 
   for (let second = 0; second < 60; second++) {
     sandbox.store.changed();
     clock.advance(1000);
+    await vi.waitUntil(() => !sandbox.store.isKept);
   }
   await client.settle();
   expect([told(), log.mock.calls.length]).toEqual([[SaveTip.Fails], 1]);
   expect((await new GameClient(sandbox).enter("mo")).last("Player_TipsNotify")).toBeDefined();
 
   rmdirSync(`${state}.new`);
-  clock.advance(60_000);
+  await vi.waitUntil(() => {
+    clock.advance(10_000);
+    return sandbox.store.isKept;
+  });
   await client.settle();
   expect(told()).toEqual([SaveTip.Fails, SaveTip.Works]);
 
+  await vi.waitUntil(() => !existsSync(`${state}.new`));
   // As in a folder that can't be written any more, where the lock has to stay too.
   rmSync(`${state}.lock`);
   for (const file of [`${state}.new`, `${state}.lock`]) mkdirSync(file);

@@ -171,7 +171,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
     async close() {
       game.close();
       try {
-        store.close();
+        await store.close();
       } finally {
         await network?.close();
       }

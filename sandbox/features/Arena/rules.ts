@@ -13,7 +13,6 @@ import {
   pay,
   power,
   refuse,
-  requireMachine,
   requireOpen,
   rules,
   SECOND,
@@ -270,8 +269,6 @@ export default rules({
   commands: {
     Arena(player, { value1: command, value2: dan }) {
       const { league } = player.world;
-      // Whoever changes rooms changes the places of others.
-      if (command !== Command.ClearPurchases) requireMachine(player);
       if (command === Command.Settle || command === Command.Fight)
         tested(league).settles = command === Command.Settle;
       if (command === Command.EndDay || command === Command.EndSeason)

@@ -11,7 +11,6 @@ import {
   pay,
   power,
   refuse,
-  requireMachine,
   requireOpen,
   rules,
   SECOND,
@@ -253,7 +252,6 @@ export default rules({
       }
       const { room } = career(player);
       if (command !== Command.Score || !room) return;
-      requireMachine(player);
       rooms(player.world.league, room).won[player.id] = value;
     },
   },

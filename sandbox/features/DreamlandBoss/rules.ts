@@ -6,7 +6,6 @@ import {
   type Player,
   type Realm,
   refuse,
-  requireMachine,
   requireOpen,
   rules,
   setAlarm,
@@ -159,7 +158,6 @@ export default rules({
   commands: {
     /** 0 opens the doors now, for a short period; 1 signs all members up. */
     GuildBossLimitStatus(player, { value1 }) {
-      requireMachine(player);
       const home = homeOf(player);
       if (!home) return "请先加入宗门";
       if (value1 === 1) for (const member of membersOf(player.realm, home)) signUp(member);

@@ -17,7 +17,6 @@ import {
   plays,
   type Realm,
   refuse,
-  requireMachine,
   requireOpen,
   rules,
   typedName,
@@ -406,7 +405,6 @@ export default rules({
   commands: {
     Guild(player, { value1, value2 }) {
       if (value1 === 1) {
-        requireMachine(player);
         gainGuildExp(player.realm, needGuild(player), clamp(value2, 0, 100_000));
         tellGuild(player.realm, homeOf(player));
       }

@@ -8,7 +8,6 @@ import {
   onAgenda,
   type Player,
   refuse,
-  requireMachine,
   requireOpen,
   rules,
   SECOND,
@@ -123,7 +122,6 @@ export default rules({
   commands: {
     /** Boxes for the guild, as if the player had brought them. */
     GuildBossBoxAdd(player, { value1 }) {
-      requireMachine(player);
       if (!guildOf(player)) return "请先加入宗门";
       const kind = value1 === Box.High ? Box.High : Box.Normal;
       boxesOf(player.realm, homeOf(player)).push({

@@ -9,7 +9,6 @@ import {
   type Player,
   power,
   refuse,
-  requireMachine,
   requireOpen,
   rules,
   showReward,
@@ -269,7 +268,6 @@ export default rules({
       for (const { at } of Object.values(stable(player).mounts)) {
         const owner = at && player.world.player(at[0]);
         const stay = owner && at && yardOf(owner).stays[at[1]];
-        if (stay && owner !== player) requireMachine(player);
         if (stay) Object.assign(stay, { start: stay.start - seconds, end: stay.end - seconds });
       }
     },

@@ -7,7 +7,6 @@ import {
   type Player,
   RunChampionshipStatus,
   refuse,
-  requireMachine,
   requireOpen,
   rules,
   SECOND,
@@ -168,7 +167,6 @@ export default rules({
 
   commands: {
     RunChampionship(player, { value1: command, value2: metres }) {
-      if (command !== Command.SetMetres) requireMachine(player);
       if (command === Command.Rest) endEarly(player.realm);
       if (command === Command.Start) settle(player.realm, player.now());
       if (command === Command.SpurFellows) spurFellows(player.realm, clamp(metres, 0, MOST_SPURRED));

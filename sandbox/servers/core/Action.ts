@@ -1,4 +1,5 @@
 import type { Owner } from "./Player";
+import { refuse } from "./refusal";
 
 /** A record whose entries can be put back. */
 export type Shelf = Record<string, unknown>;
@@ -9,15 +10,32 @@ interface Copy {
   isOpen: boolean;
 }
 
+/** Letters that what a player has may take: some ten times the usual. */
+const MOST_REMEMBERED = 1_000_000;
+
 /** The text of each entry since an action has last closed it. */
 const texts = new WeakMap<object, Map<string, string | undefined>>();
+/** All of a record as it was last stored, until an entry may have changed. */
+const stored = new WeakMap<object, Uint8Array>();
 
 /** Made anew only if the entry may have changed since. */
 const textOf = (shelf: Shelf, key: string, mayHaveChanged?: boolean) =>
   (mayHaveChanged ? undefined : texts.get(shelf)?.get(key)) ?? JSON.stringify(shelf[key]);
 
 /** Call before an entry may change outside of an action. */
-export const forget = (shelf: object, key: string) => texts.get(shelf)?.delete(key);
+export function forget(shelf: object, key: string) {
+  texts.get(shelf)?.delete(key);
+  stored.delete(shelf);
+}
+
+/** A record in JSON, as it is stored. Only what may have changed is put into text anew. */
+export function bytesOf(shelf: Shelf) {
+  const entries = () =>
+    Object.keys(shelf).map((key) => `${JSON.stringify(key)}:${textOf(shelf, key) ?? null}`);
+  const bytes = stored.get(shelf) ?? Buffer.from(`{${entries().join()}}`);
+  stored.set(shelf, bytes);
+  return bytes;
+}
 
 /**
  * The entries that have changed since an action has last closed them, or while it was only reading: a refusal wouldn't put
@@ -38,6 +56,8 @@ export class Action {
   /** The number of the word that is being told, if it has one. */
   word?: number;
   isReading = false;
+  /** The memories of the player who has asked for it. They can't grow without an end. */
+  asker?: Shelf;
 
   constructor(
     /** Stands still while the action lasts. */
@@ -101,9 +121,11 @@ export class Action {
       texts.set(shelf, known);
       for (const [key, { text: before, isOpen }] of copies) {
         const text = textOf(shelf, key, isOpen);
+        if (known.get(key) !== text) stored.delete(shelf);
         known.set(key, text);
         if (text === before) continue;
         hasChanged = true;
+        if (shelf === this.asker && (text?.length ?? 0) > (before?.length ?? 0)) refuseIfFull(shelf, known);
         if (isOpen && text && LOSSES.test(text))
           JSON.stringify(shelf[key], (field, value) => plain(value, `${key}: ${field}`));
       }
@@ -131,6 +153,15 @@ export class Action {
     this.copies.set(shelf, copies);
     return copies;
   }
+}
+
+function refuseIfFull(shelf: Shelf, known: Map<string, string | undefined>) {
+  let size = 0;
+  for (const key of Object.keys(shelf)) {
+    if (!known.has(key)) known.set(key, JSON.stringify(shelf[key]));
+    size += known.get(key)?.length ?? 0;
+  }
+  if (size > MOST_REMEMBERED) refuse("NotEnoughSpace");
 }
 
 /** A memory stays the same object: the action around a failed step may hold it. */

@@ -175,6 +175,7 @@ export class World {
     const rule = this.book.ruleOf(request) ?? refuse("MethodNotFound", request);
     this.catchUp(player);
     this.run(player, (action) => {
+      action.asker = player.record.features;
       if (word !== undefined) {
         if (!mayCount(player, word)) refuse("DataError");
         count(player, word);

@@ -25,12 +25,6 @@ export function requireOpen(player: Player, module: ModuleName | number, ground:
   if (!isOpen(player, module)) refuse(ground);
 }
 
-/** Whoever sits at another machine may test with what is theirs, but change nothing for everybody. */
-export function requireMachine(player: Player) {
-  if (!player.isAtMachine)
-    refuse("CommonErrorStr", "这会改变所有人的世界，只在运行沙盒的机器上有效（localhost）");
-}
-
 /** What has opened stays open. A module without a row is. */
 export function isOpen(player: Player, module: ModuleName | number) {
   const id = typeof module === "number" ? module : ModuleId[module].id;

@@ -21,7 +21,7 @@ export {
   tasteOf,
 } from "./fellows";
 export { BURST_SECONDS, battleClock, checkFight, LONGEST_FIGHT, mostDamage } from "./fights";
-export { isOpen, meets, requireMachine, requireOpen } from "./gates";
+export { isOpen, meets, requireOpen } from "./gates";
 export { claim, claimable, doneSince, records, restart } from "./goals";
 export { amountOf, canPay, contentsOf, grant, pay, showReward } from "./goods";
 export * from "./hooks";

@@ -4,7 +4,6 @@ import { ALL_BAGS, announce, emptyBag, isSingle, removeItems } from "./bags";
 import { DAY, HOUR, MINUTE, nextMidnight, SECOND } from "./calendar";
 import { serverDay } from "./days";
 import { FightAttrType, GameResType, ItemType, TestType } from "./enums";
-import { requireMachine } from "./gates";
 import { amountOf, grant, pay } from "./goods";
 import { type Command, rules } from "./hooks";
 import { levelOf, setLevel } from "./level";
@@ -38,9 +37,6 @@ const ALL_ITEMS = 2;
 
 /** Of the money that the command `AddRas` gives: more than a hero who has won everything earns in a year. */
 const MOST_DIGITS = 30;
-
-/** Letters that commands may fill with what a player has: some ten times the usual. */
-const MOST_REMEMBERED = 1_000_000;
 
 const LONGEST_JUMP = 366 * DAY;
 
@@ -97,7 +93,7 @@ export const ownRules = rules({
     PrintAttr(player) {
       const { attrs, combat } = strengthOf(player);
       const lines = Object.values(attrs).map(({ id, value }) => `${FightAttrType[id]} ${value}`);
-      if (player.isAtMachine) console.log(`the attributes of ${player.id}:`, lines.join(", "));
+      console.log(`the attributes of ${player.id}:`, lines.join(", "));
       return `战力 ${combat}，攻击 ${attribute(player, "finalAttack")}，生命 ${attribute(player, "finalHp")}`;
     },
 
@@ -122,7 +118,6 @@ export const ownRules = rules({
     },
 
     ServerSpeedup(player, { value1: unit, value2: seconds, value3: minutes, msg: hours }) {
-      requireMachine(player);
       const now = player.now();
       const times = [
         now + Number(hours) * HOUR,
@@ -141,7 +136,6 @@ export const ownRules = rules({
     SaveServerTime: () => "拨快的时间总会保存，不能拨回",
 
     UpdateOpenDt(player, { value1: day }) {
-      requireMachine(player);
       const daysAgo = Math.min(Math.max(1, day) - 1, LONGEST_JUMP / DAY);
       player.world.setTime("openedAt", player.now() - daysAgo * DAY);
       return "开服时间已修改，重新登录后生效";
@@ -152,11 +146,10 @@ export const ownRules = rules({
 /** The client says nothing of a refused command, so the reply words the refusal. */
 function obey(player: Player, commands: Command[], values: Parameters<Command>[1]) {
   try {
-    const answers = player.act(() => {
-      const answers = commands.map((command) => command(player, values));
-      if (JSON.stringify(player.record.features).length > MOST_REMEMBERED) refuse("NotEnoughSpace");
-      return answers;
-    });
+    // Whoever plays without a platform buys by a command too.
+    if (!player.isAtMachine && values.type !== TestType.Recharge)
+      refuse("CommonErrorStr", "测试命令只在运行沙盒的机器上有效（localhost）");
+    const answers = player.act(() => commands.map((command) => command(player, values)));
     const msg = answers.filter((answer) => typeof answer === "string").join("\n");
     return { ret: msg ? Outcome.Printed : Outcome.Done, msg };
   } catch (error) {

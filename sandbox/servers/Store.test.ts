@@ -1,0 +1,51 @@
+import { mkdtempSync, readFileSync, statSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { expect, test, vi } from "vitest";
+import { ManualClock } from "./clock";
+import { MINUTE } from "./core";
+import { startSandbox } from "./startSandbox";
+import { GameClient, schema } from "./testClient";
+
+test("a large world is written while the game goes on: only what has changed is put into text, and it is one moment", async () => {
+  const state = join(mkdtempSync(join(tmpdir(), "store-")), "state.json");
+  const clock = new ManualClock();
+  const small = await startSandbox({ schema, state, clock });
+  await new GameClient(small).enter("yun");
+  await small.close();
+  const world = JSON.parse(readFileSync(state, "utf8"));
+  const [yun] = world.players;
+  for (let copy = 1; copy <= 100; copy++)
+    world.players.push({
+      ...yun,
+      id: yun.id + copy,
+      account: `mo${copy}`,
+      features: { padding: "器".repeat(20_000) },
+    });
+  writeFileSync(state, JSON.stringify(world));
+
+  const sandbox = await startSandbox({ schema, state, clock });
+  const { store, game } = sandbox;
+  await new GameClient(sandbox).enter("yun");
+  const read = () => JSON.parse(readFileSync(state, "utf8"));
+  /** Letters that are put into text when a player has got a name. */
+  const lettersFor = async (name: string) => {
+    const [player] = game.everyone();
+    player.act(() => {
+      player.name = name;
+    });
+    const { ino } = statSync(state);
+    const stringify = vi.spyOn(JSON, "stringify");
+    clock.advance(MINUTE);
+    await vi.waitUntil(() => statSync(state).ino !== ino, 10_000);
+    const letters = stringify.mock.results.reduce((sum, { value = "" }) => sum + value.length, 0);
+    stringify.mockRestore();
+    expect(read()).toEqual(JSON.parse(JSON.stringify(store.state)));
+    expect(read().players[0].name).toBe(name);
+    return letters;
+  };
+  expect(await lettersFor("阿青")).toBeGreaterThan(2_000_000);
+  expect(await lettersFor("阿云")).toBeLessThan(500_000);
+  await sandbox.close();
+  expect(read()).toEqual(JSON.parse(JSON.stringify(store.state)));
+});
