@@ -216,7 +216,8 @@ export class Store {
   async close() {
     await this.saving;
     try {
-      await this.save();
+      // The last time takes nothing from memory.
+      await this.save((features) => Buffer.from(JSON.stringify(features)));
     } catch (error) {
       if (this.hasChanged)
         throw new Error(`All progress since ${wordTime(this.savedAt)} is lost: ${(error as Error).message}`);
@@ -264,10 +265,10 @@ export class Store {
     }
   }
 
-  private async save() {
+  private async save(write = bytesOf) {
     if (!this.file) return;
     // All of one moment.
-    const parts = [...partsOf(this.state)];
+    const parts = [...partsOf(this.state, write)];
     const [savedAt, hadChanged] = [this.clock.now(), this.hasChanged];
     this.hasChanged = false;
     try {
@@ -341,7 +342,13 @@ export class Store {
 }
 
 /** The state as JSON. What players and realms remember makes nearly all of it. */
-function* partsOf({ players, realms, ...rest }: WorldState): Iterable<Uint8Array> {
+function* partsOf({ players, realms, ...rest }: WorldState, write = bytesOf): Iterable<Uint8Array> {
+  function* partsOfRecord({ features, ...fields }: Pick<PlayerRecord, "features">, end = "}") {
+    yield Buffer.from(`${JSON.stringify(fields).slice(0, -1)},"features":`);
+    yield write(features);
+    yield Buffer.from(end);
+  }
+
   yield Buffer.from(`${JSON.stringify(rest).slice(0, -1)},"players":[`);
   yield* listed(players, partsOfRecord);
   yield Buffer.from('],"realms":[');
@@ -362,12 +369,6 @@ function* listed<Item>(items: Item[], partsOfItem: (item: Item) => Iterable<Uint
 
 const COMMA = Buffer.from(",");
 
-function* partsOfRecord({ features, ...rest }: Pick<PlayerRecord, "features">, end = "}") {
-  yield Buffer.from(`${JSON.stringify(rest).slice(0, -1)},"features":`);
-  yield bytesOf(features);
-  yield Buffer.from(end);
-}
-
 /** Written beside and moved, so that a stop in the middle leaves the old file whole. */
 async function replaceFile(file: string, parts: Uint8Array[]) {
   const next = `${file}.new`;
@@ -375,7 +376,6 @@ async function replaceFile(file: string, parts: Uint8Array[]) {
     const handle = await open(next, "w", 0o600);
     try {
       await writeFile(handle, inBlocks(parts));
-      await handle.sync();
     } finally {
       await handle.close();
     }

@@ -23,7 +23,7 @@ import { ManualClock } from "./clock";
 import { MINUTE } from "./core";
 import { Doorkeeper } from "./Doorkeeper";
 import { type Sandbox, startSandbox } from "./startSandbox";
-import { GameClient, schema } from "./testClient";
+import { askWeb, GameClient, schema } from "./testClient";
 import { SaveTip } from "./world";
 
 const folder = mkdtempSync(join(tmpdir(), "sandbox-"));
@@ -131,9 +131,9 @@ test("while progress can't be written, players are told once, and again when it 
   await client.settle();
   expect(told()).toEqual([SaveTip.Fails, SaveTip.Works]);
 
-  await vi.waitUntil(() => !existsSync(`${state}.new`));
   // As in a folder that can't be written any more, where the lock has to stay too.
   rmSync(`${state}.lock`);
+  rmSync(`${state}.new`, { force: true });
   for (const file of [`${state}.new`, `${state}.lock`]) mkdirSync(file);
   await expect(sandbox.close()).rejects.toThrow("All progress since 2024-06-01 08:0");
 });
@@ -260,6 +260,27 @@ test("behind a proxy it answers under the names that it was given, and tells a p
   expect(await ask({ origin: "https://play.example" })).toBe("hello");
   expect(await ask({ host: "other.example" })).toContain("goes into NAMES");
   expect(await ask({ origin: "https://other.example", "sec-fetch-dest": "script" })).toContain("textContent");
+  await sandbox.close();
+});
+
+test("behind a proxy that names its own target as the host, the page is told of addresses that lead to it", async () => {
+  const sandbox = await startSandbox({ schema, port: 0, names: ["play.example"] });
+  const told = async (headers: Record<string, string>) => {
+    const request: Sandbox["request"] = async ({ address, method, body }) => {
+      const answer = await fetch(address, { method, body: body as string, headers });
+      return { status: answer.status, body: new Uint8Array(await answer.arrayBuffer()) };
+    };
+    const asker = { ...sandbox, request };
+    const { resUrl } = (await askWeb(asker, "get_version", { platform: "test" })).data;
+    const { ip } = (await askWeb(asker, "get_recommend_server")).data.serverInfo;
+    return [resUrl, ip];
+  };
+  const there = ["https://play.example:8443/content/lists/1/", "play.example:8443/game"];
+  expect(await told({ origin: "https://play.example:8443" })).toEqual(there);
+  expect(await told({ referer: "https://play.example:8443/?a=b" })).toEqual(there);
+  const here = [`${sandbox.address}/content/lists/1/`, `${new URL(sandbox.address).host}/game`];
+  expect(await told({ referer: "https://other.example/" })).toEqual(here);
+  expect(await told({})).toEqual(here);
   await sandbox.close();
 });
 

@@ -125,7 +125,7 @@ export class Action {
         known.set(key, text);
         if (text === before) continue;
         hasChanged = true;
-        if (shelf === this.asker && (text?.length ?? 0) > (before?.length ?? 0)) refuseIfFull(shelf, known);
+        if (shelf === this.asker && (text?.length ?? 0) > (before?.length ?? 0)) refuseIfFull(shelf);
         if (isOpen && text && LOSSES.test(text))
           JSON.stringify(shelf[key], (field, value) => plain(value, `${key}: ${field}`));
       }
@@ -155,12 +155,8 @@ export class Action {
   }
 }
 
-function refuseIfFull(shelf: Shelf, known: Map<string, string | undefined>) {
-  let size = 0;
-  for (const key of Object.keys(shelf)) {
-    if (!known.has(key)) known.set(key, JSON.stringify(shelf[key]));
-    size += known.get(key)?.length ?? 0;
-  }
+function refuseIfFull(shelf: Shelf) {
+  const size = Object.keys(shelf).reduce((sum, key) => sum + (textOf(shelf, key)?.length ?? 0), 0);
   if (size > MOST_REMEMBERED) refuse("NotEnoughSpace");
 }
 
