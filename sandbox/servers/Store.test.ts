@@ -19,6 +19,7 @@ test("a large world is written while the game goes on: only what has changed is 
     world.players.push({
       ...yun,
       id: yun.id + copy,
+      serverId: 5,
       account: `mo${copy}`,
       features: { padding: "器".repeat(20_000) },
     });
