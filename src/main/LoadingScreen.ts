@@ -1,5 +1,14 @@
-import { Clock, decodeTexture, freeTexture, Label, later, Node, Picture, RoundedBox } from "#engine";
-import { host } from "#host";
+import {
+  Clock,
+  decodeTexture,
+  freeTexture,
+  Label,
+  later,
+  Node,
+  Picture,
+  RoundedBox,
+  transfer,
+} from "#engine";
 import { firstWords } from "./firstWords";
 import { RetryPanel } from "./RetryPanel";
 import { stage } from "./stage";
@@ -93,7 +102,7 @@ export class LoadingScreen {
 
   /** Without its picture the screen is a dark one. */
   private async paint() {
-    const answer = await host.request({ address: PICTURE }).catch(() => undefined);
+    const answer = await transfer({ address: PICTURE }).catch(() => undefined);
     const texture = answer?.status === 200 ? await decodeTexture(answer.body) : null;
     if (!texture) return;
     if (!this.node.isValid) return freeTexture(texture);
