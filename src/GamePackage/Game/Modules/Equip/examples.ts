@@ -14,6 +14,11 @@ const waiting =
     for (const code of codes) await client.command("Equip", BY_CODE, code);
   };
 
+/** Automatic refining has done so three times running. */
+function stopForWeaker() {
+  for (const _stop of "123") ModelManager.StoveModel.noteStop(false);
+}
+
 const armour = () =>
   ModelManager.EquipModel.getWearEquipByType(EquipType.Clothing) ?? {
     id: ARMOUR + 1,
@@ -30,6 +35,12 @@ async function loseGem(client: Visitor) {
 export default {
   EquipComparisonView: { before: waiting(ARMOUR + 7) },
   "EquipComparisonView:worse": { before: waiting(SWORD + 2) },
+  "EquipComparisonView:filterLow": {
+    async before(client) {
+      await waiting(SWORD + 2)(client);
+      stopForWeaker();
+    },
+  },
   "EquipComparisonView:first": {
     player: "fresh",
     open: (client) => client.tap("MainUIView", "equipMakeItem.equipMakeBtn"),
@@ -37,6 +48,13 @@ export default {
   EquipHasView: {
     player: "everything",
     before: (client) => client.ask("Furnace_GetEquipByCount", { count: 10 }),
+  },
+  "EquipHasView:filterLow": {
+    player: "everything",
+    async before(client) {
+      await client.ask("Furnace_GetEquipByCount", { count: 10 });
+      stopForWeaker();
+    },
   },
   EquipBatchSuccessView: {
     args: [3, 4, 5, 6, 7, 8].map((quality) => ({ id: SWORD + 101 * quality, old: 8, new: 9 })),

@@ -154,6 +154,23 @@ describe.each([
     expect([stamina() < 2, stove().isAutoRunning, equip().hasEquipTemp()]).toEqual([true, false, false]);
   });
 
+  test("says where the filter is raised, once it has stopped for weaker pieces three times running", async () => {
+    await startRun({ autoMaxCount: 1, autoQuality: 1 });
+    const words = () => client.text("EquipComparisonView").includes("调高保留品质");
+    for (let stops = 0; stops < 30 && !stove().isFilterLow; stops++) {
+      const [piece] = await client.until(() => {
+        const waiting = equip().getEquipTempList();
+        return client.isSeen("EquipComparisonView") && waiting.length > 0 && waiting;
+      }, "a piece");
+      expect(words()).toBe(stove().isFilterLow);
+      await client.tap("EquipComparisonView", equip().isBetter(piece) ? "btnReplace" : "btnSell");
+      await client.until(() => !equip().isWaiting(piece));
+      await client.pass(1);
+    }
+    await client.screen("EquipComparisonView");
+    expect(words()).toBe(true);
+  });
+
   test("goes on in a furnace of another look, and a tap stops it", async () => {
     await client.give("Talent", 100);
     await startRun({ autoQuality: 10 });
