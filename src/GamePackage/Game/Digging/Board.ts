@@ -88,7 +88,6 @@ export class Board {
     for (const { cell, record } of fresh) this.records.set(cell, record);
     for (const { cell, record } of fresh) {
       if (columnOf(cell) === 0) this.addFloor(rowOf(cell));
-      this.addShade(cell);
       const part = this.look.make(cell, record);
       if (!part) continue;
       const { x, y } = this.cornerOf(cell);
@@ -102,16 +101,6 @@ export class Board {
     const floor = this.floorLayer.addChild(this.look.makeFloor(row));
     floor.setPosition(0, (row - this.base) * CELL_SIZE);
     this.floors.set(row, floor);
-  }
-
-  /** The earth stands higher than what is dug. */
-  private addShade(cell: number) {
-    const shade = this.shadeLayer.addChild(new UILoader());
-    const { x, y } = this.cornerOf(cell);
-    shade.setSize(CELL_SIZE + 2 * SHADE, CELL_SIZE + 2 * SHADE);
-    shade.setPosition(x - SHADE, y - SHADE);
-    shade.url = "ui://Mine/earthShade";
-    this.shades.set(cell, shade);
   }
 
   /** Shows cells as they are now, and their light on those around. */
@@ -128,9 +117,23 @@ export class Board {
 
   private draw(cell: number) {
     const [part, record] = [this.parts.get(cell), this.records.get(cell)];
-    if (part && record) this.look.draw(part, record, this.lightOf(cell), cell);
+    if (!record) return;
+    const light = this.lightOf(cell);
+    if (part) this.look.draw(part, record, light, cell);
+    const isHigher = record.id !== DUG && light !== Light.Dark;
+    if (isHigher && !this.shades.has(cell)) this.addShade(cell);
     const shade = this.shades.get(cell);
-    if (shade && record) shade.visible = record.id !== DUG;
+    if (shade) shade.visible = isHigher;
+  }
+
+  /** The earth stands higher than what is dug. In the dark nobody sees it. */
+  private addShade(cell: number) {
+    const shade = this.shadeLayer.addChild(new UILoader());
+    const { x, y } = this.cornerOf(cell);
+    shade.setSize(CELL_SIZE + 2 * SHADE, CELL_SIZE + 2 * SHADE);
+    shade.setPosition(x - SHADE, y - SHADE);
+    shade.url = "ui://Mine/earthShade";
+    this.shades.set(cell, shade);
   }
 
   isLit(cell: number) {

@@ -19,6 +19,9 @@ const DWELLERS = [
   ["spider", 106, 0, 0.2],
 ] as const;
 
+/** Seconds between one who comes and the next. */
+const BETWEEN = 0.1;
+
 /** The den, in which one looks for the lightning beast. */
 export class TunnelView extends windowOf("Mine/TunnelView") {
   protected override scenery = "Bg/Tunnel_bg_1.jpg";
@@ -43,15 +46,21 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
   }
 
-  /** They are at home, and the marten looks out now and then. */
+  /** They are at home, and the marten looks out now and then. One comes after the other, so that no frame bears them all. */
   private showDwellers() {
     const { burrow, effectLoader } = this.ui;
-    for (const [name, x, y, scale] of DWELLERS)
-      SpineUtil.createSpineObj(effectLoader, { x, y: -y }, "stand", "Spine/monster", name).setScale(
-        scale,
-        Math.abs(scale),
-      );
-    SpineUtil.createSpineObj(burrow.ui.marten, { x: 0, y: 0 }, "stand", "Spine/pet", "marten");
+    DWELLERS.forEach(([name, x, y, scale], i) => {
+      const come = () =>
+        SpineUtil.createSpineObj(effectLoader, { x, y: -y }, "stand", "Spine/monster", name).setScale(
+          scale,
+          Math.abs(scale),
+        );
+      this.scheduleOnce(come, (i + 1) * BETWEEN);
+    });
+    this.scheduleOnce(
+      () => SpineUtil.createSpineObj(burrow.ui.marten, { x: 0, y: 0 }, "stand", "Spine/pet", "marten"),
+      (DWELLERS.length + 1) * BETWEEN,
+    );
   }
 
   private updateDepth(from: number) {
