@@ -197,7 +197,7 @@ export class Touches {
     if (this.last.path.includes(gone)) this.takeNoSecond(seconds);
   }
 
-  /** The last touch has set off something that a second one on the same spot would undo. */
+  /** A second touch on the spot of the last one would undo what that has done. */
   takeNoSecond(seconds = SECOND_TAP.seconds) {
     const { x, y } = this.last;
     this.spent = { x, y, until: Clock.now() + seconds };

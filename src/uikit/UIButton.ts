@@ -1,6 +1,7 @@
 import { published, type Touch, type TouchKind, tweenValue } from "#engine";
 import { KitEvent } from "./events";
 import type { ChildData, ComponentData } from "./format";
+import { ground } from "./ground";
 import type { UIPackage } from "./packages";
 import { UILabel } from "./UILabel";
 
@@ -47,8 +48,16 @@ export class UIButton extends UILabel {
   override onTouch(kind: TouchKind, touch: Touch) {
     if (kind === "begin") this.pressTo(PRESSED);
     if (kind === "end" || kind === "cancel") this.pressTo(1);
-    if (kind === "click") this.clicked();
+    if (kind === "click") {
+      this.clicked();
+      if (this.isToggle) ground.touches?.takeNoSecond();
+    }
     super.onTouch(kind, touch);
+  }
+
+  /** A second tap undoes the first. */
+  protected get isToggle() {
+    return this.mode === "check";
   }
 
   override fireClick() {

@@ -70,6 +70,10 @@ export class UIComboBox extends UIButton {
     this.dropDown();
   }
 
+  protected override get isToggle() {
+    return true;
+  }
+
   private dropDown() {
     const { dropdown, list } = this;
     if (!dropdown || !list) return;

@@ -1,4 +1,4 @@
-import { attempt, later, tween, tweenValue } from "#engine";
+import { attempt, isWithinTap, later, tween, tweenValue } from "#engine";
 import { type UIComponent, type UIObject, UIRoot } from "#uikit";
 
 /** How large a screen starts, and for how many seconds it grows. A pop-up overshoots to 103 %. */
@@ -28,8 +28,10 @@ export function uncover(root: UIObject, seconds?: number) {
   UIRoot.instance.stage.touches.uncover(root.node, seconds);
 }
 
-/** What the tap has set off comes in a moment: a second one on the same spot would only disturb it. */
-export const takeNoSecondTap = () => UIRoot.instance.stage.touches.takeNoSecond();
+/** For what a second tap on the same spot would undo: what runs now was started by the first. */
+export function takeNoSecondTap() {
+  if (isWithinTap()) UIRoot.instance.stage.touches.takeNoSecond();
+}
 
 /** Lets a screen grow from its middle and become clear. The ground behind it only darkens, and the bar of pages stands still. */
 export function arrive(root: UIComponent, ground: UIObject, kind: keyof typeof ARRIVALS) {

@@ -1,3 +1,4 @@
+import { takeNoSecondTap } from "#core";
 import type { BindView } from "../FMVC/Core/BindView";
 
 /** What a run does that goes on by itself, and pays for each of its steps. */
@@ -38,6 +39,7 @@ export class AutoRun {
 
   /** Takes the first step itself. It is on before that: whoever turned it on afterwards would miss a refusal. */
   start() {
+    takeNoSecondTap();
     this.join();
     this.step();
   }
@@ -50,6 +52,7 @@ export class AutoRun {
   }
 
   readonly stop = () => {
+    takeNoSecondTap();
     this.state = "off";
     this.ways.screen?.unschedule(this.again);
     this.ways.turned(false);

@@ -1,5 +1,5 @@
 // What a member sees of the guild, and what its officers can do.
-import { AlertUtil, LayerDepth, StringUtil, uncover, ViewManager } from "#core";
+import { AlertUtil, LayerDepth, StringUtil, takeNoSecondTap, ViewManager } from "#core";
 import {
   DAY,
   DynamicConfigData,
@@ -65,9 +65,10 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     ] as const;
     for (const [button, view] of doors) button.addClickListener(() => ViewManager.open(view, OVER_IT));
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc1, btn_hint));
-    btn_managment.addClickListener(() =>
-      this.turn({ menuctrl: this.pageOf("menuctrl") === "open" ? "closed" : "open" }),
-    );
+    btn_managment.addClickListener(() => {
+      takeNoSecondTap();
+      this.turn({ menuctrl: this.pageOf("menuctrl") === "open" ? "closed" : "open" });
+    });
     this.view.on(KitEvent.TouchBegin, ({ initiator }: UIEvent) => {
       const isInside = [btn_managment, menu].some(
         (part) => part === initiator || part.isAncestorOf(initiator),
@@ -93,7 +94,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
       entry.text = title;
       entry.ui.img_red.visible = waits;
       entry.addClickListener(() => {
-        uncover(menu);
+        takeNoSecondTap();
         this.turn({ menuctrl: "closed" });
         choose();
       });

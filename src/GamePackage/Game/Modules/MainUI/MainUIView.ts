@@ -10,6 +10,7 @@ import {
   PreloadUtil,
   rehearse,
   type Steps,
+  takeNoSecondTap,
   UICacheManager,
   UIPackageManager,
   uncover,
@@ -316,6 +317,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   // Shelf and furnace
 
   private switchShelf() {
+    takeNoSecondTap();
     const { magicEquipPanel, btn_equipState } = this.ui;
     const showsMagic = !magicEquipPanel.visible;
     magicEquipPanel.visible = showsMagic;

@@ -1,4 +1,4 @@
-import { StringUtil, ViewManager } from "#core";
+import { StringUtil, takeNoSecondTap, ViewManager } from "#core";
 import { DynamicConfigData, ModelManager, RollTips, showFigure, showHeroCard, windowOf } from "#game";
 import type { Part } from "#uikit";
 import { HERO_PLACES, type Squad } from "./PataModel";
@@ -72,6 +72,7 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
   }
 
   private toggle(id: number) {
+    takeNoSecondTap();
     const { PataModel } = ModelManager;
     const taken = this.placeOf(id);
     if (taken) return this.vacate(taken);

@@ -1,4 +1,4 @@
-import { Dispatcher, FileCacheManager, StringUtil } from "#core";
+import { Dispatcher, FileCacheManager, StringUtil, takeNoSecondTap } from "#core";
 import {
   DynamicConfigData,
   ModelManager,
@@ -74,6 +74,7 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
       RollTips.show(DynamicConfigData.Desc.Challenge_Boss);
       return void ModuleUtil.openModule(ModuleId.PrivilegeFight);
     }
+    takeNoSecondTap();
     const isOn = !FileCacheManager.getBoolForKey(FileDataType.Auto_Challenge_Boss, false);
     FileCacheManager.setBoolForKey(FileDataType.Auto_Challenge_Boss, isOn);
     this.showAuto();

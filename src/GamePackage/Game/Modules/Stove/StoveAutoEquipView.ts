@@ -1,4 +1,4 @@
-import { Dispatcher, FileCacheManager, LayerDepth, StringUtil, uncover } from "#core";
+import { Dispatcher, FileCacheManager, LayerDepth, StringUtil, takeNoSecondTap } from "#core";
 import {
   ActivityType,
   AttrbuteConfiger,
@@ -158,15 +158,15 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   private offerQualities() {
     const { colorSelButton, colorSePanel, blackbgCloseTemp } = this.ui;
     const { list } = colorSePanel.ui;
-    const putAway = () => {
-      uncover(colorSePanel);
-      this.turn({ picking: "no" });
+    const pick = (picking: "yes" | "no") => {
+      takeNoSecondTap();
+      this.turn({ picking });
     };
     const choose = (autoQuality: number) => {
       this.store({ autoQuality });
       colorSelButton.ui.txt_title.text = fromQuality(autoQuality);
       list.selectedIndex = QUALITIES.indexOf(autoQuality);
-      putAway();
+      pick("no");
     };
     list.isAsyncInit = false;
     list.fill(QUALITIES, (entry, quality) => {
@@ -174,8 +174,8 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
       entry.icon = PathConfiger.getEquipItemFrame(quality);
       entry.addClickListener(() => choose(quality));
     });
-    colorSelButton.addClickListener(() => this.turn({ picking: "yes" }));
-    blackbgCloseTemp.addClickListener(putAway);
+    colorSelButton.addClickListener(() => pick("yes"));
+    blackbgCloseTemp.addClickListener(() => pick("no"));
     choose(this.settings.autoQuality);
   }
 }
