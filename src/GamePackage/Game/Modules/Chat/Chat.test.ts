@@ -191,6 +191,16 @@ test("a sticker while one may not speak leaves what waits to be shared, and a gu
   expect([client.text().includes("暂无宗门"), own(ChatTypeI.Guild)]).toEqual([true, []]);
 });
 
+test("a face that the line has no room for says so", async () => {
+  await client.goHome();
+  await client.open("ChatView", { curChannel: world2 });
+  for (let face = 0; face < 7; face++) Dispatcher.dispatchEvent("update_chatFace", 101);
+  await client.pass(0.1);
+  const typed = ModelManager.ChatModel.getCurinputTextStr();
+  expect([typed, client.text().includes("聊天内容太长")]).toEqual(["{/101}".repeat(6), true]);
+  ModelManager.ChatModel.setCurinputTextStr("");
+});
+
 test("a share that can't be read is a plain line, and spoils no other", async () => {
   await client.goHome();
   const { ChatModel, ServerTimeModel } = ModelManager;

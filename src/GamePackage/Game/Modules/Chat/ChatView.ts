@@ -1,4 +1,4 @@
-import { LayerDepth, StringUtil, type View } from "#core";
+import { LayerDepth, StringUtil, takeNoSecondTap, type View } from "#core";
 import { tweenValue } from "#engine";
 import {
   BanTextUtil,
@@ -6,6 +6,7 @@ import {
   type ChatMessage,
   ChatTypeI,
   DynamicConfigData,
+  ErrorCode,
   GlobalUtil,
   LONGEST_CHAT_TEXT,
   ModelManager,
@@ -113,7 +114,10 @@ export class ChatView extends windowOf("Chat/ChatView") {
       this.lay();
     });
     btn_newMsg.addClickListener(() => this.readNewest());
-    btn_openEmoji.addClickListener(() => this.showFaces(this.pageOf("faceCtrl") === "closed"));
+    btn_openEmoji.addClickListener(() => {
+      takeNoSecondTap();
+      this.showFaces(this.pageOf("faceCtrl") === "closed");
+    });
     btn_jionguild.addClickListener(() => ModuleUtil.openModule(ModuleId.Guild, true));
     sendBtn.addClickListener(() => this.sendTyped());
   }
@@ -368,6 +372,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (face >= FIRST_STICKER) return void (this.model.isBanned() || this._sendMsg(mark));
     const text = this.model.getCurinputTextStr() + mark;
     if ([...text].length <= LONGEST_CHAT_TEXT) this.type(text);
+    else RollTips.showError({ repError: ErrorCode.Chat_MsgTooLong });
   }
 
   _sendMsg(text: string) {

@@ -358,6 +358,22 @@ test("late buttons offer the larger batches, and magic equipment takes no money 
   expect(price()).toEqual([[ticket, 10]]);
 });
 
+test("who reaches the level of the larger batches while a question is open pays what it said", async () => {
+  await client.enter("oneHour4");
+  await client.stopFighting();
+  const { SummonModel } = ModelManager;
+  await client.holdExactly(ticketOf(Pet).ticket, 0);
+  const price = SummonModel.getCostNeed(SummonTimesNeed.One) * ticketOf(Pet).price.amount;
+  await client.give("Diamond", 10 * price);
+  const diamonds = client.money("Diamond");
+  SummonModel.buy(Pet, SummonTimesNeed.One);
+  await client.screen("AlertView");
+  await client.command("RoleLevel", SummonModel.getChangeLv());
+  await client.tap("AlertView", "yesBtn");
+  await client.screen("SummonRewardView");
+  expect(diamonds - client.money("Diamond")).toBe(price);
+});
+
 test("a better magic piece that waits behind the result isn't offered to whoever logs in next", async () => {
   await client.enter("everything2");
   for (const { type } of ModelManager.MagicEquipModel.worn)

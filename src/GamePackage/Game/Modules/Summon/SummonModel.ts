@@ -122,7 +122,11 @@ export class SummonModel extends BaseModel {
   /** `batch` is `One` for a window's small batch and `Two` for its big one. Without a result `otherwise` runs. */
   doSummon(type: SummonType, batch: SummonTimesType, otherwise?: () => void) {
     const size = batch === SummonTimesType.One ? SummonTimesNeed.One : SummonTimesNeed.Two;
-    const id = BATCH_IDS[this.getSummonCostShow(type, size)];
+    this.summon(type, this.getSummonCostShow(type, size), otherwise);
+  }
+
+  private summon(type: SummonType, draws: SummonTimesNeed, otherwise?: () => void) {
+    const id = BATCH_IDS[draws];
     const refused = () => {
       otherwise?.();
       return true;
@@ -141,15 +145,20 @@ export class SummonModel extends BaseModel {
     RPCReq.deliver("Summon_AdvertSummon", { type }, this.expectResult(type));
   }
 
-  /** What a summon button does: checks the price, asks if it must, and summons. */
-  buy(type: SummonType, size: Size, summon = () => this.doSummon(type, BATCH_IDS[size])) {
+  /**
+   * What a summon button does: checks the price, asks if it must, and summons. Who reaches the level of the larger batches
+   * while the question is open gets what was asked about.
+   */
+  buy(type: SummonType, size: Size, summon?: () => void) {
+    const draws = this.getSummonCostShow(type, size);
     // How many tickets that one leaves, and what money must pay then, is known only with its answer.
-    if (RPCReq.isUnderWay("Summon_Summon")) return;
+    if (RPCReq.mustWaitFor("Summon_Summon", { type, id: BATCH_IDS[draws] })) return;
     const cost = this.getCostList(type, size);
     if (!ModelManager.PlayerModel.isCostEnough(cost.costList)) return;
     const begin = () => {
       SoundManager.playUISound(DRAW_SOUNDS[type]);
-      summon();
+      if (summon) summon();
+      else this.summon(type, draws);
     };
     this.buyTip(cost, begin, type);
   }
