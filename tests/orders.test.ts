@@ -61,7 +61,7 @@ const BANNER = "ContractView";
 const banner = () => ModelManager.ContractModel;
 const entries = () => banner().entriesOf(banner().currentSquadId);
 
-test("who locks a banner's entry and signs at once pays what the button says", async () => {
+test("who locks a banner's entry and signs at once pays what the button says, or reads that it takes a moment", async () => {
   await client.holdExactly("Contract", 5000);
   await client.open(BANNER);
   for (const entry of entries()) entry.quality = 1; // worth no question
@@ -69,8 +69,21 @@ test("who locks a banner's entry and signs at once pays what the button says", a
   await client.tap(BANNER, "list.0.lock");
   const shown = Number(client.text(BANNER, "btn_do").match(/\d+/)?.[0]);
   await client.tap(BANNER, "btn_do");
+  const isAnswered = client.text().includes(DynamicConfigData.Desc.common_oneMoment);
   await settle();
-  expect([0, shown]).toContain(5000 - client.money("Contract"));
+  expect(5000 - client.money("Contract")).toBe(isAnswered ? 0 : shown);
+});
+
+test("of two plans that are chosen one after the other, the second one counts", async () => {
+  const { CollectionModel, EquipModel } = ModelManager;
+  slow(800);
+  for (const plan of [2, 3]) {
+    withinTap(() => CollectionModel.ReplaceCollectionSquad(plan));
+    withinTap(() => EquipModel.reqWearPlan(plan));
+    await client.pass(0.3);
+  }
+  await settle();
+  expect([CollectionModel.currentSquadId, EquipModel.equipSquadId]).toEqual([3, 3]);
 });
 
 test("a fine entry that is being unlocked isn't signed away unasked", async () => {

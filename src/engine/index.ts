@@ -46,7 +46,7 @@ export { SkeletonData } from "./skeleton/SkeletonData";
 export { Timers } from "./Timers";
 export { Touch, TouchEvent, Touches, type TouchKind } from "./Touches";
 export { atMost, later, Tween, tween, tweenValue, type ValueTween } from "./Tween";
-export { asIfUntapped, currentTap, isWithinTap, withinTap } from "./taps";
+export { asIfUntapped, currentTap, goOnTap, isWithinTap, withinTap } from "./taps";
 export { type AutoSize, defaultStyle, Label, type LabelBox } from "./text/Label";
 export {
   font,

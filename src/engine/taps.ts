@@ -10,6 +10,9 @@ export const currentTap = () => running;
 
 export const withinTap = (deed: () => void) => run(++taps, deed);
 
+/** For what a tap has begun, and what could only wait until now. */
+export const goOnTap = (tap: number, deed: () => void) => run(tap, deed);
+
 /** For what each of several quick taps is to do anew. */
 export const asIfUntapped = (deed: () => void) => run(0, deed);
 

@@ -181,6 +181,8 @@ test("a long press waits for a finger that stays on something that stays, and go
     during();
     frames(20);
     if (box.isValid) stage.touches.end(1, x, stage.height - y);
+    // A check button takes no second tap at once.
+    frames(20);
     return heard.splice(0);
   };
   box.addClickListener(() => heard.push("click"));

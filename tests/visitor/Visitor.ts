@@ -82,6 +82,8 @@ export class Visitor {
   meetsGuides = false;
   /** Likewise nothing that has begun announces itself. */
   isGreeted = false;
+  /** Taps everything twice, as people do on slow phones: the second time wherever the first was, whatever is there by then. */
+  isImpatient = false;
   private lateBy = 0;
   private fingers = 0;
 
@@ -285,6 +287,10 @@ export class Visitor {
     keyboard.input?.loseFocus();
     stage.touches.begin(finger, x, y);
     await this.pass(seconds);
+    stage.touches.end(finger, x, y);
+    await this.pass(REACTION);
+    if (!this.isImpatient || seconds > 0) return;
+    stage.touches.begin(finger, x, y);
     stage.touches.end(finger, x, y);
     await this.pass(REACTION);
   }

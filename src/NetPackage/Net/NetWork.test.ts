@@ -2,21 +2,23 @@ import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, Scheduler } from "#core";
 import { asIfUntapped, withinTap } from "#engine";
 import { memoryStore, useStorage } from "#host";
+import type { RequestName } from "../messages";
 import { NetWork } from "./NetWork";
 import { RPCReq } from "./RPCReq";
 import { pass, SCHEMA, TestServer } from "./testServer";
 
 /** The server of these tests has messages that the game doesn't know. */
-const { send, sendFromList, sendOrUndo, sendOrder, deliver, sendDelay } = RPCReq as unknown as Record<
-  "send" | "sendFromList" | "sendOrUndo" | "sendOrder" | "deliver" | "sendDelay",
-  (
-    name: string,
-    body?: object,
-    onOk?: (reply: unknown) => void,
-    onErr?: (error: unknown) => unknown,
-    onFail?: () => void,
-  ) => void
->;
+const { send, sendInTurn, sendFromList, sendOrUndo, sendOrder, deliver, sendDelay } =
+  RPCReq as unknown as Record<
+    "send" | "sendInTurn" | "sendFromList" | "sendOrUndo" | "sendOrder" | "deliver" | "sendDelay",
+    (
+      name: string,
+      body?: object,
+      onOk?: (reply: unknown) => void,
+      onErr?: (error: unknown) => unknown,
+      onFail?: () => void,
+    ) => void
+  >;
 
 let server: TestServer;
 let net: NetWork;
@@ -56,6 +58,7 @@ beforeEach(() => {
   player.toasts = [];
   Object.assign(globalThis, {
     ViewManager: { showReconnectWait: (shown: boolean) => (player.isWaiting = shown) },
+    DynamicConfigData: { Desc: { common_oneMoment: "one moment" } },
     RollTips: {
       show: (text: string) => player.toasts.push(text),
       showError: (ud: object) => player.toasts.push(ud),
@@ -207,12 +210,45 @@ describe("requests that must not crowd", () => {
     };
     expect(tap(sendFromList, 1)).toBe(1);
     expect(tap(sendFromList, 2)).toBe(1);
-    expect(tap(sendOrUndo, 3)).toBe(0);
+    expect([tap(sendOrUndo, 3), player.toasts]).toEqual([0, ["one moment"]]);
     expect(otherwise).toHaveBeenCalledOnce();
     net.close();
     enter();
     expect(tap(send, 1, 2)).toBe(2);
     expect(tap(sendFromList, 3)).toBe(0);
+  });
+
+  test("by taps: what means the same whenever it comes waits for its turn, and leaves once", async () => {
+    enter();
+    const answers: (() => void)[] = [];
+    server.rules.Role_LevelUp = (_, request) => void answers.push(() => server.answer(request, { level: 2 }));
+    const heard: string[] = [];
+    const tap = (id: number, name: string) =>
+      withinTap(() => sendInTurn("Role_LevelUp", { id }, () => heard.push(name)));
+    /** Answers all, and lets the next one go. */
+    const turn = async () => {
+      const left = server.take().length;
+      for (const answer of answers.splice(0)) answer();
+      await vi.advanceTimersByTimeAsync(0);
+      return left;
+    };
+    tap(1, "first");
+    for (const name of ["second", "once more"]) tap(2, name);
+    tap(3, "third");
+    withinTap(() => send("Role_LevelUp", { id: 4 }));
+    expect([RPCReq.underWay("Role_LevelUp" as RequestName).length, player.toasts]).toEqual([
+      3,
+      ["one moment"],
+    ]);
+    expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
+    expect(heard).toEqual(["first", "once more", "third"]);
+
+    tap(1, "first");
+    tap(2, "second");
+    net.close();
+    enter();
+    withinTap(() => send("Role_LevelUp", { id: 4 }));
+    expect(await turn()).toBe(1);
   });
 
   test("delayed: at most one a second", () => {

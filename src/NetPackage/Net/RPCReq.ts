@@ -1,5 +1,5 @@
 import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
-import { asIfUntapped, currentTap, deviceTime, isWithinTap } from "#engine";
+import { asIfUntapped, currentTap, deviceTime, goOnTap, isWithinTap, published } from "#engine";
 import type { OrderName, ReportName, RequestBody, RequestName } from "../messages";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
 
@@ -22,23 +22,37 @@ interface Retry {
   timer: ScheduleHandle;
 }
 
+/** How an order gets on with those of other taps in its feature. */
+interface Manners {
+  /** No other one goes beside it. */
+  isAlone?: boolean;
+  /** It means and costs the same after them. Any other one isn't given while they are under way, and the player reads so. */
+  mayWait?: boolean;
+}
+
 /** Something that changes what the player has. */
-interface Order {
-  number: number;
+interface Order extends Manners {
+  name: RequestName;
+  body: unknown;
   feature: string;
   /** 0 for what a held finger, a timer or the server has started. */
   tap: number;
-  /** No other order of the feature goes beside it. */
-  isAlone: boolean;
+  /** Sends it; the answer is its number. */
+  request(): number;
+  /** None as long as it waits for its turn. */
+  number?: number;
+  /** What other taps have ordered before it, and may change what it is about. */
+  before: Order[];
+  turn?: Promise<void>;
 }
 
 /**
  * How features speak to the game server: by orders, questions, words and reports.
  *
  * An order is what the player saw: while a tap's is on its way, its feature takes none from another tap, for the answer
- * may change what that is about. Nothing holds back the others, least of all a report of what has been earned. However
- * often a player taps while the line is slow, what the taps ask for in the same words is sent once, and the last of them
- * hears the reply.
+ * may change what that is about. The player reads that it takes a moment; only what means the same whenever it comes waits
+ * for its turn. Nothing holds back the others, least of all a report of what has been earned. However often a player taps
+ * while the line is slow, what the taps ask for in the same words is sent once, and the last of them hears the reply.
  */
 export class RPCReq {
   private static orders: Order[] = [];
@@ -58,7 +72,24 @@ export class RPCReq {
     onErr?: OnError,
     onFail?: () => void,
   ) {
-    if (!RPCReq.order(true, name, body, onOk, onErr, onFail)) onFail?.();
+    if (!RPCReq.order({ isAlone: true }, name, body, onOk, onErr, onFail)) onFail?.();
+  }
+
+  /**
+   * For what means and costs the same whenever it comes, such as a plan, a look or a setting: it waits for whatever its
+   * feature has under way. `otherwise` as for `sendOrUndo`.
+   */
+  static sendInTurn<Name extends OrderName>(
+    name: Name,
+    body: RequestBody<Name>,
+    onOk?: OnReply<Name>,
+    otherwise?: () => void,
+  ) {
+    const refused = () => {
+      otherwise?.();
+      return true;
+    };
+    RPCReq.order({ isAlone: true, mayWait: true }, name, body, onOk, refused, otherwise);
   }
 
   /**
@@ -73,12 +104,12 @@ export class RPCReq {
     otherwise?: () => unknown,
   ) {
     const onErr = otherwise && (() => otherwise() !== false);
-    if (!RPCReq.order(false, name, body, onOk, onErr, otherwise)) otherwise?.();
+    if (!RPCReq.order({}, name, body, onOk, onErr, otherwise)) otherwise?.();
   }
 
-  /** The answer is whether nothing was in its way. */
+  /** The answer is whether it is on its way, or will be. */
   private static order<Name extends OrderName>(
-    isAlone: boolean,
+    manners: Manners,
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
@@ -88,32 +119,63 @@ export class RPCReq {
     const tap = currentTap();
     const feature = name.slice(0, name.lastIndexOf("_"));
     const isInItsWay = (other: Order) =>
-      other.tap > 0 && other.tap !== tap && other.feature === feature && (isAlone || other.isAlone);
-    const isHeldBack = tap > 0 && RPCReq.ordersUnderWay().some(isInItsWay);
-    if (isHeldBack && !RPCReq.isUnderWay(name, body)) return RPCReq.holdBack(name);
-    const number = NetWork.send(name, body, onOk, onErr, onFail);
-    RPCReq.orders.push({ number, feature, tap, isAlone });
+      other.tap > 0 && other.tap !== tap && other.feature === feature && (manners.isAlone || other.isAlone);
+    const before = tap > 0 ? RPCReq.ordersUnderWay().filter(isInItsWay) : [];
+    const request = () => NetWork.send(name, body, onOk, onErr, onFail);
+    const order: Order = { ...manners, name, body, feature, tap, request, before };
+    const send = () => {
+      order.number = order.request();
+      RPCReq.orders.push(order);
+    };
+    const same = RPCReq.waiting(name).find((other) => isSame(other.body, body));
+    if (same) same.request = request;
+    else if (before.length === 0 || RPCReq.isUnderWay(name, body)) send();
+    else if (!manners.mayWait) return RPCReq.holdBack(name, body);
+    else {
+      order.turn = allAnswered(before).then(() => goOnTap(tap, send));
+      RPCReq.orders.push(order);
+    }
     return true;
   }
 
-  private static holdBack(name: RequestName) {
+  /**
+   * Whether a request of the name waits for its answer, without which nobody can say what a tap means. Then the player
+   * reads that it takes a moment, unless the tap only repeats in the same words what that one asked for.
+   */
+  static mustWaitFor<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
+    return RPCReq.isUnderWay(name) && !RPCReq.holdBack(name, body);
+  }
+
+  private static holdBack<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
     console.warn(`拦截 ${name} 上一条协议尚未返回`);
+    if (isWithinTap() && !(body && RPCReq.isUnderWay(name, body)))
+      published("RollTips")?.show(published("DynamicConfigData")?.Desc.common_oneMoment ?? "");
     return false;
   }
 
   /** Those that are answered are forgotten. */
   private static ordersUnderWay() {
-    return (RPCReq.orders = RPCReq.orders.filter(({ number }) => NetWork.getInstance.isPending(number)));
+    return (RPCReq.orders = RPCReq.orders.filter(isOnItsWay));
+  }
+
+  /** The orders of a name whose turn is still to come. */
+  private static waiting(name: RequestName) {
+    return RPCReq.ordersUnderWay().filter((order) => order.name === name && order.number === undefined);
   }
 
   /** Settles once all orders that are under way now are answered, and what screens read holds; nothing if there are none. */
   static get answers() {
-    return allAnswered(RPCReq.ordersUnderWay());
+    return RPCReq.answersTo(() => true);
   }
 
   /** The same for what taps have ordered: that may change a price. What goes on by itself, as the furnace does, changes none. */
   static get answersToTaps() {
-    return allAnswered(RPCReq.ordersUnderWay().filter(({ tap }) => tap > 0));
+    return RPCReq.answersTo(({ tap }) => tap > 0);
+  }
+
+  private static answersTo(isMeant: (order: Order) => boolean) {
+    const orders = RPCReq.ordersUnderWay().filter(isMeant);
+    return orders.length > 0 ? allAnswered(orders) : undefined;
   }
 
   /** For words and news: each goes out at once, whatever else is on its way, and also if it was just said. */
@@ -148,7 +210,7 @@ export class RPCReq {
       otherwise?.();
       Dispatcher.dispatchEvent("purchase_lost");
     };
-    const isSent = !(isWithinTap() && isRepeated) && RPCReq.order(false, name, body, answered, refused, lost);
+    const isSent = !(isWithinTap() && isRepeated) && RPCReq.order({}, name, body, answered, refused, lost);
     if (!isSent) otherwise?.();
     return isSent;
   }
@@ -178,8 +240,8 @@ export class RPCReq {
     onErr?: OnError,
     onFail?: () => void,
   ) {
-    if (RPCReq.isUnderWay(name)) return RPCReq.holdBack(name);
-    return RPCReq.order(true, name, body, onOk, onErr, onFail);
+    if (RPCReq.mustWaitFor(name, body)) return false;
+    return RPCReq.order({ isAlone: true }, name, body, onOk, onErr, onFail);
   }
 
   /** Begins a fight: one at a time, and after the `report` of the last one, which the server takes to go on until then. */
@@ -187,7 +249,7 @@ export class RPCReq {
     report: ReportName,
     ...start: Parameters<typeof RPCReq.sendOrder<Name>>
   ) {
-    return !RPCReq.isUnderWay(report) && RPCReq.sendOrder(...start);
+    return !RPCReq.mustWaitFor(report) && RPCReq.sendOrder(...start);
   }
 
   /**
@@ -232,19 +294,18 @@ export class RPCReq {
   /** The same has been asked for and isn't answered yet; without a `body`, anything of the name. */
   static isUnderWay<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
     const asked = RPCReq.underWay(name);
-    return body
-      ? asked.some((earlier) => JSON.stringify(earlier) === JSON.stringify(body))
-      : asked.length > 0;
+    return body ? asked.some((earlier) => isSame(earlier, body)) : asked.length > 0;
   }
 
   /**
-   * What the requests of a name ask for that aren't answered yet, also those that the line has swallowed and that wait
-   * for their next try. A held button counts them.
+   * What the requests of a name ask for that aren't answered yet, also those that wait for their turn, or that the line
+   * has swallowed and that wait for their next try. A held button counts them.
    */
   static underWay<Name extends RequestName>(name: Name) {
     RPCReq.retries = RPCReq.retries.filter(({ timer }) => Scheduler.stack.has(timer.sign));
     const swallowed = RPCReq.retries.filter((retry) => retry.name === name).map(({ body }) => body);
-    return [...NetWork.getInstance.underWay(name), ...swallowed] as RequestBody<Name>[];
+    const waiting = RPCReq.waiting(name).map(({ body }) => body);
+    return [...NetWork.getInstance.underWay(name), ...waiting, ...swallowed] as RequestBody<Name>[];
   }
 
   /** Sends nothing less than a second after the last request of the name. */
@@ -264,7 +325,16 @@ export class RPCReq {
   }
 }
 
+const isSame = (words: unknown, others: unknown) => JSON.stringify(words) === JSON.stringify(others);
+
+/** Its answer is still to come. */
+const isOnItsWay = ({ number, before }: Order): boolean =>
+  number === undefined ? before.some(isOnItsWay) : NetWork.getInstance.isPending(number);
+
 const allAnswered = (orders: readonly Order[]) =>
-  orders.length > 0
-    ? Promise.all(orders.map(({ number }) => NetWork.getInstance.settled(number)))
-    : undefined;
+  Promise.all(
+    orders.map(async (order) => {
+      await order.turn;
+      if (order.number !== undefined) await NetWork.getInstance.settled(order.number);
+    }),
+  );

@@ -41,9 +41,6 @@ interface Record {
   adTimes?: { [code: number]: { code: number; times: number } };
 }
 
-/** Taps that may wait while one is being answered. */
-const PATIENCE = 3;
-
 /**
  * A ground, and the tools for it. Each answer counts at once; what is seen of it follows. One request is out at a time,
  * and the next taps wait their turn.
@@ -79,12 +76,9 @@ export abstract class DiggingModel extends BaseModel {
     return place >= 0 && place < CELLS ? place : undefined;
   }
 
-  /** The answer is whether the wish will have its turn. */
   protected inTurn(wish: Wish) {
-    if (this.wishes.length >= PATIENCE) return false;
     this.wishes.push(wish);
     this.goOn();
-    return true;
   }
 
   /** What has gone meanwhile is dropped without a word. */

@@ -143,10 +143,10 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   /** Uses a tool, if there is one, and shows it as soon as the finger lifts. `ask` answers whether the server will hear of it. */
-  protected spend(cell: number, tool: MineItemType, ask: () => boolean) {
+  protected spend(cell: number, tool: MineItemType, ask: () => void) {
     const { model, shelf } = this;
     if (model.left(tool) <= 0) return this.tellShortage(tool);
-    if (!ask()) return;
+    ask();
     this.begin(cell);
     this.strike(cell, tool);
     if (tool !== SHOVEL) shelf.setToolType(SHOVEL);

@@ -5,6 +5,6 @@ import { type OrderName, type RequestBody, RPCReq } from "#net";
  * stood before again if the server won't have it.
  */
 export function sendChoice<Name extends OrderName>(name: Name, choice: RequestBody<Name>, show: () => void) {
-  RPCReq.sendOrUndo(name, choice, show, show);
+  RPCReq.sendInTurn(name, choice, show, show);
   show();
 }

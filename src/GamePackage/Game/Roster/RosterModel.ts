@@ -244,7 +244,7 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
   }
 
   usePlan(id: number, onUsed?: () => void) {
-    RPCReq.send(this.ways.usePlan, { id }, () => {
+    RPCReq.sendInTurn(this.ways.usePlan, { id }, () => {
       this.planId = id;
       this.takeUpPlan();
       this.RedCheck();

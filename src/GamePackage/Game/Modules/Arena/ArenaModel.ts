@@ -325,7 +325,7 @@ export class ArenaModel extends BaseModel {
       return id ? [[slot - 1, { pos: slot - 1, roleId: id }] as const] : [];
     });
     const assist = Object.fromEntries(helpers);
-    RPCReq.send("Arena_SetRoleInfo", { roleId, assist }, () => {
+    RPCReq.sendInTurn("Arena_SetRoleInfo", { roleId, assist }, () => {
       this.playerInfo = { ...this.playerInfo, roleId, assist };
       this.updateLadderRed();
       callback?.();

@@ -178,7 +178,7 @@ export class CollectionModel extends BaseModel {
 
   /** Makes a plan the current one. */
   ReplaceCollectionSquad(planId: number, onSwitched?: () => void) {
-    RPCReq.sendOrder("Collection_CollectionSquadEquip", { id: planId }, ({ currentSquadId: id }) => {
+    RPCReq.sendInTurn("Collection_CollectionSquadEquip", { id: planId }, ({ currentSquadId: id }) => {
       this.currentSquadId = id;
       this.wear((this.collectionSquads[id] ??= { id, squads: {} }).squads);
       Dispatcher.dispatchEvent("Collection_updateCell");

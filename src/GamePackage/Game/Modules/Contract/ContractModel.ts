@@ -142,14 +142,14 @@ export class ContractModel extends BaseModel {
   }
 
   reqContractSelect(id: number) {
-    RPCReq.send("Contract_Select", { id }, ({ currentSquadId }) => {
+    RPCReq.sendInTurn("Contract_Select", { id }, ({ currentSquadId }) => {
       this.currentSquadId = currentSquadId;
       Dispatcher.dispatchEvent("contract_updatePlanTabs");
     });
   }
 
   reqChangeName(scheme: number, newName: string, done?: () => void) {
-    RPCReq.send("Contract_ChangeName", { id: scheme, name: newName }, ({ id, name }) => {
+    RPCReq.sendInTurn("Contract_ChangeName", { id: scheme, name: newName }, ({ id, name }) => {
       this.contractData[id] = { id, name, data: this.contractData[id]?.data ?? {} };
       done?.();
       Dispatcher.dispatchEvent("contract_updatePlanTabs");

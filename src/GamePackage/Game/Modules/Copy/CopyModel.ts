@@ -108,8 +108,8 @@ export class CopyModel extends BaseModel {
   }
 
   /** Until a won fight is paid, nobody knows which level is the next. */
-  get isReporting() {
-    return RPCReq.isUnderWay("Copy_GetReward");
+  mustWait() {
+    return RPCReq.mustWaitFor("Copy_GetReward");
   }
 
   earnTicket(id: number, onTicket?: () => void) {

@@ -257,7 +257,7 @@ export class EquipModel extends BaseModel {
   }
 
   reqWearPlan(id: number) {
-    RPCReq.send("Equip_EquipSquad", { id }, ({ currentSquadId, wearEquip = {} }) => {
+    RPCReq.sendInTurn("Equip_EquipSquad", { id }, ({ currentSquadId, wearEquip = {} }) => {
       this.equipSquadId = currentSquadId;
       Dispatcher.dispatchEvent("equip_plan_change");
       this.setLoginEquipData({ wearEquip });
@@ -341,7 +341,7 @@ export class EquipModel extends BaseModel {
   }
 
   reqFigure(id: number) {
-    RPCReq.send("Furnace_SetFigue", { id }, (looks) => {
+    RPCReq.sendInTurn("Furnace_SetFigue", { id }, (looks) => {
       this.Furnace_RefreshFigue("Furnace_RefreshFigue", looks);
       Dispatcher.dispatchEvent("furnace_Figue_Refresh");
     });

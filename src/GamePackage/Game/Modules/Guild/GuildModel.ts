@@ -346,7 +346,7 @@ export class GuildModel extends GuildHelpModel {
 
   /** Only what changes is sent: the rest may be another officer's newest word. */
   private change(settings: Partial<Settings>, onChanged?: () => void) {
-    RPCReq.send("Guild_SetGuildInfo", settings, () => this.hasChanged(settings, onChanged));
+    RPCReq.sendInTurn("Guild_SetGuildInfo", settings, () => this.hasChanged(settings, onChanged));
   }
 
   private hasChanged(settings: Partial<Settings>, onChanged?: () => void) {

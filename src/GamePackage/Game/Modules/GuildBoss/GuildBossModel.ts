@@ -101,8 +101,8 @@ export class GuildBossModel extends BaseModel {
   }
 
   /** What the last fight has brought is told before the next one. */
-  get isReporting() {
-    return RPCReq.isUnderWay("Guild_EndGuildBoss");
+  mustWait() {
+    return RPCReq.mustWaitFor("Guild_EndGuildBoss");
   }
 
   getLimit() {

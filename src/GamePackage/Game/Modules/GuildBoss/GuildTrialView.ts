@@ -46,7 +46,7 @@ export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
 
   private go() {
     if (this.model.getFightTime() <= 0) return RollTips.show(DynamicConfigData.Desc.guild_tips35);
-    if (!this.model.isReporting) ViewManager.open("GuildBossFightView");
+    if (!this.model.mustWait()) ViewManager.open("GuildBossFightView");
   }
 
   GuildBoss_update() {

@@ -58,7 +58,7 @@ test("a tap feeds one, a hold feeds on until the level rises", async () => {
   expect(client.isSeen("HeroShowView")).toBe(false);
 });
 
-test("on a slow line a hold feeds up to the level, and a second tap does nothing", async () => {
+test("on a slow line a hold feeds up to the level, a second tap does nothing, and what is tapped next waits for its turn", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
   client.sandbox.game.faults.set({ slow: 500 }, 10_000);
   const [level, before] = [weapons().level, ore()];
@@ -70,11 +70,9 @@ test("on a slow line a hold feeds up to the level, and a second tap does nothing
   for (const button of ["btn_onkey", "btn_onkey", "btn_upstar", "btn_cancel"] as const)
     await client.tap(PAGE, button);
   await client.pass(1);
-  expect([weapons().level, weapons().wornId]).toEqual([level + 2, 101]);
-  await client.close("HiddenWeaponsStarUpgradeView");
-  for (const _tap of [1, 2]) await client.tap(PAGE, "btn_cancel");
-  await client.pass(1);
+  // Taking it off has waited for its turn.
   expect([weapons().level, weapons().exp, weapons().wornId]).toEqual([level + 2, 0, 0]);
+  await client.close("HiddenWeaponsStarUpgradeView");
   for (const _tap of [1, 2]) await client.tap(PAGE, "btn_use");
   await client.pass(10);
   expect([weapons().wornId, refusal.mock.calls]).toEqual([101, []]);

@@ -108,7 +108,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
   // Requests
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
-    RPCReq.sendOrder(`${this.getProtoType()}_Wear`, { roleId, id: id ?? undefined }, ({ equipData }) => {
+    RPCReq.sendInTurn(`${this.getProtoType()}_Wear`, { roleId, id: id ?? undefined }, ({ equipData }) => {
       const { HiddenWeapons_desc7: worn, HiddenWeapons_desc8: replaced } = DynamicConfigData.Desc;
       this.takeWorn(equipData, id ? [worn, replaced] : undefined);
       this.tell(

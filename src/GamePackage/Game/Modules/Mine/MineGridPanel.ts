@@ -88,7 +88,7 @@ export class MineGridPanel extends GroundPanel {
   private dig(cell: number, tool: MineItemType) {
     this.spend(cell, tool, () => {
       ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.MineItemMax);
-      return this.model.UseItem(cell, tool);
+      this.model.UseItem(cell, tool);
     });
   }
 

@@ -120,7 +120,7 @@ export class MineModel extends DiggingModel {
     }, this.grids);
   }
 
-  /** Uses a tool on a cell; the answer is whether it will. */
+  /** Uses a tool on a cell. */
   UseItem(cell: number, tool: MineItemType) {
     const strike = (place: number) => {
       if (denialOf(this.grids, place, tool)) return;
@@ -133,7 +133,7 @@ export class MineModel extends DiggingModel {
       };
       RPCReq.sendFromList("Mine_UseItem", { pos: place + 1, itemCode }, land, this.giveUp);
     };
-    return this.inTurn({ cell, tool, ask: strike });
+    this.inTurn({ cell, tool, ask: strike });
   }
 
   /** Takes what lies in a slot of an open room. */

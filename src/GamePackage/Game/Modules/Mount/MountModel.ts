@@ -147,7 +147,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   // Requests
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
-    RPCReq.sendOrder("Mount_Equip", { roleId, id: id ?? undefined }, ({ equipData }) => {
+    RPCReq.sendInTurn("Mount_Equip", { roleId, id: id ?? undefined }, ({ equipData }) => {
       const { Mount_desc7: ridden, Mount_desc8: replaced } = DynamicConfigData.Desc;
       this.takeWorn(equipData, id ? [ridden, replaced] : undefined);
       this.tell("MountUpgradeView_updateModel", "MountSeniorView_update", "Battle_Update_Mount");
@@ -158,7 +158,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
 
   /** @published */
   reqEquipSenior(roleId: number, id: number, callback?: () => void) {
-    RPCReq.sendOrder("Mount_EquipSenior", { roleId, id }, ({ equipData = this.equipData }) => {
+    RPCReq.sendInTurn("Mount_EquipSenior", { roleId, id }, ({ equipData = this.equipData }) => {
       this.takeWorn(equipData);
       callback?.();
       this.tell("Battle_Update_Mount", "MountSeniorView_update");

@@ -164,7 +164,9 @@ export class ParkingModel extends BaseModel {
   // Owners' rules
 
   reqSetRules(manage: { key: Rule; value: number }[]) {
-    RPCReq.send("Parking_SetManageInfo", { manage }, (reply) => this.refreshParkingManage(reply.manage));
+    RPCReq.sendInTurn("Parking_SetManageInfo", { manage }, (reply) =>
+      this.refreshParkingManage(reply.manage),
+    );
   }
 
   refreshParkingManage(manage: Yard["manage"]) {

@@ -110,7 +110,7 @@ export abstract class PlayerLooks extends PlayerWallet {
 
   /** Without an id the outfit is taken off. */
   reqFashionableWear(id?: number) {
-    RPCReq.send("Fashionable_Wear", id ? { id } : {}, () => {});
+    RPCReq.sendInTurn("Fashionable_Wear", id ? { id } : {}, () => {});
   }
 
   /** An item in the bag unlocks it. */
@@ -126,7 +126,9 @@ export abstract class PlayerLooks extends PlayerWallet {
     appearanceId?: number,
     toast = DynamicConfigData.Desc.Roll_Tip18,
   ) {
-    RPCReq.send("Appearance_ChangeAppearance", { appearanceType, appearanceId }, () => RollTips.show(toast));
+    RPCReq.sendInTurn("Appearance_ChangeAppearance", { appearanceType, appearanceId }, () =>
+      RollTips.show(toast),
+    );
   }
 
   GetFashionState(id: number) {

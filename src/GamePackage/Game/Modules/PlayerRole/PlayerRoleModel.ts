@@ -225,7 +225,7 @@ export class PlayerRoleModel extends BaseModel {
 
   /** Sends a hero into battle in place of the one who is there. */
   reqEquipRole(id: number, onSent: () => void) {
-    RPCReq.send("Role_EquipRole", { id }, ({ id }) => {
+    RPCReq.sendInTurn("Role_EquipRole", { id }, ({ id }) => {
       this.updateRoleId(id);
       RollTips.show(DynamicConfigData.Desc.role_success);
       onSent();

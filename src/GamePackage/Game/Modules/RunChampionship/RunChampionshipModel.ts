@@ -120,7 +120,7 @@ export class RunChampionshipModel extends BaseModel {
 
   /** @published */
   reqSetModel(id: number) {
-    RPCReq.send("RunChampionship_SetModel", { id });
+    RPCReq.sendInTurn("RunChampionship_SetModel", { id });
   }
 
   reqRank() {
@@ -136,8 +136,8 @@ export class RunChampionshipModel extends BaseModel {
   // Questions
 
   /** Until the server has said what a run has come to, nobody knows where the next begins. */
-  get isReporting() {
-    return RPCReq.isUnderWay("RunChampionship_EndChallenge");
+  mustWait() {
+    return RPCReq.mustWaitFor("RunChampionship_EndChallenge");
   }
 
   get isRunning() {

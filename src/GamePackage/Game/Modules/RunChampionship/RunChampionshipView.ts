@@ -84,7 +84,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   }
 
   private run(isAutomatic: boolean) {
-    if (this.model.isReporting) return;
+    if (this.model.mustWait()) return;
     ViewManager.open("RunChampionshipFightView");
     this.model.autoBattle = isAutomatic;
   }

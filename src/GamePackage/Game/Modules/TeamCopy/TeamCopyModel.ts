@@ -122,7 +122,7 @@ export class TeamCopyModel extends BaseModel {
   }
 
   reqReady(ready: boolean) {
-    RPCReq.send("Team_Ready", { ready });
+    RPCReq.sendInTurn("Team_Ready", { ready });
   }
 
   reqStart(onRefused: () => void) {
@@ -134,7 +134,7 @@ export class TeamCopyModel extends BaseModel {
   }
 
   reqSetPet(petId: number) {
-    RPCReq.send("Team_SetPet", { petId });
+    RPCReq.sendInTurn("Team_SetPet", { petId });
   }
 
   /** A win must arrive, or its reward is lost. */

@@ -111,6 +111,21 @@ test("the marten costs no shovel, gives all that the window holds, and leads on 
   }
 });
 
+test("on a slow line each of many bricks that are tapped one after the other is dug", async () => {
+  await client.give(toolRow(SHOVEL).itemCode, 100);
+  await client.open(VIEW);
+  const scenes = hear("Tunnel_playTunnelEffect", ({ cell }) => cell);
+  const { grids } = model();
+  const bricks = grids.flatMap(({ id, times }, place) =>
+    isBrick(id) && !times && !denDenialOf(grids, place, SHOVEL) ? place : [],
+  );
+  expect(bricks.length).toBeGreaterThan(4);
+  client.sandbox.setFaults({ slow: 800 }, 2000);
+  for (const place of bricks) await client.tapAt(pointOf(place));
+  await client.pass(10);
+  expect(scenes).toHaveLength(bricks.length);
+});
+
 test("each blow on a beast takes one shovel, and a hasty finger none too many", async () => {
   await client.open(VIEW);
   await client.give(toolRow(SHOVEL).itemCode, 200);

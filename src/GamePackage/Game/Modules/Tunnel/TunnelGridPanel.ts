@@ -91,9 +91,11 @@ export class TunnelGridPanel extends GroundPanel {
     }
     const { id } = model.expected[place];
     if (denKindOf(id) === DenKind.Prize) {
-      if (model.getReward(cell, tool)) this.begin(cell);
+      model.getReward(cell, tool);
+      this.begin(cell);
     } else if (id === MARTEN) {
-      if (model.killMonster(cell, tool, true)) this.begin(cell);
+      model.killMonster(cell, tool, true);
+      this.begin(cell);
     } else if (isBeast(id)) this.spend(cell, SHOVEL, () => model.killMonster(cell, tool, false));
     else this.spend(cell, tool, () => model.UseItem(cell, tool));
   }

@@ -98,25 +98,25 @@ export class TunnelModel extends DiggingModel {
     );
   }
 
-  // Each answers whether the server will hear of it. `inHand` is the tool that is chosen.
+  // What a tap does. `inHand` is the tool that is chosen.
 
   /** Breaks a brick, or sets a loud tool off. */
   UseItem(cell: number, inHand: MineItemType) {
     const { itemCode } = toolRow(inHand);
-    return this.wish(cell, inHand, inHand, (pos) =>
+    this.wish(cell, inHand, inHand, (pos) =>
       RPCReq.sendFromList("NewMine_UseItem", { pos, itemCode }, this.answer(cell, inHand), this.giveUp),
     );
   }
 
   getReward(cell: number, inHand: MineItemType) {
-    return this.wish(cell, inHand, undefined, (pos) =>
+    this.wish(cell, inHand, undefined, (pos) =>
       RPCReq.sendFromList("NewMine_GetReward", { pos }, this.answer(cell), this.giveUp),
     );
   }
 
   /** A blow of the shovel; the marten is caught without one. */
   killMonster(cell: number, inHand: MineItemType, isMarten: boolean) {
-    return this.wish(cell, inHand, isMarten ? undefined : SHOVEL, (pos) =>
+    this.wish(cell, inHand, isMarten ? undefined : SHOVEL, (pos) =>
       RPCReq.sendFromList("NewMine_KillMonster", { pos }, this.answer(cell), this.giveUp),
     );
   }
@@ -132,7 +132,7 @@ export class TunnelModel extends DiggingModel {
       const isSame = denKindOf(this.grids[place].id) === kind;
       if (isSame && !denDenialOf(this.grids, place, inHand)) send(place + 1);
     };
-    return this.inTurn({ cell, tool, ask });
+    this.inTurn({ cell, tool, ask });
   }
 
   private answer(cell: number, tool?: MineItemType) {

@@ -96,7 +96,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
 
   /** It stays open beneath the fight. */
   private enter() {
-    if (!this.checkTicket() || ModelManager.CopyModel.isReporting) return;
+    if (!this.checkTicket() || ModelManager.CopyModel.mustWait()) return;
     ModelManager.CopyModel.saveLevels[this.copyId] = this.curLevel;
     this.openFight();
   }

@@ -55,7 +55,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
   }
 
   private enter() {
-    if (ModelManager.CopyModel.isReporting) return;
+    if (ModelManager.CopyModel.mustWait()) return;
     ViewManager.open("CopyFightView", { id: this.copyId, level: LEVEL });
     this.closeView();
   }

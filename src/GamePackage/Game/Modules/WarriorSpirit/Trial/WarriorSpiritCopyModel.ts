@@ -87,8 +87,8 @@ export class WarriorSpiritCopyModel extends BaseModel {
   }
 
   /** Until the server has said what a fight has come to, nobody knows which floor is the next. */
-  get isReporting() {
-    return RPCReq.isUnderWay("WarriorSpirit_WarriorSpiritTrial");
+  mustWait() {
+    return RPCReq.mustWaitFor("WarriorSpirit_WarriorSpiritTrial");
   }
 
   /** Reports a fight, unless its floor has been cleared meanwhile. */

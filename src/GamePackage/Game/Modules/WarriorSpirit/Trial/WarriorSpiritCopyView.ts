@@ -77,7 +77,7 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
 
   private fight() {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
-    if (this.model.isReporting || !this.model.checkLv() || now - this.foughtAt < BETWEEN_FIGHTS) return;
+    if (now - this.foughtAt < BETWEEN_FIGHTS || this.model.mustWait() || !this.model.checkLv()) return;
     this.foughtAt = now;
     ViewManager.open("WarriorSpiritFightView");
   }
