@@ -191,16 +191,6 @@ test("a sticker while one may not speak leaves what waits to be shared, and a gu
   expect([client.text().includes("暂无宗门"), own(ChatTypeI.Guild)]).toEqual([true, []]);
 });
 
-test("a face that the line has no room for says so", async () => {
-  await client.goHome();
-  await client.open("ChatView", { curChannel: world2 });
-  for (let face = 0; face < 7; face++) Dispatcher.dispatchEvent("update_chatFace", 101);
-  await client.pass(0.1);
-  const typed = ModelManager.ChatModel.getCurinputTextStr();
-  expect([typed, client.text().includes("聊天内容太长")]).toEqual(["{/101}".repeat(6), true]);
-  ModelManager.ChatModel.setCurinputTextStr("");
-});
-
 test("a share that can't be read is a plain line, and spoils no other", async () => {
   await client.goHome();
   const { ChatModel, ServerTimeModel } = ModelManager;
@@ -455,4 +445,14 @@ test("a woman without a picture of her own has one face, beside her words and be
   const below = client.find("PublcRankView", "myRankItem.headItem.iconLoader").url;
   expect([beside, below]).toEqual([url, url]);
   await client.goHome();
+});
+
+test("a face that the line has no room for says so", async () => {
+  await client.goHome();
+  await client.open("ChatView", { curChannel: world2 });
+  for (let face = 0; face < 7; face++) Dispatcher.dispatchEvent("update_chatFace", 101);
+  await client.pass(0.1);
+  const typed = ModelManager.ChatModel.getCurinputTextStr();
+  expect([typed, client.text().includes("聊天内容太长")]).toEqual(["{/101}".repeat(6), true]);
+  ModelManager.ChatModel.setCurinputTextStr("");
 });
