@@ -1,3 +1,4 @@
+import { type ButtonStyle, edgeOf } from "./art/skin/controls";
 import { COLOR } from "./art/svg";
 
 /** Colours that screens name. */
@@ -45,7 +46,12 @@ export interface TextStyle {
   align?: "left" | "center" | "right";
 }
 
-const outlined = (color: string): TextStyle => ({ color, on: "dark", stroke: [COLOR.ink, 5] });
+const outlined = (color: string, outline = COLOR.ink): TextStyle => ({
+  color,
+  on: "dark",
+  stroke: [outline, 5],
+});
+const onButton = (style: ButtonStyle) => outlined(COLOR.cream, edgeOf(style));
 
 /** Kinds of text. Several may be joined, the later ones win: style="value good". */
 export const textStyles: Record<string, TextStyle> = {
@@ -67,6 +73,10 @@ export const textStyles: Record<string, TextStyle> = {
   gold: { color: COLOR.bronzeLight, on: "dark" },
   scene: outlined(COLOR.cream),
   sceneGold: outlined(COLOR.bronzeLight),
+  haloed: { stroke: [COLOR.cream, 4] },
+  onPrimary: onButton("primary"),
+  onSecondary: onButton("secondary"),
+  onDisabled: onButton("disabled"),
   blow: { size: 28, color: "#FFFFFF", on: "dark", stroke: [COLOR.ink, 7], align: "center" },
   left: { align: "left" },
   center: { align: "center" },

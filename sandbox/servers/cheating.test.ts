@@ -197,7 +197,7 @@ test.each([0, 28, 140])(
         if (!Object.values(wealth).every((amount) => amount >= 0))
           throw new Error("it leaves less than nothing");
         if (chapter === 0 && changes.some(Boolean) && !OPEN_AT_FIRST.test(name))
-          throw new Error("it isn't locked");
+          throw new Error("it changes what a new player has: does it begin with requireOpen?");
         if (!changes.some(Boolean) || changes.some((by) => by < 0)) return;
         if (times > MOST_FREE) throw new Error("it pays again and again");
       }

@@ -54,7 +54,7 @@ export class LoginView extends viewOf("Login/LoginView") {
   /** Tries to reach the backend that have failed in a row. */
   private failures = 0;
   /** The player wants in as soon as they have a name and a server. */
-  private isEntering = false;
+  private wantsIn = false;
 
   override _initUI() {
     LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_END0);
@@ -95,7 +95,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     });
     ui.btn_server.addClickListener(() => {
       // Who looks for another server doesn't want in with the one that is being found.
-      this.isEntering = false;
+      this.wantsIn = false;
       if (this.needsLogin) SDKUtil.login();
       else Dispatcher.dispatchEvent("login_openServerList");
     });
@@ -236,13 +236,13 @@ export class LoginView extends viewOf("Login/LoginView") {
       if (name === "") return RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty);
       const { LoginModel, LoginController } = LoginUtil;
       const before = LoginModel.getUserName();
-      const { isEntering } = this;
+      const { wantsIn } = this;
       this.closeAccount();
       if (name === before) return;
       LoginModel.setUserName(name);
       LoginModel.saveLastLoginUserInfo();
       if (before) LoginModel.forgetServer();
-      if (isEntering) void this.enterWhenFound();
+      if (wantsIn) void this.enterWhenFound();
       else void LoginController.findServer();
     };
     accountPanel.ui.frame.ui.okBtn.addClickListener(take);
@@ -254,7 +254,7 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   private closeAccount() {
     const { accountPanel } = this.ui;
-    this.isEntering = false;
+    this.wantsIn = false;
     accountPanel.ui.frame.ui.username.loseFocus();
     accountPanel.visible = false;
   }
@@ -273,13 +273,13 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   /** The player answers, types, or waits to be let in: what comes by itself would be in the way. */
   get isOccupied() {
-    return this.isEntering || this.hasSheet;
+    return this.wantsIn || this.hasSheet;
   }
 
   /** Only for accounts that are typed. */
-  showAccount(isEntering = false) {
+  showAccount(wantsIn = false) {
     const { accountPanel } = this.ui;
-    this.isEntering = isEntering;
+    this.wantsIn = wantsIn;
     accountPanel.ui.frame.ui.username.text = LoginUtil.LoginModel.getUserName();
     accountPanel.visible = true;
   }
@@ -317,11 +317,11 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   /** The server was all that was missing, unless the player has turned to something else meanwhile. */
   private async enterWhenFound() {
-    this.isEntering = true;
+    this.wantsIn = true;
     await LoginUtil.LoginController.findServer();
-    const { isEntering } = this;
-    this.isEntering = false;
-    if (isEntering && !this._isClosing && !ViewManager.isCovered(this.ui.enterGame)) this.enter(false);
+    const { wantsIn } = this;
+    this.wantsIn = false;
+    if (wantsIn && !this._isClosing && !ViewManager.isCovered(this.ui.enterGame)) this.enter(false);
   }
 
   /** A tap beside what lies over this screen counts for the way in, where that shows through. */

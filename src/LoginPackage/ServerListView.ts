@@ -28,7 +28,8 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   override _initUI() {
     const { serverList, more, hills } = this.ui.content.ui;
     serverList.isNextFrameByNumItems = true;
-    serverList.setArrow({ bottomArrowp: more, landscape: hills });
+    serverList.setArrow({ bottomArrowp: more });
+    serverList.setLandscape(hills);
     this.showGroups();
     LoginUtil.getServerList({
       onSuccess: this.whileOpen(() => this.showGroups()),

@@ -262,39 +262,46 @@ export class UIComponent extends UIObject {
     this.scrollPane.setContentSize(Math.ceil(right), Math.ceil(bottom));
   }
 
-  /**
-   * Shows each arrow while there is something to scroll to on its side, and the landscape at the foot of a list, its
-   * sibling, while the rows end above it: it would show in slices between them.
-   */
+  /** Shows each arrow while there is something to scroll to on its side. */
   setArrow(arrows: {
     leftArrow?: UIObject;
     rightArrow?: UIObject;
     topArrow?: UIObject;
     bottomArrowp?: UIObject;
-    landscape?: UIObject;
     interval?: number;
   }) {
-    const { leftArrow, rightArrow, topArrow, bottomArrowp, landscape, interval = 0.2 } = arrows;
-    const refresh = () => {
-      const pane = this.scrollPane;
-      if (!pane) return;
-      if (leftArrow) leftArrow.visible = pane.posX > 0;
-      if (rightArrow) rightArrow.visible = !pane.isRightMost;
-      if (topArrow) topArrow.visible = pane.posY > 0;
-      if (bottomArrowp) bottomArrowp.visible = !pane.isBottomMost;
-      if (landscape) {
-        const { contentHeight } = pane;
-        landscape.visible = contentHeight > 0 && this.top + contentHeight <= landscape.top;
-      }
-    };
+    const { leftArrow, rightArrow, topArrow, bottomArrowp, interval } = arrows;
+    this.followScrolling(
+      ARROW_KEY,
+      (pane) => {
+        if (leftArrow) leftArrow.visible = pane.posX > 0;
+        if (rightArrow) rightArrow.visible = !pane.isRightMost;
+        if (topArrow) topArrow.visible = pane.posY > 0;
+        if (bottomArrowp) bottomArrowp.visible = !pane.isBottomMost;
+      },
+      interval,
+    );
+  }
+
+  /** Shows the landscape at the foot of a list, its sibling, while the rows end above it: it would show in slices between them. */
+  setLandscape(landscape: UIObject) {
+    this.followScrolling(LANDSCAPE_KEY, ({ contentHeight }) => {
+      landscape.visible = contentHeight > 0 && this.top + contentHeight <= landscape.top;
+    });
+  }
+
+  /** Now, and every so many seconds. */
+  private followScrolling(key: number, refresh: (pane: UIScrollPane) => void, interval = 0.2) {
     let waited = 0;
+    const look = () => {
+      waited = 0;
+      if (this.scrollPane) refresh(this.scrollPane);
+    };
     this.addUpdateListener((dt: number) => {
       waited += dt;
-      if (waited < interval) return;
-      waited = 0;
-      refresh();
-    }, ARROW_KEY);
-    refresh();
+      if (waited >= interval) look();
+    }, key);
+    look();
   }
 
   override hits(x: number, y: number) {
@@ -427,3 +434,4 @@ export class UIComponent extends UIObject {
 }
 
 const ARROW_KEY = 1000;
+const LANDSCAPE_KEY = 1001;

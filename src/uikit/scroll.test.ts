@@ -249,7 +249,7 @@ test("arrows show on which side there is more", () => {
 test("a landscape at the foot of a list shows while the rows leave it free", () => {
   const landscape = new UIComponent();
   landscape.setPosition(0, 200);
-  outer.setArrow({ landscape });
+  outer.setLandscape(landscape);
   const shownWith = (rows: number) => {
     outer.setNumItems(rows);
     frames(13);

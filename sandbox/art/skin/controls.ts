@@ -18,6 +18,9 @@ const PROGRESS = {
 export type ProgressColor = keyof typeof PROGRESS;
 export const PROGRESS_COLORS = Object.keys(PROGRESS) as ProgressColor[];
 
+/** The darkest of a button's colours; the letters on it are outlined with it. */
+export const edgeOf = (style: ButtonStyle) => BUTTON[style].lip;
+
 export function button(width: number, height: number, style: ButtonStyle) {
   const { top, face, lip, line } = BUTTON[style];
   const shine = `M5 ${height * 0.4}V20Q5 4 20 4H${width - 20}Q${width - 5} 4 ${width - 5} 20V${height * 0.4}Q${width / 2} ${height * 0.52} 5 ${height * 0.4}Z`;

@@ -27,7 +27,10 @@ export function readText(element: Element, text: string, outer: Box): TextData {
     align: element.choice("align", ["left", "center", "right"]) ?? style.align,
     valign: element.choice("valign", ["top", "middle", "bottom"]),
     lineHeight: element.number("lineHeight") ?? style.lineHeight,
-    stroke: stroke === undefined ? style.stroke : [readColor(element, "strokeColor") ?? colors.ink, stroke],
+    stroke:
+      stroke === undefined
+        ? style.stroke
+        : [readColor(element, "strokeColor") ?? style.stroke?.[0] ?? colors.ink, stroke],
     underline: element.flag("underline"),
     italic: element.flag("italic"),
     singleLine: element.flag("singleLine"),

@@ -106,7 +106,8 @@ interface ShownTier {
 export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/NewAccRechargeTaskView") {
   override _initUI() {
     const { taskList, more, hills } = this.ui;
-    taskList.setArrow({ bottomArrowp: more, landscape: hills });
+    taskList.setArrow({ bottomArrowp: more });
+    taskList.setLandscape(hills);
     this.NewAccRechargeTaskView_update();
   }
 

@@ -30,7 +30,8 @@ export class EmailView extends windowOf("Email/EmailView") {
     frame.ui.moneyComp.visible = false;
     btnJustGet.addClickListener(() => model.reqOneKeyExtract());
     btnDelete.addClickListener(() => model.reqCleanMail());
-    emailList.setArrow({ bottomArrowp: more, landscape: hills });
+    emailList.setArrow({ bottomArrowp: more });
+    emailList.setLandscape(hills);
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
     // Nobody has said yet that it is empty.
     this.ui.emailWin.turn({ haveMail: "yes" });

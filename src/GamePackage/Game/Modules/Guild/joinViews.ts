@@ -292,7 +292,8 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
 
   private show(guild: Guild) {
     const { head, notice, memberlist, more, hills } = this.ui;
-    memberlist.setArrow({ bottomArrowp: more, landscape: hills });
+    memberlist.setArrow({ bottomArrowp: more });
+    memberlist.setLandscape(hills);
     showGuild(head, guild);
     showFirst(head.ui.first, guild.memberMap);
     notice.text = noticeOf(guild.notice);

@@ -14,7 +14,8 @@ export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxVie
     const { hills, list, more } = this.ui.board.ui;
     const { btn_hint } = this.ui.title.ui;
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc2, btn_hint));
-    list.setArrow({ bottomArrowp: more, landscape: hills });
+    list.setArrow({ bottomArrowp: more });
+    list.setLandscape(hills);
     this.Guild_GuildGetBoxInfo();
     this.model.reqGuildGetBoxInfo();
   }
