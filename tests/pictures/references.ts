@@ -8,10 +8,12 @@ export const REFERENCES = join(import.meta.dirname, "references");
 
 /**
  * Another version of the browser may smooth edges in another way. So what a pixel and its neighbours show together is
- * compared: it may stray so far, out of 255, and in so large a share of the picture further.
+ * compared: it may stray so far, out of 255, and a few pixels of each small field further. What is wrong is mostly small:
+ * counted over all of a picture it would be lost.
  */
 const AMOUNT = 40;
-const AREA = 0.0025;
+const FIELD = 16;
+const FEW = 8;
 
 /** Nothing when a picture looks like its reference, else a sheet with both and their difference. */
 export async function differenceFromReference(name: string, png: Buffer) {
@@ -23,15 +25,16 @@ export async function differenceFromReference(name: string, png: Buffer) {
   const canvas = createCanvas(width, height);
   const context = canvas.getContext("2d");
   const marks = context.createImageData(width, height);
-  let strays = 0;
+  const strays = new Map<string, number>();
   for (let y = 0; y < height; y++)
     for (let x = 0; x < width; x++) {
       const amount = strayAt(wanted, found, x, y);
       const isFar = amount > AMOUNT;
-      if (isFar) strays++;
+      const field = `${Math.floor(x / FIELD)} ${Math.floor(y / FIELD)}`;
+      if (isFar) strays.set(field, (strays.get(field) ?? 0) + 1);
       marks.data.set(isFar ? [255, 64, 64, 255] : [amount, amount, amount, 255], (y * width + x) * 4);
     }
-  if (strays <= AREA * width * height) return undefined;
+  if (Math.max(0, ...strays.values()) <= FEW) return undefined;
   context.putImageData(marks, 0, 0);
   return sheetOf([
     { caption: "reference", png: reference },

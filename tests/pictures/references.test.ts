@@ -1,0 +1,31 @@
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
+import { createCanvas, type Image, loadImage, type SKRSContext2D } from "@napi-rs/canvas";
+import { expect, test } from "vitest";
+import { differenceFromReference, REFERENCES } from "./references";
+
+/** The bar at the foot of the picture of masks. */
+const BAR = { end: 118, top: 118, height: 16 };
+
+test.each<[string, (context: SKRSContext2D, picture: Image) => void, boolean]>([
+  [
+    "a bar that shows two pixels too many is found",
+    (context, picture) => {
+      const { end, top, height } = BAR;
+      context.drawImage(picture, end - 2, top, 2, height, end, top, 2, height);
+    },
+    true,
+  ],
+  [
+    "edges that are smoothed in another way pass",
+    (context, picture) => context.drawImage(picture, 0.25, 0.25),
+    false,
+  ],
+])("%s", async (_case, change, isFound) => {
+  const picture = await loadImage(readFileSync(join(REFERENCES, "mask.png")));
+  const canvas = createCanvas(picture.width, picture.height);
+  const context = canvas.getContext("2d");
+  context.drawImage(picture, 0, 0);
+  change(context, picture);
+  expect(!!(await differenceFromReference("mask", await canvas.encode("png")))).toBe(isFound);
+});
