@@ -130,7 +130,7 @@ const MOUTHS: Partial<Record<FishName, Pair>> = {
   ironhead: [60, 22],
   sunfish: [74, 0],
   swordfish: [54, 4],
-  puffer: [50, 12],
+  puffer: [70, 10],
   peacock: [70, 5],
   coralbird: [73, 5],
 };

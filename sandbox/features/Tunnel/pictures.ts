@@ -33,7 +33,7 @@ const claws = draw(`line #FF8A7A/85 6 M26 22Q36 50 30 82M48 16Q58 48 52 88M70 22
 const goal = () =>
   slip(192, 128) +
   glow(96, 48, 92, 50, "#B48AFF/70") +
-  scaled(96, 56, 0.68, martenFace()) +
+  scaled(96, 47, 0.58, martenFace()) +
   place(12, 4, scaled(0, 0, 0.8, pin())) +
   place(160, 4, scaled(0, 0, 0.8, pin()));
 
