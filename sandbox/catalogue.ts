@@ -68,7 +68,7 @@ const HASTE = 10;
 // biome-ignore format: a table
 export const goods = {
   gold: money(MoneyType.Gold, "金币", 3, "coins", "行走江湖的盘缠，用于练功和升级熔炉", ["idle", "goldCopy", "furnace"]),
-  diamonds: money(MoneyType.Diamond, "元宝", 5, "gem", "可以补足召唤券、加快修炼和重置经脉", ["tasks", "bossCopy", "shop", "mainTasks"]),
+  diamonds: money(MoneyType.Diamond, "元宝", 5, "sycee", "可以补足召唤券、加快修炼和重置经脉", ["tasks", "bossCopy", "shop", "mainTasks"]),
   // The client knows the next two moneys by other names than the player does.
   stamina: money(MoneyType.Talent, "体力", 3, "stamina", "炼制装备和打通经脉都要消耗体力", ["chapters", "idle", "tasks"]),
   oldCoins: money(MoneyType.Spade, "古钱", 4, "oldCoin", "用于寻访和升级宝物", ["treasureCopy"]),

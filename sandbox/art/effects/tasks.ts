@@ -34,7 +34,7 @@ export const TASK_EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/p7_renwu_texiao": () => effect({ animation: { seconds: 2.4, lights: frame(GOLD, 358, 66) } }),
   "Spine/UI/jingjietupo_texiao": () =>
     effect({ animation: { seconds: 6, lights: [...rays(GOLD, 520), ...twinkle(GOLD, 420, 200, 9)] } }),
-  "Spine/role/yuanbaojuanzhou": () => winged("gem", "#8FE3B5"),
+  "Spine/role/yuanbaojuanzhou": () => winged("sycee", GOLD),
   "Spine/role/juanzhoubaoxiang": () => winged("treasure", GOLD),
   "Spine/role/zhenqijuanzhou": () => winged("gourd", "#9FDCFF"),
 };

@@ -1,5 +1,4 @@
 /** What lies in the ground, each in a cell of 100. */
-import { draw } from "../figures/notation";
 import { type IconName, icon } from "../skin/icons";
 import { place, scaled } from "../svg";
 import { crystals } from "./earth";
@@ -10,11 +9,7 @@ const shining = (name: IconName) => glow(50, 52, 58, 54, "#FFE08A/85") + place(1
 export const FINDS = {
   crystal: crystals("#E8FCFF", "#6FD4F0", "#2A86C0"),
   cluster: crystals("#F8E8FF", "#C48AF4", "#7A42C0"),
-  gem:
-    glow(50, 54, 56, 52, "#8FF0C8/80") +
-    draw(`shape #E0FFF0>#2FA88A M22 44L36 26L66 26L80 44L51 80Z
-      patch white/70 M28 44L38 32L48 32L42 44Z
-      line #1F7A66 2.5 M24 44L78 44M40 44L51 76L62 44L56 28M40 44L46 28`),
+  sycee: shining("sycee"),
   chest: shining("treasure"),
   shovel: shining("shovel"),
   rocket: shining("rocket"),

@@ -42,7 +42,7 @@ const ICONS = {
   needle: "needle-drill steel",
   // moneys
   coins: "two-coins gold",
-  gem: "cut-diamond jade",
+  sycee: "sycee gold",
   ticket: "ticket paper",
   silver: "metal-bar steel",
   goldBar: "gold-bar gold",
@@ -222,6 +222,7 @@ const ICONS = {
   activity: "party-popper cinnabar",
   signIn: "calendar paper",
   sevenDays: "sunrise gold",
+  secondWeek: "stairs-goal gold",
   privilege: "crown gold",
   monthCard: "moon gold",
   pass: "diploma gold",

@@ -8,7 +8,7 @@ import { line, place, scaled } from "../../art/svg";
 import { casket, glints, shadow, thing } from "../Gift/stillLifes";
 import { vista } from "../Gift/vistas";
 
-const STEPS = ["coins", "gem", "scroll", "crystal", "ruby"] as const;
+const STEPS = ["coins", "sycee", "scroll", "crystal", "ruby"] as const;
 const RISE = 24;
 
 /** A stair with something on each step, and a coffer of light at its top. */
@@ -26,7 +26,7 @@ const stair = () =>
       );
     }),
     glow(550, 60, 90, 70, "#FFF3B0/100"),
-    place(550, 226 - 6 * RISE, scaled(0, 0, 0.62, casket("#C23A2A", thing("gem", 0, -96, 60)))),
+    place(550, 226 - 6 * RISE, scaled(0, 0, 0.62, casket("#C23A2A", thing("sycee", 0, -96, 60)))),
     place(
       84,
       226,

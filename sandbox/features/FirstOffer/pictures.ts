@@ -25,8 +25,8 @@ const opened = () =>
     thing("sword", 62, -150, 130),
     thing("skillTicket", -84, -136, 96),
     thing("petTicket", -4, -176, 96),
-    thing("gem", -36, -92, 92),
-    thing("gem", 44, -84, 74),
+    thing("sycee", -36, -92, 92),
+    thing("sycee", 44, -84, 74),
     draw(`shape #C23A2A M-128 -58C-90 -84 -58 -66 0 -66C58 -66 90 -84 128 -58C112 -10 84 0 60 0L-60 0C-84 0 -112 -10 -128 -58Z
       line #F27A50 4 M-104 -48C-60 -62 60 -62 104 -48
       oval bronze -60 -28 8

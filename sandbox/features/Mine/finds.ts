@@ -9,7 +9,7 @@ export const PRIZES = {
   crystal: amountOf("crystals", 1),
   cluster: amountOf("crystals", 2),
   chest: amountOf("crystals", 5),
-  gem: amountOf("diamonds", 2),
+  sycee: amountOf("diamonds", 2),
   shovel: things(GENERAL.shovel, 3),
   rocket: things(GENERAL.rocket),
   bomb: things(GENERAL.bomb),
@@ -26,7 +26,7 @@ export const BRICKS: { id: number; prize?: Prize; weight: number }[] = [
   { id: 12, prize: "shovel", weight: 200 },
   { id: 13, prize: "rocket", weight: 90 },
   { id: 14, prize: "bomb", weight: 90 },
-  { id: 15, prize: "gem", weight: 60 },
+  { id: 15, prize: "sycee", weight: 60 },
 ];
 
 /** `shape` says how wide a room is, and how many prizes it has. */
@@ -34,12 +34,12 @@ export const ROOMS: { id: number; shape: number; prizes: Prize[]; weight: number
   { id: 1001, shape: 1, prizes: ["cluster"], weight: 4 },
   { id: 1002, shape: 3, prizes: ["chest"], weight: 1 },
   { id: 1003, shape: 3, prizes: ["shovel"], weight: 2 },
-  { id: 1004, shape: 2, prizes: ["crystal", "gem"], weight: 3 },
+  { id: 1004, shape: 2, prizes: ["crystal", "sycee"], weight: 3 },
   { id: 1005, shape: 4, prizes: ["cluster", "crystal"], weight: 3 },
   { id: 1006, shape: 4, prizes: ["crystal", "bomb"], weight: 1 },
   { id: 1007, shape: 5, prizes: ["rocket", "crystal"], weight: 1 },
-  { id: 1008, shape: 5, prizes: ["chest", "gem"], weight: 1 },
-  { id: 1009, shape: 6, prizes: ["cluster", "gem", "shovel", "crystal"], weight: 2 },
+  { id: 1008, shape: 5, prizes: ["chest", "sycee"], weight: 1 },
+  { id: 1009, shape: 6, prizes: ["cluster", "sycee", "shovel", "crystal"], weight: 2 },
 ];
 
 /** What is to be had at a cell, by slot. */
@@ -52,7 +52,7 @@ const WORTH: Record<Prize, number> = {
   crystal: 2,
   cluster: 3,
   chest: 5,
-  gem: 4,
+  sycee: 4,
   shovel: 3,
   rocket: 5,
   bomb: 5,

@@ -8,7 +8,7 @@ import { framed } from "../Gift/pictures";
 import { heaps, thing } from "../Gift/stillLifes";
 import { ground, stall, vista } from "../Gift/vistas";
 
-const diamonds = heaps((x, y, size) => thing("gem", x, y, size), "#B4432E");
+const diamonds = heaps((x, y, size) => thing("sycee", x, y, size), "#B4432E");
 
 const coupon = draw(`
   shape #F0603C M-26 -15L26 -15L26 15L-26 15Z

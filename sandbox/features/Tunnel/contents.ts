@@ -6,7 +6,7 @@ import type { Prize } from "../Mine/finds";
 const DEN_PRIZES: { id: number; prize: Prize }[] = [
   { id: 302, prize: "cluster" },
   { id: 303, prize: "chest" },
-  { id: 304, prize: "gem" },
+  { id: 304, prize: "sycee" },
   { id: 305, prize: "shovel" },
   { id: 306, prize: "crystal" },
   { id: 307, prize: "rocket" },
@@ -21,7 +21,7 @@ export const BEASTS = [
 ];
 
 /** What a window holds: together as much as twenty shovels earn in the mine. One of the tools comes by chance. */
-export const HOARD: Prize[] = ["cluster", "cluster", "cluster", "chest", "gem", "gem", "shovel"];
+export const HOARD: Prize[] = ["cluster", "cluster", "cluster", "chest", "sycee", "sycee", "shovel"];
 export const TOOLS_BY_CHANCE: Prize[] = ["rocket", "bomb"];
 
 export const idOf = (prize: Prize) => DEN_PRIZES.find((one) => one.prize === prize)!.id;

@@ -128,7 +128,7 @@ export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/midao_tubiao": () =>
     effect(
       Object.fromEntries(
-        (["cluster", "chest", "gem", "shovel", "crystal"] as const).map((name, i) => [
+        (["cluster", "chest", "sycee", "shovel", "crystal"] as const).map((name, i) => [
           `tubiao_${i}`,
           prize(name),
         ]),

@@ -89,7 +89,7 @@ const crate = (x: number, y: number, thing: IconName) =>
 const cart = () => [
   shade(120, 10, 0.3, 0, 0),
   crate(-84, -140, "elixir"),
-  crate(-26, -140, "gem"),
+  crate(-26, -140, "sycee"),
   crate(32, -140, "scroll"),
   solid("M-112 -74H112L100 -40H-100Z", "#B8763A", "#7A4630"),
   stroke("M-106 -58H106", "#5E3324", 2.4),

@@ -1,7 +1,7 @@
 /** Pictures of the shared packages that code names itself. */
 export const pictures = {
   gold: "ui://UIPublic/icon_coins",
-  diamond: "ui://UIPublic/icon_gem",
+  diamond: "ui://UIPublic/icon_sycee",
   /** The sign of a reward for a video, and that of one that takes none. */
   video: "ui://UIPublic/icon_video",
   freeReward: "ui://UIPublic/icon_gift",

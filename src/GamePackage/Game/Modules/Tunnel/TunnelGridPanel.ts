@@ -34,7 +34,7 @@ const TIME = { blow: 0.2, beaten: 0.5, seen: 0.5, prizes: 1.5, leap: 2, over: 2.
 /** The pictures of what can be won, by its code. */
 const NAMES: Record<number, string> = {
   [MoneyType.Crystal]: "crystal",
-  [MoneyType.Diamond]: "gem",
+  [MoneyType.Diamond]: "sycee",
   50001: "shovel",
   50002: "rocket",
   50003: "bomb",
