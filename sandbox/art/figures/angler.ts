@@ -11,8 +11,10 @@ const FLOAT = { x: 506, y: 716 };
 /** Steps of the screen for a unit of the figure. */
 export const ANGLER_SIZE = 1.34;
 /** The rod is so many sticks in a row, each a little thinner than the one before. */
-const STICKS = 9;
-const STICK = 36;
+const STICKS = 18;
+const STICK = 18;
+/** So many of them are wound with cord, and from ring to ring. */
+const [GRIP, JOINT] = [2, 2];
 /** A line of this length is drawn, and stretched. */
 const LINE = 100;
 
@@ -50,9 +52,9 @@ const rodOf = ({ wood, light, grip, ring }: Rod) => `
     ${inRow(
       (stick) => `
     wood${stick}: rod${stick} 0 ${stick ? -stick * STICK : 0} 0
-      line ${stick ? wood : grip} ${widthOf(stick)} M0 ${stick ? 0 : 26}L0 ${-STICK}
-      ${stick ? `line ${light} ${widthOf(stick) / 3} M-1 0L-1 ${-STICK}` : ""}
-      ${ring ? `line ink ${widthOf(stick) + 7} M0 ${3 - STICK}L0 ${-3 - STICK}\n line ${ring} ${widthOf(stick) + 2} M0 ${3 - STICK}L0 ${-3 - STICK}` : ""}`,
+      line ${stick < GRIP ? grip : wood} ${widthOf(stick)} M0 ${stick ? 0 : 26}L0 ${-STICK}
+      ${stick < GRIP ? "" : `line ${light} ${widthOf(stick) / 3} M-1 0L-1 ${-STICK}`}
+      ${ring && stick % JOINT ? `line ink ${widthOf(stick) + 7} M0 ${3 - STICK}L0 ${-3 - STICK}\n line ${ring} ${widthOf(stick) + 2} M0 ${3 - STICK}L0 ${-3 - STICK}` : ""}`,
     )}
     tip: rod${STICKS - 1} 0 ${-STICKS * STICK} 0
     `;

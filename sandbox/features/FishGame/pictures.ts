@@ -11,7 +11,7 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, fade, line, paint, place, scaled } from "../../art/svg";
 import { FISH, type FishName, leaping, silhouette } from "./fishes";
 import { GREEN, RED } from "./gauge";
-import { ABOVE, SEA, SEAS } from "./seas";
+import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./seas";
 import { allFish } from "./species";
 
 const GAUGE = { width: 656, height: 52, edge: 8 };
@@ -181,13 +181,16 @@ function waiting(rod: Rod) {
   );
 }
 
+/** What one sees of a water from afar: all of its width, and the sky as far up as anything rises into it. */
+const CARD = { width: 616, height: 230, zoom: 616 / SEA.width };
+const fromAfar = (sea: string) => scaled(0, -SKYLINE * CARD.zoom, CARD.zoom, sea);
+
 const seaFiles = Object.entries(SEAS).flatMap(([id, hours]): [string, Picture][] => [
   ...(["day", "night"] as const).map((hour): [string, Picture] => [
     `Bg/fish_${id}_${hour}.jpg`,
     painted(SEA.width, SEA.height, () => place(0, ABOVE, hours[hour]()), 1.5),
   ]),
-  // What one sees of it from afar.
-  [`UI/Fish/place${id}.png`, framed(616, 190, () => [scaled(-24, -372, 0.92, hours.day())])],
+  [`UI/Fish/place${id}.png`, framed(CARD.width, CARD.height, () => [fromAfar(hours.day(SMALL))])],
 ]);
 
 export const pictures: Record<string, Picture> = {
@@ -210,7 +213,7 @@ export const pictures: Record<string, Picture> = {
   ),
   /** White, to take another colour. */
   fishHalo: painted(300, 170, () => glow(150, 85, 150, 85, "#FFFFFF/60"), 1),
-  fishMist: painted(616, 190, () => mist(616, 190), 1),
+  fishMist: painted(CARD.width, CARD.height, () => mist(CARD.width, CARD.height), 1),
   fishCrown: drawn(72, 48, () => place(36, 40, crown)),
   fishBite: drawn(92, 100, () =>
     draw(`shape #FFF6D0 M46 4C74 4 88 20 88 42C88 62 74 74 56 76L46 96L38 76C18 74 4 62 4 42C4 20 18 4 46 4Z

@@ -13,6 +13,9 @@ export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
 
 /** Where the waters begin. */
 const HORIZON = 470;
+/** All that rises from them is seen from here down, if the island is small. */
+export const SKYLINE = 268;
+export const SMALL = 0.58;
 
 /** What the time of day does to a sea. */
 interface Hour {
@@ -197,7 +200,7 @@ const near = (hour: Hour) =>
       260,
     ),
     scaled(640, 424, 0.42, house({ levels: 3, width: 60, taper: 8, wall: "#B4533A", roof: "#35505A" })),
-    hour.isNight ? "" : scatter("250 312 0.7, 296 286 0.5, 214 280 0.42", crane),
+    hour.isNight ? "" : scatter("250 324 0.7, 296 300 0.5, 214 294 0.42", crane),
     sail(316, 468, 0.6),
   ) + pier();
 
@@ -224,11 +227,11 @@ const island = ({ peaks, leaf, cloud }: Hour) =>
     patch #F2D9A0 M430 478C480 462 560 468 620 464C680 462 720 466 740 470L740 484L430 484Z`) +
   scaled(520, 470, 0.3, house({ levels: 1, width: 60, taper: 0, wall: "#C9A468", roof: "#6E5A34" }));
 
-const far = (hour: Hour) =>
+const far = (hour: Hour, size = 1) =>
   open(
     hour,
     ...range("60 170 90, 160 120 54", 480, { color: hour.peaks[0], haze: hour.peaks[1] }, 19),
-    island(hour),
+    scaled(WIDTH * (1 - size), HORIZON * (1 - size), size, island(hour)),
     hour.isNight ? "" : scatter("240 330 0.6, 290 300 0.44, 380 250 0.36", crane),
   ) +
   reef() +
@@ -237,8 +240,8 @@ const far = (hour: Hour) =>
 const DAWN = { 0: "#2F7EA4", 24: "#3F93B4", 58: "#8CC9C4", 84: "#FCE6B0", 100: "#FFD894" };
 const NIGHT = { 0: "#0A1426", 40: "#12233E", 75: "#2C4A70", 100: "#7C98B4" };
 
-/** By place and time of day. */
-export const SEAS: Record<number, { day: () => string; night: () => string }> = {
+/** By place and time of day; by day its island may have another size. */
+export const SEAS: Record<number, { day: (island?: number) => string; night: () => string }> = {
   1: {
     day: () =>
       near(
@@ -272,13 +275,14 @@ export const SEAS: Record<number, { day: () => string; night: () => string }> = 
       ),
   },
   3: {
-    day: () =>
+    day: (size) =>
       far(
         day(
           { 0: "#2E8CB0", 45: "#6CC0CC", 82: "#D8F0DC", 100: "#FFF3D0" },
           { 0: "#E8F6DC", 6: "#9CE0D0", 26: "#3FBFC0", 60: "#1E8CA4", 100: "#0E5674" },
           { peaks: ["#8CC4C0", "#E4F2D8", "#4A9A7C", "#CFE6BC"], leaf: "#2A7A50" },
         ),
+        size,
       ),
     night: () =>
       far(
