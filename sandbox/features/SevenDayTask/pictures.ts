@@ -1,7 +1,7 @@
 import { draw } from "../../art/figures/notation";
 import { drawn, type Picture, painted } from "../../art/Picture";
 import { glow, wash } from "../../art/scenery/painting";
-import { COLOR, fade, paint, place } from "../../art/svg";
+import { COLOR, fade, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { awardPictures } from "../Appearance/ribbons";
 import { EVENING, gateScene, MORNING, type Season } from "./gate";
@@ -41,10 +41,13 @@ function chest([color, band]: string[], state: (typeof STATES)[number]) {
 const scene = (season: Season) => painted(720, 620, () => gateScene(season).flat().join(""), 1.5);
 
 const GATE = { x: 60, y: 190, width: 640 };
+/** Beyond the first week one stands before it, and the last chest is near. */
+const COURT = { x: 250, y: 268, width: 470 };
+const courtScene = () => [...gateScene(EVENING), scaled(592, 388, 0.9, chest(METALS.gold, "ready"))];
 
 export const files: Record<string, Picture> = {
   ...bannerOf("SevenDayTask", "sevenDays", () => gateScene(MORNING), GATE),
-  ...bannerOf("SecondWeekTask", "sevenDays", () => gateScene(EVENING), GATE),
+  ...bannerOf("SecondWeekTask", "secondWeek", courtScene, COURT),
   "Bg/SevenDayTask.jpg": scene(MORNING),
   "Bg/SecondWeekTask.jpg": scene(EVENING),
   ...awardPictures([discipleTitle]),
