@@ -74,7 +74,7 @@ export const pictures: Record<string, Picture> = {
   shelf: wide(16, 30, 2, shelf),
   priceTag: stretched(48, 48, 16, priceTag),
   slip: stretched(40, 56, 16, slip),
-  pin: drawn(24, 30, pin),
+  pin: drawn(24, 24, pin),
   prizeCushion: drawn(420, 92, () => cushion),
   step: stretched(64, 84, 26, (width, height) => step(width, height, false)),
   stepLit: stretched(64, 84, 26, (width, height) => step(width, height, true)),

@@ -80,7 +80,7 @@ export const slip = (width: number, height: number) =>
   `<path d="M1.5 1.5H${width - 3}V${height - 6}H1.5Z" ${paint(fade(COLOR.paper, "#F0DFBC"), "#7E5A38", 2)} stroke-linejoin="round"/>`;
 
 export const pin = () =>
-  `<path d="M13 16L19 27" stroke="${COLOR.ink}" stroke-opacity=".4" stroke-width="3" stroke-linecap="round"/>` +
+  disc(14, 14, 9.5, `fill="${COLOR.ink}" fill-opacity=".3"`) +
   disc(12, 11, 9.5, paint(fade(COLOR.cinnabarLight, "#B8321E"), COLOR.ink, 2.5)) +
   disc(9, 8, 2.6, 'fill="#FFE0C8"');
 
