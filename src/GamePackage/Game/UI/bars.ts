@@ -9,10 +9,10 @@ export function showProgress(bar: Bar, value: number, max: number, words = `${va
   bar.ui.title.text = words;
 }
 
-/** How far a goal is. The bar turns to gold when it is reached. */
+/** How far a goal is, and no further. The bar turns to gold when it is reached. */
 export function showGoal(bar: Part<"UIPublic/Progress">, done: number, needed: number, words?: string) {
   bar.turn({ state: done < needed ? "going" : "done" });
-  showProgress(bar, done, needed, words);
+  showProgress(bar, Math.min(done, needed), needed, words);
 }
 
 /** The bar of what has no next level. */

@@ -13,7 +13,7 @@ import {
   type ResEntry,
   RollTips,
   raiseGuide,
-  showProgress,
+  showGoal,
   TaskState,
   upTo,
 } from "#game";
@@ -211,7 +211,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     txt_level.text = StringUtil.format(Flop_desc3, layer);
     if (!stage) return;
     const isReady = next !== undefined && times >= next.times;
-    showProgress(timeItem.ui.pbar, next ? times : stage.times, stage.times);
+    showGoal(timeItem.ui.pbar, next ? times : stage.times, stage.times);
     BindManager.bindClaimCell(timeItem.ui.itemCell).setData(
       stage.reward[0],
       !next ? TaskState.Claimed : isReady ? TaskState.Ready : TaskState.Open,

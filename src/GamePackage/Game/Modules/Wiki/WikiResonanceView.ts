@@ -5,7 +5,7 @@ import {
   ModelManager,
   playEffect,
   RollTips,
-  showProgress,
+  showGoal,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
@@ -71,7 +71,7 @@ function showStar(star: Part<"Wiki/Star">, { level, star: needed }: Tables["t_Wi
     trail: model.chordLevel > level ? "lit" : "dim",
   });
   txt_level.text = String(level);
-  showProgress(n10, model.getStarNum(), needed);
+  showGoal(n10, model.getStarNum(), needed);
   star.addClickListener(() =>
     RollTips.show(isReached ? winki_tips3 : StringUtil.format(winki_tips4, needed)),
   );

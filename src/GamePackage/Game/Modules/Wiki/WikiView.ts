@@ -8,7 +8,7 @@ import {
   RollTips,
   showComplete,
   showFragment,
-  showProgress,
+  showGoal,
   tabPageOf,
   WikiType,
 } from "#game";
@@ -62,7 +62,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     list.scrollPane?.scrollTop();
     const { progress, txt_level } = this.ui.btn_resonance.ui;
     const [stars, needed] = [model.getStarNum(), model.getNextChordStarNum()];
-    if (needed) showProgress(progress, stars, needed);
+    if (needed) showGoal(progress, stars, needed);
     else showComplete(progress, "MAX");
     txt_level.text = StringUtil.format(DynamicConfigData.Desc.wiki_chordLevel, model.chordLevel);
   }
