@@ -84,6 +84,18 @@ function roomAround(list: UIList) {
   return hasTabs(screen) ? room / 2 : room;
 }
 
+/**
+ * Lets a list over a landscape, where no mist can lie on its foot, show whole rows only, however high the screen is. What
+ * is left over lies above them.
+ */
+export function showWholeRows(list: UIList) {
+  const room = list.sourceHeight + roomAround(list);
+  const [first, both] = [list.lengthOf(1), list.lengthOf(2)];
+  const height = list.lengthOf(1 + Math.floor((room - first) / (both - first)));
+  list.y += list.height - height;
+  list.height = height;
+}
+
 /** Lets a whole grow or shrink until a part that stretches with it has this height. */
 export function fitPart(whole: UIObject, part: UIObject, height: number) {
   whole.height += height - part.height;

@@ -13,9 +13,10 @@ import {
   RollTips,
   showHead,
   showPlayer,
+  showWholeRows,
   windowOf,
 } from "#game";
-import { escapeMarkup, type Part, type UIObject } from "#uikit";
+import { escapeMarkup, KitEvent, type Part, type UIObject } from "#uikit";
 
 type RankRow = Records["RankRow"];
 
@@ -41,6 +42,8 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
       RollTips.showTips(DynamicConfigData.Desc.help_runChampionshipDesc, ui.btn_hint),
     );
     ui.btn_close.addClickListener(() => this.closeView());
+    this.view.on(KitEvent.SizeChanged, this.layRows);
+    this.layRows();
     model.visit();
     this.RunChampionshipRank_update();
     this.RunChampionshipView_update();
@@ -72,6 +75,8 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     listEmptyLabel.visible = others.length === 0;
     rankList.fill(others, (row, other, i) => this.drawRow(row, i + PODIUM.length + 1, other));
   }
+
+  private readonly layRows = () => showWholeRows(this.ui.rankList);
 
   private readonly drawTime = () => {
     this.ui.txt_time.text = this.model.getLeftTime() || "";

@@ -88,9 +88,9 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     });
     const first = unrolled - open;
     const length = steps.length * ROW + ROLL + (extra ? EXTRA_ROW : 0);
-    // Near its end the list can't scroll to a whole row.
-    const rest = Math.max(0, first * ROW - Math.max(0, length - rewardList.height));
-    this.placeRoll(HEAD + open * ROW + rest + 8);
+    // No higher than what follows the first row, which else stood in its way at the end.
+    rewardList.height = Math.min(this.room, length - first * ROW);
+    this.placeRoll(HEAD + open * ROW + 8);
     this.showLock(!pass.isSenior);
     // What is reached later comes out from under the roll.
     if (first !== this.first || !this.isUnrolled) rewardList.scrollToView(first, this.isUnrolled, true);
@@ -126,8 +126,13 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     sheet.ui.lock.visible = btn_lock.visible = isLocked;
   }
 
+  /** For the rows, on this screen. */
+  private get room() {
+    return this.view.height - this.ui.rewardList.y;
+  }
+
   private rowsOnPaper(all: number, unrolled: number) {
-    const room = Math.floor((this.ui.rewardList.height - ROLL) / ROW);
+    const room = Math.floor((this.room - ROLL) / ROW);
     return Math.max(1, Math.min(unrolled, room - Math.min(AHEAD, all - unrolled)));
   }
 
