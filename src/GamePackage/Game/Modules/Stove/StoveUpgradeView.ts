@@ -96,7 +96,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     }));
     const made = odds.filter(({ weight, nextWeight }) => weight > 0 || nextWeight > 0);
     const idle = odds.filter((one) => !made.includes(one));
-    const likeliest = Math.max(...odds.map(({ weight }) => weight));
+    const all = odds.reduce((sum, { weight }) => sum + weight, 0);
     const { ui } = this.ui.odds;
     const idleHeight = IDLE_ROW * Math.ceil(idle.length / 2);
     const height = Math.min(MOST_ODDS_ROW, Math.floor((ui.list.height - idleHeight) / made.length));
@@ -112,7 +112,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
       });
       row.ui.frame.url = PathConfiger.getItemFrame(quality);
       row.ui.flame.color = row.ui.bar.ui.bar.color = ColorUtil.getItemColor(quality);
-      row.ui.bar.value = (100 * weight) / likeliest;
+      row.ui.bar.value = (100 * weight) / all;
       wordOdds(row.ui, one, next);
       if (hasRisen) playEffect(row.ui.effect, "Spine/UI/p7_ronglu_shengji", "animation");
     });
