@@ -73,11 +73,17 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
     this.turn({ offers: offers.length === 1 ? "one" : "many" });
     this.ui.keeper.visible = offers.length < 3;
     this.ui.list_info.fill(offers, (row, { type, name = "", showContent }) => {
-      row.turn({ discountCtrl: showContent.discount ? "some" : "none", timeCtrl: "yes" });
+      const promise = promises[type]?.() ?? "";
+      row.turn({
+        discountCtrl: showContent.discount ? "some" : "none",
+        timeCtrl: "yes",
+        promise: promise ? "some" : "none",
+      });
       row.ui.txt_discount.text = `${showContent.discount}%`;
       row.ui.bannerLoader.url = OFFERS[type] ?? "";
-      const { lbl_title, plate } = row.ui;
-      lbl_title.text = promises[type]?.() ?? name;
+      const { lbl_title, plate, txt_name } = row.ui;
+      txt_name.text = name;
+      lbl_title.text = promise;
       // No wider than its words: beside them stands what is for sale.
       plate.width = Math.min(lbl_title.textWidth, lbl_title.width) + 2 * (lbl_title.x - plate.x);
       openOnTap(row, showContent.moduleOpen);
