@@ -3,6 +3,7 @@
 import { FileCacheManager, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
+  atOnce,
   BigNumUtil,
   BindManager,
   DynamicConfigData,
@@ -27,7 +28,7 @@ import { ownId, ParkingBuff, Rule, type Slot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
-const MOUNT_SIZE = 0.65;
+const MOUNT_SIZE = 0.52;
 const RIDER_SIZE = 0.52;
 
 /** The choice of one among buttons. */
@@ -59,7 +60,7 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
     ui.btn_prev.addClickListener(() => this.select(this.chosen - 1));
     ui.btn_next.addClickListener(() => this.select(this.chosen + 1));
     ui.btn_use.addClickListener(() => this.send());
-    ui.mountList.fill(this.mounts, (cell, id, index) => {
+    atOnce(ui.mountList).fill(this.mounts, (cell, id, index) => {
       const itemCell = BindManager.bindItemCell(cell.ui.itemCell);
       itemCell.setMountData(id);
       itemCell.setClickable(false);
