@@ -26,7 +26,7 @@ function lodge(width: number, height: number, hour: keyof typeof HOURS, zoom: nu
     0.76,
     () =>
       scaled(width * 0.44, height - 24, zoom, grounds.join("")) +
-      (hour === "night" ? "" : scaled(width * 0.16, height * 0.2, 0.7, crane)),
+      (hour === "night" ? "" : scaled(width * 0.4, height * 0.2, 0.7, crane)),
   );
 }
 

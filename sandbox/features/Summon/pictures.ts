@@ -8,12 +8,14 @@ import { SUMMON_STILLS } from "./skeletons";
 const types = [2, 3, 4] as const;
 const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");
 
-const AD = { width: 548, height: 240, zoom: 0.87, top: 200 };
+const AD = { width: 548, height: 240, zoom: 0.87 };
+/** Where a glimpse of each place begins, so that it cuts no roof. */
+const TOPS = { 2: 240, 3: 212, 4: 212 };
 
 /** The middle of a place, with its ceremony at rest. */
 const glimpse = (type: keyof typeof SCENES) =>
   `<clipPath id="glimpse">${box(AD.width, AD.height, 1, 12, "")}</clipPath><g clip-path="url(#glimpse)">
-    ${scaled(0, -AD.top * AD.zoom - 10, AD.zoom, scene(type) + place(HEART.x, HEART.y, SUMMON_STILLS[type]()))}</g>` +
+    ${scaled(0, -TOPS[type] * AD.zoom, AD.zoom, scene(type) + place(HEART.x, HEART.y, SUMMON_STILLS[type]()))}</g>` +
   box(AD.width, AD.height, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
 
 const corner = `<path d="M1 1H38Q36 12 24 12Q12 12 12 24Q12 36 1 38Z" ${paint(fade(COLOR.bronzeLight, COLOR.bronze))}/>`;
