@@ -41,7 +41,7 @@ function chest([color, band]: string[], state: (typeof STATES)[number]) {
 const scene = (season: Season) => painted(720, 620, () => gateScene(season).flat().join(""), 1.5);
 
 const GATE = { x: 60, y: 190, width: 640 };
-/** Beyond the first week one stands before it, and the last chest is near. */
+/** In the second week one stands nearer, and so does the last chest. */
 const COURT = { x: 250, y: 268, width: 470 };
 const courtScene = () => [...gateScene(EVENING), scaled(592, 388, 0.9, chest(METALS.gold, "ready"))];
 

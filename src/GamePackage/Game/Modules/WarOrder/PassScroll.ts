@@ -88,7 +88,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     });
     const first = unrolled - open;
     const length = steps.length * ROW + ROLL + (extra ? EXTRA_ROW : 0);
-    // No higher than what follows the first row, which else stood in its way at the end.
+    // No higher than its rows from that one on: else it would stop scrolling in the middle of a row.
     rewardList.height = Math.min(this.room, length - first * ROW);
     this.placeRoll(HEAD + open * ROW + 8);
     this.showLock(!pass.isSenior);
