@@ -12,6 +12,8 @@ export async function fromSources(stateFile: string): Promise<Page> {
   const page: Page = async (server, doorkeeper) => {
     let watching: Promise<unknown> | undefined;
     const vite = await createServer({
+      // There are none, and for each that is missing the watcher would be "ready" too soon.
+      envDir: false,
       plugins: [
         {
           name: "own-server",

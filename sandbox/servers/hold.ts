@@ -50,15 +50,24 @@ function create(mark: string) {
   const draft = `${mark}.${randomUUID()}`;
   writeFileSync(draft, `${process.pid} ${beginningOf(process.pid)}`);
   try {
-    linkSync(draft, mark);
+    linkOrCopy(draft, mark);
+    return true;
   } catch (error) {
     if (codeOf(error) === "EEXIST") return false;
-    // Some disks know no second names.
-    copyFileSync(draft, mark, constants.COPYFILE_EXCL);
+    throw error;
   } finally {
     rmSync(draft);
   }
-  return true;
+}
+
+function linkOrCopy(draft: string, mark: string) {
+  try {
+    linkSync(draft, mark);
+  } catch (error) {
+    if (codeOf(error) === "EEXIST") throw error;
+    // Some disks know no second names.
+    copyFileSync(draft, mark, constants.COPYFILE_EXCL);
+  }
 }
 
 function isLeftOver(mark: string) {

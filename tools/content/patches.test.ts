@@ -20,6 +20,8 @@ const write = (name: string, script: string) => writeFileSync(join(folder, "patc
 
 test("a patch is built for each bundle that can run one", () => {
   for (const bundle of ["CorePackage", "LoginPackage", "GamePackage"]) write(`${bundle}.txt`, "var a = 1;");
+  // While somebody writes at one.
+  for (const draft of [".GamePackage.txt.swp", "GamePackage.txt~"]) write(draft, "var a = ");
   let bundles: string[] = [];
   expect(mistakesIn((mistakes) => (bundles = [...readPatches(folder, mistakes).keys()]))).toEqual([]);
   expect(bundles).toEqual(["CorePackage", "GamePackage", "LoginPackage"]);
@@ -40,6 +42,7 @@ test.each<[what: string, name: string, script: string, key: KeyObject | undefine
     undefined,
     "txt:2  the script can't be read: Right",
   ],
+  ["with a letter of no language", "GamePackage.txt", "var a = 1;\na = #;", undefined, "[#]  Line:2 "],
 ])("a patch %s is refused, for no client would take it", (_what, name, script, key, advice) => {
   write(name, script);
   if (key) {

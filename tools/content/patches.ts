@@ -1,6 +1,6 @@
 import { sign } from "node:crypto";
 import { existsSync, readFileSync } from "node:fs";
-import { basename, extname, join } from "node:path";
+import { basename, join } from "node:path";
 import { zipSync } from "fflate";
 import { readPatch } from "../../src/LoadingPackage/patchArchive";
 import { patchClass } from "../../src/LoadingPackage/patchClass";
@@ -13,8 +13,8 @@ import { filesBelow } from "./sources";
 
 /** The bundles that run their patch when they start. */
 const PATCHED: BundleName[] = ["CorePackage", "LoginPackage", "GamePackage"];
-/** Lines of the class around a script that stand before it. */
-const HEAD_LINES = 2;
+/** Drafts and older versions that editors and desktops leave beside a file. */
+const OF_EDITORS = /^\.|~$/;
 
 /**
  * The entries of a bundle's patch archive, "bin_config/<bundle>.bin": the script and its signature, which holds for
@@ -29,9 +29,10 @@ export function patchEntries(bundle: string, script: string, key = patchKey()): 
 export function readPatches(sandbox: string, mistakes: Gathered) {
   const folder = join(sandbox, "patches");
   const patches = new Map<string, Record<string, Uint8Array>>();
-  for (const file of existsSync(folder) ? filesBelow(folder) : [])
+  const files = existsSync(folder) ? filesBelow(folder) : [];
+  for (const file of files.filter((name) => !OF_EDITORS.test(basename(name))))
     mistakes.try(() => {
-      const bundle = basename(file, extname(file));
+      const bundle = basename(file, ".txt");
       patches.set(bundle, checkedPatch(file, bundle));
     });
   return patches;
@@ -39,19 +40,21 @@ export function readPatches(sandbox: string, mistakes: Gathered) {
 
 /** Clients refuse what isn't as it should be without a word to whoever has published it. So it is refused here. */
 function checkedPatch(file: string, bundle: string) {
-  const refuse = (advice: string, line?: number) => {
+  const refuse = (advice: string, line?: number): never => {
     throw new Mistake(file, line, advice);
   };
   if (!PATCHED.includes(bundle as BundleName))
     refuse(`no bundle "${bundle}" runs a patch, only ${PATCHED.join(", ")}${closest(bundle, PATCHED)}`);
   const script = readFileSync(file, "utf8");
+  // What stands before it goes on one line with its first: so it fails where the file does.
+  const code = patchClass(bundle, script).replace(/^.*\n.*\n/, (head) => head.replaceAll("\n", " "));
   try {
-    new lx.Parser({}, new lx.Lexer(patchClass(bundle, script)).getTokens());
+    new lx.Parser({}, new lx.Lexer(code).getTokens());
   } catch (error) {
     const { line, message } = error as InstanceType<typeof lx.ParserError>;
-    refuse(`the script can't be read: ${message.split("\n\t").at(-1)}`, line && line - HEAD_LINES);
+    refuse(`the script can't be read: ${message.split("\n\t").at(-1)}`, line);
   }
-  const key = patchKey();
+  const key = keyToSign(refuse);
   if (key.asymmetricKeyType !== "ed25519")
     refuse(
       `PATCH_KEY names a key of the kind ${key.asymmetricKeyType}; \`npm run patch-key\` makes a right one`,
@@ -67,4 +70,12 @@ function checkedPatch(file: string, bundle: string) {
     refuse(`clients refuse it: ${(error as Error).message}`);
   }
   return entries;
+}
+
+function keyToSign(refuse: (advice: string) => never) {
+  try {
+    return patchKey();
+  } catch (error) {
+    return refuse(`PATCH_KEY names no key that can be read: ${(error as Error).message}`);
+  }
 }
