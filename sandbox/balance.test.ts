@@ -1,6 +1,9 @@
 import { expect, test } from "vitest";
 import { attribute, FightAttrType } from "#rules";
+import { TaskCategory } from "../src/GamePackage/Configs/GameDefType/TaskCategory";
 import * as sheet from "./balance";
+import { dailyPay } from "./catalogue";
+import { finish } from "./features/DailyTask/testing";
 import { t_Attribute } from "./features/PlayerRole/tables/training";
 import { advance } from "./servers/core/birth";
 import { besideCurve, sharesOf } from "./servers/testShares";
@@ -74,6 +77,27 @@ test.each([15, 30, 55, 100, 130, 200, 300])(
       expect(Math.abs(has - planned), system).toBeLessThan(chapter < 100 ? 0.12 : 0.015 + planned / 3);
     for (const chance of ["crit", "doubleAttack", "dodge"] as const)
       expect(attribute(hero.player, chance), chance).toBeLessThan(sheet.MOST_CHANCE);
+  },
+);
+
+test.each([opensAt.dailyTasks, 100, 250])(
+  "a day's tasks and chests pay at chapter %i what the plan gives them",
+  (chapter) => {
+    const hero = new TestWorld().enter("somebody");
+    hero.act((player) => advance(player, chapter));
+    const due = dailyPay("dailyTasks", chapter);
+    const held = () => due.map((line) => hero.has(line));
+    hero.act((player) => finish(player, player.rows("t_TaskDaily")));
+    const before = held();
+    hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
+    hero.ask("Task_GetAllActiveReward", {});
+    // Each chest and task rounds its part.
+    held().forEach((amount, i) => {
+      const paid = amount - before[i];
+      expect(Math.abs(paid - due[i].amount), `${paid} of ${due[i].code}`).toBeLessThan(
+        2 + 0.06 * due[i].amount,
+      );
+    });
   },
 );
 

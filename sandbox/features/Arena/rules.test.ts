@@ -3,6 +3,7 @@ import { DAY, HOUR, MINUTE, nextMonday, RankType, SECOND, TestType } from "#rule
 import { goods } from "../../catalogue";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { LadderMail, TICKETS } from "./ladder";
+import { roomOf } from "./season";
 
 const TICKET = goods.ladderTickets.code;
 /** What the test command does. */
@@ -37,7 +38,43 @@ test("a day has its tickets, and further ones at a rising price", () => {
   hero.ask("Arena_BuyTimes", {});
   expect([before - hero.has("Diamond"), hero.has(TICKET)]).toEqual([60, 2]);
   expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 2 });
-  expect(board(hero).myRankData?.value).toBeGreaterThan(1050);
+  const score = () => board(hero).myRankData?.value ?? 0;
+  const best = score();
+  expect(best).toBeGreaterThan(1050);
+  fight(false);
+  expect(score()).toBeLessThan(best);
+});
+
+/** Whoever stands there by so many points. */
+function standing(points: number, fights = 1) {
+  const { world, hero, fight } = atTheTower();
+  toDan(hero, 3);
+  board(hero);
+  for (let i = 0; i < fights; i++) fight(true);
+  hero.act((player) => void (roomOf(player).won[player.id] = points));
+  return { world, hero };
+}
+
+test("the day pays by place, and only who has fought", () => {
+  const paid = (points: number, fights?: number) => {
+    const { world, hero } = standing(points, fights);
+    world.skip(DAY);
+    const before = hero.has("ArenaScore");
+    hero.ask("Arena_GetArenaReward", { type: 1 });
+    return hero.has("ArenaScore") - before;
+  };
+  expect(paid(5000)).toBeGreaterThan(paid(-5000));
+  expect(() => paid(5000, 0)).toThrow("Arena_DailyRewardHadGot");
+});
+
+test.each([
+  ["rises from the head", 5000, 4],
+  ["stays in the middle", 0, 3],
+  ["falls from the foot", -5000, 2],
+])("at a season's end who %s of the room", (_where, points, dan) => {
+  const { world, hero } = standing(points);
+  world.skip(nextMonday(hero.player.now()) - hero.player.now() + MINUTE);
+  expect(infoOf(hero)?.dan).toBe(dan);
 });
 
 test("a line-up holds each hero once, in places that the dan has opened, and helps in both attack and defence", () => {

@@ -53,12 +53,15 @@ test("a win over monsters that are far too strong is refused", () => {
   ]);
 });
 
-test("only cleared levels are swept; videos bring two tickets more; the next day refills, and no further", () => {
+test("only cleared levels are swept, for what a win there pays; videos bring two tickets more; the next day refills, and no further", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   expect(() => hero.ask("Copy_Sweep", { id: Copy1, level: 3 })).toThrow("Copy_CanNotSweep");
-  for (const _ of [1, 2]) hero.ask("Copy_Sweep", { id: Copy1, level: 2 });
-  expect(hero.has(TICKET)).toBe(0);
+  for (const level of [1, 2]) {
+    const { rewardList } = hero.ask("Copy_Sweep", { id: Copy1, level });
+    expect(rewardList).toMatchObject(hero.player.row("t_Copy", Copy1)[level].rewardList);
+  }
+  expect([hero.has(TICKET), hero.act((player) => measure(player, "CopyTimes", Copy1))]).toEqual([0, 2]);
   for (const id of [Copy1, Copy2, Copy2]) hero.ask("Copy_GetFreeTicket", { id });
   expect(() => hero.ask("Copy_GetFreeTicket", { id: Copy2 })).toThrow("Copy_FreeNumNotEnough");
   world.restart(DAY);

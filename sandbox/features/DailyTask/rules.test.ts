@@ -1,9 +1,10 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, did, MoneyType, type Player, TestType } from "#rules";
+import { ActivityType, DAY, did, MoneyType, measure, type Player, TestType } from "#rules";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { EVENT_SOLD } from "../Activity/rows/t_Mail";
 import { DAY_OVER } from "./rows/t_Mail";
+import { finish } from "./testing";
 
 const letters = (hero: Visitor, template: number) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === template);
@@ -18,6 +19,29 @@ const work = (player: Player) => {
   did(player, "SummonCount", 100);
   did(player, "FurnaceEquipTimes", 1000);
 };
+
+test("tasks that are claimed together bring the points of each, and count for other goals; so does a day with none left", () => {
+  const hero = new TestWorld().enter("oneHour");
+  const known = hero.baseData.task?.[TaskCategory.Daily].records ?? {};
+  const [last, ...others] = hero.player
+    .rows("t_TaskDaily")
+    .filter(({ recordId }) => known[recordId])
+    .reverse();
+  const counted = () =>
+    hero.act((player) => [measure(player, "DailyTask"), measure(player, "FinishAllDailyTask")]);
+  const [tasks, days] = counted();
+  const claim = (done: (typeof last)[]) => {
+    hero.act((player) => finish(player, done));
+    hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
+    return { points: hero.last("Task_SyncTaskActiveData")?.activeValue, counted: counted() };
+  };
+  const points = others.reduce((sum, { activeValue }) => sum + activeValue, 0);
+  expect(claim(others)).toEqual({ points, counted: [tasks + others.length, days] });
+  expect(claim([last])).toEqual({
+    points: points + last.activeValue,
+    counted: [tasks + others.length + 1, days + 1],
+  });
+});
 
 test("what a day's tasks and chests still owe at midnight comes by one letter, and nothing that was claimed", () => {
   const world = new TestWorld();

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY } from "#rules";
+import { ActivityType, DAY, grant, money } from "#rules";
+import { goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";
 import { SOURCE } from "../Bag/items";
 import { limitedGifts } from "./limited";
@@ -18,6 +19,17 @@ test("the day's gifts come back at midnight, the week's on Monday", () => {
   expect(weekly).toThrow("BuyGift_GiftTimesDone");
   world.skip(4 * DAY);
   weekly();
+});
+
+test("several at once cost, bring and count as many", () => {
+  const hero = new TestWorld().enter("oneHour");
+  hero.act((player) => grant(player, [money("Diamond", 1000)], "Test_Panel"));
+  const held = () => [hero.has("Diamond"), hero.has(goods.furnaceHaste.code)];
+  const buy = (num: number) => hero.ask("Activity_BuyGift", { activityType: DailyGift, id: 702, num });
+  const [diamonds, haste] = held();
+  buy(2);
+  expect(held()).toEqual([diamonds - 200, haste + 2]);
+  expect(() => buy(1)).toThrow("BuyGift_GiftTimesDone");
 });
 
 test("what sends the player to the limited gifts can be had there without money", () => {

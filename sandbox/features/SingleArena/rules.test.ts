@@ -1,11 +1,13 @@
 import { expect, test } from "vitest";
 import {
   ActivityType,
+  AppearanceType,
   DAY,
   did,
   grant,
   HOUR,
   MINUTE,
+  measure,
   nextMidnight,
   nextMonday,
   RankType,
@@ -15,9 +17,12 @@ import { opensAt } from "../../balance";
 import { amountOf, goods } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
 import { TestWorld } from "../../servers/testWorld";
+import { ownsLook } from "../Appearance/wardrobe";
 import { shareOf } from "../Battle/replays";
 import { payFor } from "../Recharge/testing";
 import { ArenaMail } from "./contest";
+import { boardOf, moveScores } from "./season";
+import { titles } from "./titles";
 
 const TICKET = goods.arenaTickets.code;
 
@@ -45,6 +50,7 @@ test("a newcomer stands among the last, meets five of like score, and climbs by 
   expect(before).toMatchObject({ value: 900 });
   expect(before?.rank).toBeGreaterThan(25);
   const all = offered();
+  expect(offered()).not.toEqual(all);
   expect(new Set(all.map(({ playerId }) => playerId)).size).toBe(5);
   expect(all.every(({ score, playerId }) => Math.abs(score - 900) < 150 && playerId !== hero.player.id)).toBe(
     true,
@@ -57,6 +63,7 @@ test("a newcomer stands among the last, meets five of like score, and climbs by 
 
 test("a challenge takes a free try or a ticket, pays once, and is kept for others to watch", () => {
   const { world, hero, start, end, fight } = atTheStage();
+  const before = hero.act((player) => measure(player, "SingleArenaCount"));
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
   start();
   expect(() => end(true)).toThrow("Arena_ErrorData"); // nobody wins at once
@@ -68,6 +75,7 @@ test("a challenge takes a free try or a ticket, pays once, and is kept for other
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
   for (let i = 0; i < 4; i++) fight(false);
   expect(() => start()).toThrow("ItemNotEnough");
+  expect(hero.act((player) => measure(player, "SingleArenaCount")) - before).toBe(5);
 
   const [{ recordId = "" } = {}] = hero.ask("SingleArena_QueryBattleRecord", {}).records ?? [];
   const friend = world.enter("fresh");
@@ -76,6 +84,40 @@ test("a challenge takes a free try or a ticket, pays once, and is kept for other
     result: false,
     battleRand: [7],
   });
+  world.skip(DAY);
+  for (let i = 0; i < 5; i++) fight(false);
+  expect(() => start()).toThrow("ItemNotEnough");
+});
+
+test("the stronger the rival, the more a win brings", () => {
+  const { offered, start, end, world } = atTheStage();
+  const gained = (choose: (scores: number[]) => number) => {
+    const rivals = offered().map(({ playerId, score = 0 }) => ({ playerId, score }));
+    const score = choose(rivals.map((rival) => rival.score));
+    start(rivals.find((rival) => rival.score === score)?.playerId);
+    world.skip(30 * SECOND);
+    return end(true).players?.[1].score ?? 0;
+  };
+  expect(gained((scores) => Math.max(...scores))).toBeGreaterThan(gained((scores) => Math.min(...scores)));
+});
+
+test.each([
+  ["first", 1, 40, true],
+  ["near the foot", -1, 10, false],
+])("whoever is %s at the day's end is paid for that place", (_place, direction, diamonds, hasTitle) => {
+  const { world, hero, board, mails } = atTheStage();
+  hero.act((player) => {
+    const rivals = boardOf(player.realm).filter((standing) => standing.player !== player);
+    for (let fight = 0; fight < 60; fight++) {
+      const other = rivals[fight % rivals.length].player;
+      moveScores(...(direction > 0 ? ([player, other] as const) : ([other, player] as const)));
+    }
+  });
+  const { rank } = board().myRankData ?? {};
+  world.skip(DAY);
+  const letter = mails().find(({ confId }) => confId === ArenaMail.Day);
+  expect([letter?.contentParam, letter?.gameRes?.[0].amount]).toEqual([[`${rank}`], diamonds]);
+  expect(ownsLook(hero.player, AppearanceType.Title, titles[0].id)).toBe(hasTitle);
 });
 
 test("of the duels that one can read of, the latest can be watched again", () => {

@@ -1,5 +1,20 @@
 import { expect, test } from "vitest";
-import { DAY, GameResType, grant, item, MINUTE, SECOND, TestType } from "#rules";
+import {
+  attribute,
+  DAY,
+  EquipType,
+  FightAttrType,
+  GameResType,
+  grant,
+  item,
+  levelOf,
+  MINUTE,
+  measure,
+  money,
+  SECOND,
+  scaled,
+  TestType,
+} from "#rules";
 import { goods } from "../../catalogue";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { furnaceFigures } from "./figures";
@@ -25,6 +40,67 @@ test("qualities come with the chances of the level's row", () => {
     const count = made.filter((quality) => quality === index + 1).length;
     expect(Math.abs(count - expected), `quality ${index + 1}`).toBeLessThan(2 + 4 * Math.sqrt(expected));
   });
+});
+
+test("each piece of a batch has its price, its count and the player's level, and what doesn't pass is paid", () => {
+  const hero = new TestWorld().enter("everything");
+  const { consume } = hero.player.row("t_FurnaceConst", 0);
+  const level = levelOf(hero.player);
+  const state = () => [
+    hero.has(consume[0]),
+    hero.act((player) => measure(player, "FurnaceEquipTimes")),
+    hero.has("Gold"),
+  ];
+  const before = state();
+  const request = { autoMaxCount: 20, autoQuality: 99, ...NO_FILTER };
+  const { sellList = [], addGold = 0 } = hero.ask("Furnace_SetAutoRefine", request);
+  expect(sellList.filter((piece) => piece.level > level || piece.level < level - 2)).toEqual([]);
+  expect(Number(addGold)).toBeGreaterThan(0);
+  const [price] = scaled(consume, 20);
+  expect(state().map((amount, i) => amount - before[i])).toEqual([
+    -Number(price.amount),
+    20,
+    Number(addGold),
+  ]);
+});
+
+test("a filter keeps what has the attributes of either of its groups, and sells the rest", () => {
+  const hero = new TestWorld().enter("everything");
+  const { crit, dodge } = FightAttrType;
+  const has = (id: number) => (piece: Records["SoldPiece"]) => !!piece.specialAttr?.[id];
+  const filter = { ...NO_FILTER, autoSAttrType1: crit, autoSAttrType3: dodge };
+  const batches = Array.from({ length: 10 }, () => {
+    const { sellList = [] } = hero.ask("Furnace_SetAutoRefine", {
+      autoMaxCount: 20,
+      autoQuality: 0,
+      ...filter,
+    });
+    return { sold: sellList, kept: Object.values(hero.last("Equip_ActivateEquip")?.addEquipData ?? {}) };
+  });
+  const [sold, kept] = [batches.flatMap((batch) => batch.sold), batches.flatMap((batch) => batch.kept)];
+  const wanted = [crit, dodge].map((id) => kept.filter(has(id)).length);
+  expect(Math.min(...wanted)).toBeGreaterThan(0);
+  expect([
+    kept.filter((piece) => !has(crit)(piece) && !has(dodge)(piece)),
+    sold.filter(has(crit)),
+    sold.filter(has(dodge)),
+  ]).toEqual([[], [], []]);
+});
+
+test("a new player gets a sword, a robe, boots and a worse sword, then mostly what they lack", () => {
+  const hero = new TestWorld().enter("fresh");
+  hero.act((player) => grant(player, [money("Talent", 1000)], "Test_Panel"));
+  const make = () => Object.values(hero.ask("Furnace_GetEquip", {}).equipData ?? {})[0];
+  const { Attack, Clothing, Shoe } = EquipType;
+  const first = [1, 2, 3, 4].map(make);
+  expect(first.map(({ type }) => type)).toEqual([Attack, Clothing, Shoe, Attack]);
+  expect(qualityOf(hero, first[3].id)).toBeLessThan(qualityOf(hero, first[0].id));
+
+  for (const { uuid, type } of first.slice(0, 3)) hero.ask("Equip_EquipEquip", { uuid, type });
+  const made = Array.from({ length: 150 }, make);
+  const worn = made.filter(({ type }) => [Attack, Clothing, Shoe].includes(type));
+  // Three of the twelve slots are filled.
+  expect(worn.length).toBeLessThan(made.length / 6);
 });
 
 test("a single piece comes in the reply alone; a batch is pushed before its reply, and what is sold has no uuid", () => {
@@ -56,11 +132,14 @@ function upgrading(level: number) {
   const hero = world.enter("everything");
   command(hero, level);
   const row = hero.player.row("t_FurnaceUp", level);
+  const [price] = scaled(row.consume, row.consumeStage);
+  const before = hero.has(price);
   for (let stage = 0; stage < row.consumeStage; stage++) {
     expect(() => hero.ask("Furnace_LevelUp", {})).toThrow("ParamError");
     hero.ask("Furnace_UpStage", {});
   }
   expect(() => hero.ask("Furnace_UpStage", {})).toThrow("ParamError");
+  expect(before - hero.has(price)).toBe(Number(price.amount));
   hero.ask("Furnace_LevelUp", {});
   return { world, hero, lasts: row.upTime * SECOND };
 }
@@ -93,7 +172,11 @@ test("haste takes no more than the time left needs, and videos are counted by th
 test("a look can be used once its item has arrived, which leaves nothing in the bag", () => {
   const hero = new TestWorld().enter("oneHour");
   const { id, item: code } = furnaceFigures[4];
+  const [{ id: gain }] = hero.player.row("t_Figue", id).attr;
+  const strength = () => Number(attribute(hero.player, FightAttrType[gain] as keyof typeof FightAttrType));
+  const before = strength();
   expect(() => hero.ask("Furnace_SetFigue", { id })).toThrow("Furnace_FurnaceSetFigueError");
   hero.act((player) => grant(player, [item(code)], "Test_Panel"));
   expect([hero.ask("Furnace_SetFigue", { id }).useFigue, hero.has(code)]).toEqual([id, 0]);
+  expect(strength()).toBeGreaterThan(before);
 });

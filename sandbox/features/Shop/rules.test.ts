@@ -1,0 +1,24 @@
+import { expect, test } from "vitest";
+import { ActivityType, grant, money } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+
+test.each(["SpeedUpTickets", "MountMaterial", "FairyStone", "WarriorSpiritShop"] as const)(
+  "the stall %s hands over what it shows, for the price beside it and as often as one likes",
+  (stall) => {
+    const activityType = ActivityType[stall];
+    const hero = new TestWorld().enter("everything");
+    hero.act((player) => grant(player, [money("Diamond", 1e6)], "Test_Panel"));
+    const wares = Object.values(hero.player.row("t_ActivityGift", activityType)[1]);
+    expect(wares.length).toBeGreaterThan(1);
+    for (const { id, cost, reward } of wares) {
+      const held = () => [...cost, ...reward].map((line) => hero.has(line));
+      const before = held();
+      for (const num of [1, 2]) hero.ask("Activity_BuyGift", { activityType, id, num });
+      const changes = held().map((amount, i) => amount - before[i]);
+      expect(changes).toEqual([
+        ...cost.map(({ amount }) => -3 * amount),
+        ...reward.map(({ amount }) => 3 * amount),
+      ]);
+    }
+  },
+);
