@@ -15,4 +15,5 @@ if (!existsSync(file)) {
     `${file} is a new key. Keep it to yourself, and keep it well: without it nobody can patch the game.`,
   );
 }
-console.log(`In src/settings.ts:  patchKey: "${publicHalf(patchKey(file))}",`);
+console.log(`In src/settings.ts:  patchKey: "${publicHalf(patchKey(file))}",
+Patches are signed with it where PATCH_KEY is ${file}.`);

@@ -48,15 +48,15 @@ function take(mark: string): boolean {
 /** Written under another name first, so that nobody ever sees a lock without its holder. */
 function create(mark: string) {
   const draft = `${mark}.${randomUUID()}`;
-  writeFileSync(draft, `${process.pid} ${beginningOf(process.pid)}`);
   try {
+    writeFileSync(draft, `${process.pid} ${beginningOf(process.pid)}`);
     linkOrCopy(draft, mark);
     return true;
   } catch (error) {
     if (codeOf(error) === "EEXIST") return false;
     throw error;
   } finally {
-    rmSync(draft);
+    rmSync(draft, { force: true });
   }
 }
 

@@ -61,7 +61,9 @@ function checkedPatch(file: string, bundle: string) {
     );
   if (publicHalf(key) !== settings.patchKey)
     refuse(
-      `clients don't take what this key signs: \`patchKey\` in src/settings.ts isn't ${publicHalf(key)}, its public half`,
+      process.env.PATCH_KEY
+        ? `clients don't take what this key signs: \`patchKey\` in src/settings.ts isn't ${publicHalf(key)}, its public half`
+        : "clients take only what your own key signs, as src/settings.ts says: PATCH_KEY must name its file",
     );
   const entries = patchEntries(bundle, script, key);
   try {
