@@ -1,3 +1,4 @@
+import { SECOND } from "./calendar";
 import { memory } from "./memory";
 import type { Player } from "./Player";
 
@@ -14,8 +15,15 @@ const book = memory("core.words", () => ({ stay: 0, counted: [] as number[], unh
 
 const stayOf = (word: number) => Math.floor(word / NUMBERS);
 
-/** At a login, with which all ends that the last stay has left open. */
-export const beginStay = (player: Player) => void book(player).stay++;
+/** At a login, with which all ends that the last stay has left open. A stay goes by the second in which it begins. */
+export function beginStay(player: Player) {
+  const state = book(player);
+  state.stay = Math.max(state.stay + 1, player.second());
+}
+
+/** Earned by a character of the same id, in a world that the host has deleted since. */
+const isOfEarlierWorld = ({ record }: Player, word: number) =>
+  stayOf(word) < Math.floor(record.createdAt / SECOND);
 
 /** The number before those of the stay's words. */
 export const numbersFrom = (player: Player) => book(player).stay * NUMBERS;
@@ -23,7 +31,8 @@ export const numbersFrom = (player: Player) => book(player).stay * NUMBERS;
 export function mayCount(player: Player, word: number) {
   const { counted, stay } = book(player);
   const isForgotten = counted.length === REMEMBERED.counted && word < counted[0];
-  return Number.isSafeInteger(word) && stayOf(word) <= stay && !isForgotten && !counted.includes(word);
+  const isOwn = Number.isSafeInteger(word) && stayOf(word) <= stay && !isOfEarlierWorld(player, word);
+  return isOwn && !isForgotten && !counted.includes(word);
 }
 
 export function count(player: Player, word: number) {

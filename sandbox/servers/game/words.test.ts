@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { fightsOf } from "../../features/Battle/bouts";
 import { ManualClock } from "../clock";
-import { ErrorCode, memory, type Player, type Rules, refuse } from "../core";
+import { DAY, ErrorCode, memory, type Player, type Rules, refuse } from "../core";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../startSandbox";
 import { GameClient, schema } from "../testClient";
 
@@ -93,6 +93,18 @@ test("before the login nobody is heard but who has proved who they are, with wha
   expect((await client.ask("Test_Video", {}, invented))?.error).toBe(ErrorCode.DataError);
 });
 
+test("what was earned in a world that the host has deleted since counts for no character of the new one", async () => {
+  const clock = new ManualClock();
+  const { words } = (await enter()).last("SwitchConfirm");
+  await sandbox.close();
+  clock.advance(DAY);
+  await open({ clock });
+  for (const _login of [1, 2, 3]) await enter();
+  const { client } = await returning();
+  expect((await client.ask("Test_Video", {}, words + 1))?.error).toBe(ErrorCode.DataError);
+  expect(outcome().videos).toBe(0);
+});
+
 test("the world remembers the last words alone, and whoever brings an older one comes too late", async () => {
   const client = await enter();
   const { words } = client.last("SwitchConfirm");
@@ -101,5 +113,5 @@ test("the world remembers the last words alone, and whoever brings an older one 
   for (const word of [1, 2, 499]) await tell(word);
   expect(outcome().videos).toBe(498);
   const [{ features }] = sandbox.store.state.players;
-  expect(JSON.stringify(features["core.words"]).length).toBeLessThan(4000);
+  expect(JSON.stringify(features["core.words"]).length).toBeLessThan(6000);
 });
