@@ -98,3 +98,17 @@ test("a device has up to 20 lines; what they send waits behind others, and is fo
   expect(accepted.mock.calls.length).toBe(heard);
   expect(await lineFrom("192.168.1.66")).toBeDefined();
 });
+
+test("who asks on a line and reads nothing of it has to go", async () => {
+  const line = (await lineFrom("192.168.1.66"))!;
+  const answers = vi.spyOn(sandbox.game, "packet").mockReturnValue(new Uint8Array(100_000));
+  line.pause();
+  for (let packet = 0; packet < 1000; packet++) line.send(new Uint8Array([1]));
+  const home = (await lineFrom("192.168.1.2"))!;
+  home.send(new Uint8Array([1]));
+  await once(home, "message");
+  await pause(100);
+  expect(answers.mock.calls.length).toBeLessThan(200);
+  line.resume();
+  await once(line, "close");
+});

@@ -47,6 +47,14 @@ test("a large world is written while the game goes on: only what has changed is 
   };
   expect(await lettersFor("阿青")).toBeGreaterThan(2_000_000);
   expect(await lettersFor("阿云")).toBeLessThan(500_000);
-  await sandbox.close();
+  // Its hour comes while the last write is on its way.
+  store.changed();
+  const closing = sandbox.close();
+  await new Promise((resolve) => setImmediate(resolve));
+  clock.advance(MINUTE);
+  await closing;
+  const { ino } = statSync(state);
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(statSync(state).ino).toBe(ino);
   expect(read()).toEqual(JSON.parse(JSON.stringify(store.state)));
 });

@@ -12,6 +12,7 @@ import {
 } from "node:fs";
 import { open, rename, rm, writeFile } from "node:fs/promises";
 import { dirname, resolve } from "node:path";
+import { getHeapStatistics } from "node:v8";
 import { CannotStart, onFile } from "./CannotStart";
 import type { ServerClock } from "./clock";
 import { bytesOf } from "./core/Action";
@@ -101,8 +102,10 @@ export interface Order extends Sent {
 const SAVE_DELAY = 500;
 /** A large world is written less often, to spare the disk. */
 const DELAY_PER_MEGABYTE = 700;
+/** Memory that each byte of the file takes while it is read. */
+const MEMORY_PER_BYTE = 5;
 /** Bytes that can be read again, and those from which on the log warns. */
-const MOST = constants.MAX_STRING_LENGTH;
+const MOST = Math.min(constants.MAX_STRING_LENGTH, getHeapStatistics().heap_size_limit / MEMORY_PER_BYTE);
 const LARGE = MOST / 2;
 /** Milliseconds of preparing the text between which everybody else has a turn. */
 const AT_A_STRETCH = 10;
@@ -214,16 +217,18 @@ export class Store {
 
   /** Writes once more, and leaves the file to the next sandbox. Rejected if something is lost. */
   async close() {
+    const { file } = this;
+    // Nothing else begins to write from now on.
+    this.file = undefined;
+    this.cancelSave?.();
     await this.saving;
     try {
       // The last time takes nothing from memory.
-      await this.save((features) => Buffer.from(JSON.stringify(features)));
+      await this.save(file, (features) => Buffer.from(JSON.stringify(features)));
     } catch (error) {
       if (this.hasChanged)
         throw new Error(`All progress since ${wordTime(this.savedAt)} is lost: ${(error as Error).message}`);
     } finally {
-      this.cancelSave?.();
-      this.file = undefined;
       this.unlock?.();
     }
   }
@@ -265,15 +270,15 @@ export class Store {
     }
   }
 
-  private async save(write = bytesOf) {
-    if (!this.file) return;
+  private async save(file = this.file, write = bytesOf) {
+    if (!file) return;
     // All of one moment.
     const parts = [...partsOf(this.state, write)];
     const [savedAt, hadChanged] = [this.clock.now(), this.hasChanged];
     this.hasChanged = false;
     try {
-      this.measure(parts);
-      await replaceFile(this.file, parts);
+      this.measure(file, parts);
+      await replaceFile(file, parts);
     } catch (error) {
       this.hasChanged ||= hadChanged;
       throw error;
@@ -283,7 +288,7 @@ export class Store {
   }
 
   /** Says in time what to do about a world that grows too large. */
-  private measure(parts: Uint8Array[]) {
+  private measure(file: string, parts: Uint8Array[]) {
     const before = this.bytes;
     this.bytes = parts.reduce((sum, { length }) => sum + length, 0);
     const [now, most] = [this.bytes, MOST].map((bytes) => `${Math.round(bytes / 1e6)} MB`);
@@ -291,7 +296,7 @@ export class Store {
       throw new Error(`the world takes ${now}, and no more than ${most} could be read again`);
     if (this.bytes > LARGE && before <= LARGE)
       console.error(
-        `${this.file} has grown to ${now}. From ${most} on nothing more is kept. Before that, stop the sandbox and set STATE_FILE to a new file for a new world, or take characters whom nobody plays out of the list "players" in this one.`,
+        `${file} has grown to ${now}. From ${most} on nothing more is kept. Before that, stop the sandbox and set STATE_FILE to a new file for a new world, or take characters whom nobody plays out of the list "players" in this one.`,
       );
   }
 

@@ -19,6 +19,8 @@ const LARGEST_BODY = 8_000_000;
 /** All of any form; of an uploaded file only its kind and size matter. */
 const KEPT_OF_BODY = 64_000;
 const LARGEST_PACKET = 65_536;
+/** Bytes that wait for a line. Whoever reads so little of what comes, and asks on, has to go. */
+const MOST_UNREAD = 1_000_000;
 /** Requests that a connection may send before the first is answered. Browsers send none. */
 const MOST_AHEAD = 20;
 
@@ -146,7 +148,10 @@ function acceptLines(server: Server, doorkeeper: Doorkeeper, devices: Devices, g
         stopWaiting = awaitWord();
         const packet = new Uint8Array(data as Buffer);
         // What a closed line has left behind goes unheard.
-        const hear = () => line.readyState !== line.CLOSED && connection.receive(packet);
+        const hear = () => {
+          if (line.bufferedAmount > MOST_UNREAD) line.terminate();
+          else if (line.readyState !== line.CLOSED) connection.receive(packet);
+        };
         if (!devices.takeTurn(sender.address, line, hear, packet.length)) line.terminate();
       });
       line.on("close", () => {
