@@ -103,7 +103,7 @@ const SAVE_DELAY = 500;
 /** A large world is written less often, to spare the disk. */
 const DELAY_PER_MEGABYTE = 700;
 /** Memory that each byte of the file takes while it is read. */
-const MEMORY_PER_BYTE = 5;
+const MEMORY_PER_BYTE = 6;
 /** Bytes that can be read again, and those from which on the log warns. */
 const MOST = Math.min(constants.MAX_STRING_LENGTH, getHeapStatistics().heap_size_limit / MEMORY_PER_BYTE);
 const LARGE = MOST / 2;
