@@ -56,6 +56,8 @@ test.each([
 ])("who %s and reads no answer fills no memory, and the others are served", async (_case, lines, text) => {
   const before = bytesHeld();
   const sockets = Array.from({ length: lines }, () => shout(text));
+  // What the test itself still holds would count too.
+  await vi.waitUntil(() => sockets.every(({ writableLength }) => writableLength === 0), 60_000);
   await pause(700);
   const headers = { "x-forwarded-for": "192.168.1.2" };
   const answer = await fetch(`${sandbox.address}/content/GameAssets/1b2c3d4e.txt`, { headers });
@@ -90,8 +92,9 @@ test("a device has up to 20 lines; what they send waits behind others, and is fo
   home!.send(new Uint8Array([1]));
   await once(home!, "message");
   expect(accepted.mock.calls.length - before).toBeLessThan(100);
+  const closed = vi.spyOn(sandbox.game, "closed");
   for (const line of open) line.terminate();
-  await pause(100);
+  await vi.waitUntil(() => closed.mock.calls.length === open.length, 10_000);
   const heard = accepted.mock.calls.length;
   expect(heard).toBeLessThan(900);
   await pause(100);
