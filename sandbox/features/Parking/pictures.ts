@@ -79,7 +79,7 @@ export const pictures: Record<string, Picture> = {
 
 export const files: Record<string, Picture> = {
   "UI/Parking/news.png": hollow(692),
-  "UI/Parking/neighbours.png": hollow(848),
+  "UI/Parking/neighbours.png": hollow(888),
   "Bg/Parking_bg.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, grotto()), 1.5),
   "Icon/skill/parkingWary.png": ofSkill("defense", "#7EB4E8", "#2E5A90"),
   "Icon/skill/parkingTired.png": ofSkill("stun", "#C8A0D8", "#5E3A78"),
