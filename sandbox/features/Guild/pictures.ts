@@ -165,10 +165,10 @@ export const files: Record<string, Picture> = {
   "Icon/module/guildDream.png": drawn(88, 88, () => icon("monster", 88)),
   "Icon/module/guildShop.png": drawn(88, 88, () => icon("shop", 88)),
   "Icon/module/guildTrial.png": drawn(88, 88, () => icon("bell", 88)),
-  "UI/Guild/chamber.png": painted(616, 336, () => chamber(616, 336), 1.5),
-  "UI/Guild/chamberDay.png": painted(616, 240, () => chamber(616, 240), 1.5),
-  "UI/Guild/chamberOffering.png": painted(548, 280, () => chamber(548, 280), 1.5),
-  "UI/Guild/chamberFlag.png": painted(548, 230, () => chamber(548, 230), 1.5),
+  "UI/Guild/chamber.png": framed(616, 336, () => [chamber(616, 336)]),
+  "UI/Guild/chamberDay.png": framed(616, 240, () => [chamber(616, 240)]),
+  "UI/Guild/chamberOffering.png": framed(548, 280, () => [chamber(548, 280)]),
+  "UI/Guild/chamberFlag.png": framed(548, 230, () => [chamber(548, 230)]),
   "UI/Guild/archive.png": framed(
     616,
     964,
@@ -192,7 +192,7 @@ export const files: Record<string, Picture> = {
     () => doorway(548, 200),
     () => visitors(548, 200),
   ),
-  "UI/Guild/front.png": painted(616, 168, () => chamber(616, 168), 1.5),
+  "UI/Guild/front.png": framed(616, 168, () => [chamber(616, 168)]),
   "UI/Guild/hands.png": drawn(130, 124, () => place(4, 0, icon("friends", 122))),
   "UI/Guild/roll.png": drawn(130, 124, () =>
     [

@@ -1,5 +1,5 @@
 // What came of a period: the board, and the pay.
-import { ViewManager } from "#core";
+import { LayerDepth, ViewManager } from "#core";
 import {
   DynamicConfigData,
   drawHead,
@@ -98,6 +98,7 @@ export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResult
 
 /** What can be earned in the dream: a gate for each way. */
 export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRewardInfoView") {
+  override _rootDepth = LayerDepth.PopWindow;
   override _initUI() {
     const { t_FactionLimitBoss, t_FactionLimitBossConst } = DynamicConfigData;
     const { apply, join, rank, kill } = this.ui.gates.ui;

@@ -41,6 +41,7 @@ const USUAL_TIME = 4;
 /** One fish: a catch, which is kept when it is the best of its kind and else sold, or one from the handbook or a friend. */
 export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
   declare _args: InfoArgs;
+  override _rootDepth = LayerDepth.PopWindow;
   private readonly time =
     ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.AutoFishing) || USUAL_TIME;
   private elapsed = 0;

@@ -74,6 +74,7 @@ export class GuildEditNameView extends guildWindowOf("Guild/GuildEditNameView") 
 }
 
 export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeView") {
+  override _rootDepth = LayerDepth.PopWindow;
   override _initUI() {
     const { txtnotice, btn_ok } = this.ui;
     const input = BindManager.bindTextInput(txtnotice);

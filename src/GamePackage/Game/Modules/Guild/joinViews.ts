@@ -280,6 +280,7 @@ export class GuildsView extends windowOf("Guild/GuildsView") {
 /** Another guild, with its members. */
 export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
   declare _args: { guildId?: number };
+  override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
     const { guildId } = this._args;

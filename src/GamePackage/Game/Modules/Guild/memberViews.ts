@@ -197,6 +197,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
 /** One member, and what can be done with them. */
 export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   declare _args: { userData: Member };
+  override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
   private readonly done = this.whileOpen(() => this.closeView());
 

@@ -21,6 +21,7 @@ const HEIGHTS = { growing: 812, highest: 764, preview: 664 };
 /** One spirit of the player's, to raise, inlay or reset; with `id`, a look at any type. */
 export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpiritItemView") {
   declare _args: { uid?: string; id?: number; depth?: LayerDepth };
+  override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WarriorSpiritModel;
   private readonly tag = new PriceTag(this, () => this.draw());
 
