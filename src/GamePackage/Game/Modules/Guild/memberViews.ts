@@ -15,6 +15,7 @@ import {
   OVER_IT,
   RedManager,
   RollTips,
+  reshape,
   serverTime,
 } from "#game";
 import { KitEvent, type Part, type UIEvent } from "#uikit";
@@ -316,6 +317,8 @@ function wordsOf(entry: LogEntry) {
 export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
+  /** Makes room again for the conditions, which only some may set. */
+  private reopen?: () => void;
 
   override _initUI() {
     const { btnagree, levelcombobox } = this.ui.condition.ui;
@@ -349,6 +352,10 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
     const applicants = Object.values(guild.applyInfo ?? {});
     const maySet = this.model.getMyLimitById(GuildPrivilegeType.JoinSet);
     this.turn({ c1: applicants.length === 0 ? "none" : "some", leaderCtrl: maySet ? "may" : "not" });
+    if (maySet) {
+      this.reopen?.();
+      this.reopen = undefined;
+    } else this.reopen ??= reshape(condition, 0);
     condition.ui.btnagree.selected = guild.joinInfo.type === 0;
     condition.ui.levelcombobox.selectedIndex = Object.values(DynamicConfigData.t_FactionAdd).findIndex(
       ({ id }) => id === guild.joinInfo.lvId,
