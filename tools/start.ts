@@ -10,11 +10,16 @@ import { expectRoom } from "./room";
 
 const EVERYWHERE = "0.0.0.0";
 
-const { values: options } = parseArgs({ options: { dev: { type: "boolean" }, host: { type: "boolean" } } });
+const { values: options, positionals } = parseArgs({
+  options: { dev: { type: "boolean" }, host: { type: "boolean" } },
+  allowPositionals: true,
+});
+/** "--host" alone means the whole house. */
+const [address = EVERYWHERE] = positionals;
 const { PORT = "4080", NAMES = "", STATE_FILE = "build/state.json" } = process.env;
 // Not every shell can set a variable for one command. In PowerShell an older npm drops the "--" and takes the option itself.
 const isForHouse = options.host || process.env.npm_config_host === "true";
-const { HOST = isForHouse ? EVERYWHERE : "localhost" } = process.env;
+const { HOST = isForHouse ? address : "localhost" } = process.env;
 
 let sandbox: Sandbox | undefined;
 let isStopping = false;
