@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
-import { ChatTypeI, DAY, dayOf, isThere, MINUTE, SECOND, TestType } from "#rules";
+import { ChatTypeI, DAY, dayOf, HOUR, isThere, MINUTE, SECOND, startOfDay, TestType } from "#rules";
 import { WELCOME } from "../../../src/GamePackage/Game/Modules/Chat/agreed";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { stickerId, stickers } from "./faces";
 import { BY_COMPUTER } from "./news";
 import { announce, type Message } from "./talk";
 
@@ -132,6 +133,32 @@ test("a fellow answers twice a day at most, and it is said that the computer wri
   expect(answer).toMatchObject({ fromPlayer: { playerId: fellow?.id }, playerId: hero.player.id });
   expect([write("茶"), write("雨")].map(({ length }) => length)).toEqual([2, 1]);
   expect(fellow?.record.features["Chat.letters"]).toBeUndefined();
+});
+
+test("fellows who react greet nobody good morning in the evening, nor good night at noon", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  const [goodNight, goodMorning] = ["晚安～", "早啊！"].map(
+    (greeting) => `{/${stickerId(stickers.findIndex(([, word]) => word === greeting))}}`,
+  );
+  const reactionsFrom = (hour: number) => {
+    const reactions: string[] = [];
+    for (let day = 0; day < 6; day++) {
+      const now = world.clock.now();
+      world.skip(startOfDay(now) + DAY + hour * HOUR - now);
+      for (let turn = 0; turn < 15; turn++) {
+        hero.ask("Chat_SendMessage", said(`茶好了，第${turn}壶`));
+        world.skip(11 * MINUTE);
+        reactions.push(...heard(hero).flatMap(({ content = "" }) => content.match(/^\{\/3\d\d\}$/) ?? []));
+      }
+    }
+    return reactions;
+  };
+  const [noon, evening] = [reactionsFrom(12), reactionsFrom(21)];
+  expect(Math.min(noon.length, evening.length)).toBeGreaterThan(15);
+  expect(evening).not.toContain(goodMorning);
+  expect(evening).toContain(goodNight);
+  expect(noon).not.toContain(goodNight);
 });
 
 test("the fellows speak while somebody is there, and who comes later finds the same", () => {
