@@ -1,18 +1,20 @@
 import {
   Dispatcher,
+  deafen,
   FileCacheManager,
   LayerDepth,
   RollTipsUtil,
   SoundManager,
   StringUtil,
   UiKitUtil,
+  uncover,
   ViewManager,
   viewOf,
 } from "#core";
 import { later, type Point } from "#engine";
 import { host, SdkOperation } from "#host";
 import { LoadingPHPUtil, ReportStepType } from "#net";
-import { KitEvent } from "#uikit";
+import { KitEvent, type UIComponent } from "#uikit";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { comesByUpdate } from "../LoadingPackage/version";
 import { LoadingScreen } from "../main/LoadingScreen";
@@ -208,11 +210,11 @@ export class LoginView extends viewOf("Login/LoginView") {
     btn_service2.addClickListener(() => this.readAgreement("secret"));
     secrectHint.ui.txt_desc.addEventListener(KitEvent.Link, (link: string) => this.readAgreement(link));
     secrectHint.ui.noBtn.addClickListener(() => {
-      secrectHint.visible = false;
+      this.putAway(secrectHint);
       SDKUtil.closeGame();
     });
     secrectHint.ui.yesBtn.addClickListener(() => {
-      secrectHint.visible = false;
+      this.putAway(secrectHint);
       setConsent(true);
       btn_agree.selected = true;
       this.enter(true);
@@ -256,7 +258,18 @@ export class LoginView extends viewOf("Login/LoginView") {
     const { accountPanel } = this.ui;
     this.wantsIn = false;
     accountPanel.ui.frame.ui.username.loseFocus();
-    accountPanel.visible = false;
+    this.putAway(accountPanel);
+  }
+
+  /** A second quick tap neither answers what the first has brought, nor means what lies behind it. */
+  private bring(sheet: UIComponent) {
+    sheet.visible = true;
+    deafen(sheet, this.deafFor);
+  }
+
+  private putAway(sheet: UIComponent) {
+    if (sheet.visible) uncover(sheet);
+    sheet.visible = false;
   }
 
   /** A question, or the panel for the name. */
@@ -266,7 +279,7 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   override closeSheet() {
     if (!this.hasSheet) return false;
-    this.ui.secrectHint.visible = false;
+    this.putAway(this.ui.secrectHint);
     this.closeAccount();
     return true;
   }
@@ -281,7 +294,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     const { accountPanel } = this.ui;
     this.wantsIn = wantsIn;
     accountPanel.ui.frame.ui.username.text = LoginUtil.LoginModel.getUserName();
-    accountPanel.visible = true;
+    this.bring(accountPanel);
   }
 
   /** The test server of the list lets everybody type. */
@@ -298,7 +311,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     const missing = missingConsent();
     if (missing !== Consent.Given) {
       this.ui.enterGame.visible = true;
-      if (missing === Consent.ByQuestion || !this.ui.btn_agree.visible) this.ui.secrectHint.visible = true;
+      if (missing === Consent.ByQuestion || !this.ui.btn_agree.visible) this.bring(this.ui.secrectHint);
       else if (isTapped) RollTipsUtil.loginShow(LoginDesc.Login_desc20);
       return;
     }
