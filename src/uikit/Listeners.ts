@@ -1,5 +1,6 @@
-import { deviceTime, Emitter, type Listener, later } from "#engine";
+import { deviceTime, Emitter, isWithinTap, type Listener, later } from "#engine";
 import { KitEvent } from "./events";
+import { ground } from "./ground";
 
 interface Entry {
   callback: Listener;
@@ -46,6 +47,14 @@ export abstract class Listeners extends Emitter {
   /** Replaces the click listener under the key, 0 without one. */
   addClickListener(callback: Listener, key = 0) {
     this.addEventListener(KitEvent.Click, callback, key);
+  }
+
+  /** For what the next tap would undo, or do to whatever has moved there: two quick ones count as one. */
+  addSingleTapListener(callback: Listener, key = 0) {
+    this.listen(KitEvent.Click, callback, key, () => {
+      if (isWithinTap()) ground.touches?.takeNoSecond();
+      callback.call(this);
+    });
   }
 
   removeClickListener(key?: number) {

@@ -142,7 +142,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.ui.list_grid.ui.ground.ui.marks.removeChildren(true);
   }
 
-  /** Uses a tool, if there is one, and shows it as soon as the finger lifts. `ask` answers whether the server will hear of it. */
+  /** Uses a tool, if there is one, and shows it as soon as the finger lifts. */
   protected spend(cell: number, tool: MineItemType, ask: () => void) {
     const { model, shelf } = this;
     if (model.left(tool) <= 0) return this.tellShortage(tool);

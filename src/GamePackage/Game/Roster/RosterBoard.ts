@@ -39,7 +39,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     this.rows = Object.values(screen.model.rows).sort((a, b) => a.sort - b.sort);
     this.plans = BindManager.addBind(PlanComponent, ui.panel_plan, screen);
     if (screen.slots) ui.list_equip.defaultItem = screen.slots.item;
-    ui.btn_changePlan.addClickListener(() => this.showPlans(!ui.panel_plan.visible));
+    ui.btn_changePlan.addSingleTapListener(() => this.showPlans(!ui.panel_plan.visible));
     ui.btn_share.addClickListener(() => sharePlan(screen, screen.model.planId));
     ui.btn_preinstall.visible = screen.setDelays !== undefined;
     ui.btn_preinstall.addClickListener(() => screen.setDelays?.(screen.model.planId));

@@ -65,7 +65,7 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
     place.ui.txt_time.text = CD ? StringUtil.format(copy_countDown, CD / 1000) : "";
     const figure = isOpen && hero ? `Spine/role/${hero.model}` : undefined;
     showFigure(place.ui.model, figure, slot === MAIN ? SCALE.main : SCALE.helper);
-    place.addClickListener(() => {
+    place.addSingleTapListener(() => {
       if (isOpen) return this.vacate(slot);
       const { rank } = DynamicConfigData.t_Arena[this.model.danOfSlot(slot)];
       RollTips.show(StringUtil.format(arena_unlock, rank));
@@ -78,7 +78,7 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
     showHeroCard(card, role, 0, IN_LIST);
     card.turn({ c1: slot ? "placed" : "free" });
     card.ui.zhuangbei.text = slot === MAIN ? arena_main : StringUtil.format(arena_assist, (slot ?? 0) - 1);
-    card.addClickListener(() => (slot ? this.vacate(slot) : this.equipHero(role.id)));
+    card.addSingleTapListener(() => (slot ? this.vacate(slot) : this.equipHero(role.id)));
   }
 
   private slotOf(heroId: number) {

@@ -25,7 +25,7 @@ export class FightWindow extends Window {
     modeFor: (scene: BattleScene) => BattleParam,
   ) {
     btn_close.addClickListener(() => this.leave());
-    btn_hint?.addClickListener(() => {
+    btn_hint?.addSingleTapListener(() => {
       const rules = this.view?.getController("rules");
       rules?.setSelectedIndex(1 - rules.selectedIndex);
     });

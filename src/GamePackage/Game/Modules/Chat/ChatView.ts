@@ -1,4 +1,4 @@
-import { LayerDepth, StringUtil, takeNoSecondTap, type View } from "#core";
+import { LayerDepth, StringUtil, type View } from "#core";
 import { tweenValue } from "#engine";
 import {
   BanTextUtil,
@@ -114,10 +114,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
       this.lay();
     });
     btn_newMsg.addClickListener(() => this.readNewest());
-    btn_openEmoji.addClickListener(() => {
-      takeNoSecondTap();
-      this.showFaces(this.pageOf("faceCtrl") === "closed");
-    });
+    btn_openEmoji.addSingleTapListener(() => this.showFaces(this.pageOf("faceCtrl") === "closed"));
     btn_jionguild.addClickListener(() => ModuleUtil.openModule(ModuleId.Guild, true));
     sendBtn.addClickListener(() => this.sendTyped());
   }

@@ -59,7 +59,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     const { btn_history, btn_friend } = this.ui;
     const open = (tabIndex: PrivateChatType) => this.model.openPrivateTab({ tabIndex });
     btn_history.addClickListener(() => open(PrivateChatType.k_history));
-    btn_friend.addClickListener(() =>
+    btn_friend.addSingleTapListener(() =>
       open(this.tabType === PrivateChatType.k_friend ? PrivateChatType.k_history : PrivateChatType.k_friend),
     );
   }

@@ -123,7 +123,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
     const write = () => writeEntry(row, this.model.getContractInfo(this.currentSquadId, pos));
     row.turn({ stateCtrl: isLock ? "locked" : "loose" });
     row.removeClickListener();
-    row.ui.lock.addClickListener(() => this.model.reqLockAttr(id, pos, !isLock, toggled));
+    row.ui.lock.addSingleTapListener(() => this.model.reqLockAttr(id, pos, !isLock, toggled));
     if (!showAni || isLock) return write();
     playEffect(row.ui.ani, "Spine/UI/gengu_texiao", "animation").setEventListener(write);
   }

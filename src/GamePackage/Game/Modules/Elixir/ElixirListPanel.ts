@@ -25,7 +25,7 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
   setData(elixirs: Elixir[], type: number) {
     this.elixirs = elixirs;
     this.ui.txt_title.text = DynamicConfigData.t_InternalDanName[type]?.name ?? "";
-    this.ui.btnTitle.addClickListener(() => {
+    this.ui.btnTitle.addSingleTapListener(() => {
       this.isFolded = !this.isFolded;
       this.Elixir_Count_Updata();
     });

@@ -66,10 +66,9 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     ] as const;
     for (const [button, view] of doors) button.addClickListener(() => ViewManager.open(view, OVER_IT));
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc1, btn_hint));
-    btn_managment.addClickListener(() => {
-      takeNoSecondTap();
-      this.turn({ menuctrl: this.pageOf("menuctrl") === "open" ? "closed" : "open" });
-    });
+    btn_managment.addSingleTapListener(() =>
+      this.turn({ menuctrl: this.pageOf("menuctrl") === "open" ? "closed" : "open" }),
+    );
     this.view.on(KitEvent.TouchBegin, ({ initiator }: UIEvent) => {
       const isInside = [btn_managment, menu].some(
         (part) => part === initiator || part.isAncestorOf(initiator),
@@ -364,8 +363,8 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
       drawHead(ui.playerHead, applicant);
       ui.txt_name.text = nameText(applicant);
       ui.txt_power.text = combatText(applicant.combat);
-      ui.btn_agree.addClickListener(() => this.model.reqApplyOperate(applicant.playerId, 1));
-      ui.btn_pass.addClickListener(() => this.model.reqApplyOperate(applicant.playerId, 2));
+      ui.btn_agree.addSingleTapListener(() => this.model.reqApplyOperate(applicant.playerId, 1));
+      ui.btn_pass.addSingleTapListener(() => this.model.reqApplyOperate(applicant.playerId, 2));
     });
   }
 }

@@ -49,13 +49,13 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     );
     opinion.ui.btnMoreComment.addClickListener(() => this.openDiscussion());
     ranking.ui.leftConfigRankListView.setArrow({ bottomArrowp: ranking.ui.more });
-    blackBg1.addClickListener(() => this.turn({ showChannelSelect: "no" }));
+    blackBg1.addSingleTapListener(() => this.turn({ showChannelSelect: "no" }));
     for (const [button, channel] of [
       [select.ui.btnWorldCross, ChatTypeI.World],
       [select.ui.btnWorld, ChatTypeI.world2],
       [select.ui.btnGuild, ChatTypeI.Guild],
     ] as const)
-      button.addClickListener(() => {
+      button.addSingleTapListener(() => {
         this.shareTo(channel);
         this.turn({ showChannelSelect: "no" });
       });
@@ -194,7 +194,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     ui.btnFavour.addClickListener(() => {
       if (!this.model.isLiked(this.__heroId, place)) this.like(master, place);
     });
-    ui.btnShare.addClickListener(() => this.chooseChannel(ui.btnShare, place));
+    ui.btnShare.addSingleTapListener(() => this.chooseChannel(ui.btnShare, place));
   }
 
   private like(master: Master, place: number) {

@@ -10,7 +10,6 @@ import {
   PreloadUtil,
   rehearse,
   type Steps,
-  takeNoSecondTap,
   UICacheManager,
   UIPackageManager,
   uncover,
@@ -174,7 +173,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ui.btn_openTest.addClickListener(() => ViewManager.open("CardTestView"));
     ui.btnAttrs.addClickListener(() => ViewManager.open("AttributeReview"));
     ui.btnPlan.addClickListener(() => ViewManager.open("EquipPlanMainView"));
-    ui.btn_equipState.addClickListener(() => this.switchShelf());
+    ui.btn_equipState.addSingleTapListener(() => this.switchShelf());
     ui.btn_guildActivity.addClickListener(() => this.joinGuildActivity());
     ui.btn_train.addClickListener(() => this.openTraining());
     ui.trainPanel.ui.btn_close.addClickListener(() => this.closeSheet());
@@ -317,7 +316,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   // Shelf and furnace
 
   private switchShelf() {
-    takeNoSecondTap();
     const { magicEquipPanel, btn_equipState } = this.ui;
     const showsMagic = !magicEquipPanel.visible;
     magicEquipPanel.visible = showsMagic;

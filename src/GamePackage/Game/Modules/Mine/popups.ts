@@ -35,8 +35,8 @@ export class MineAutoView extends windowOf("Mine/MineAuto") {
       FileCacheManager.setIntForKey(CHOSEN, this.model.autoType);
     };
     win.turn({ viewType: "mine" });
-    for (const option of [btn_down, btn_down2]) option.addClickListener(toggle(k_down));
-    for (const option of [btn_downReward, btn_downReward2]) option.addClickListener(toggle(k_downReward));
+    for (const option of [btn_down, btn_down2]) option.addSingleTapListener(toggle(k_down));
+    for (const option of [btn_downReward, btn_downReward2]) option.addSingleTapListener(toggle(k_downReward));
     btn_refreshOrGet.addClickListener(() => this.begin());
     const usual = this.model.isDeep ? k_downReward : k_down;
     this.choose(FileCacheManager.getIntForKey(CHOSEN, k_Normal) || usual);

@@ -13,7 +13,7 @@ export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleV
     const { OfferRewardBossModel: model } = ModelManager;
     ui.field.ui.bgLoader.url = this.scenery;
     ui.txt_boss.text = model.getTodayBoss().monsterName;
-    ui.btnhide.addClickListener(() =>
+    ui.btnhide.addSingleTapListener(() =>
       this.turn({ hidestate: this.pageOf("hidestate") === "shown" ? "hidden" : "shown" }),
     );
     this.fight(ui, (scene) =>

@@ -80,12 +80,12 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       this.model.gotoParking(ownId());
       this.parking_open_main();
     });
-    ui.btn_collect.addClickListener(() => this.collect());
+    ui.btn_collect.addSingleTapListener(() => this.collect());
     ui.btn_manage.addClickListener(() => {
       if (this.isOwn) ViewManager.open("ParkingManageView");
     });
-    ui.btn_extend.addClickListener(() => this.turn({ showMountStatus: "folded" }));
-    ui.btn_extendEx.addClickListener(() => this.turn({ showMountStatus: "open" }));
+    ui.btn_extend.addSingleTapListener(() => this.turn({ showMountStatus: "folded" }));
+    ui.btn_extendEx.addSingleTapListener(() => this.turn({ showMountStatus: "open" }));
     this.schedule(() => this.everySecond(), 1);
     this.model.gotoParking(this._args?.playerId ?? ownId());
     if (this._args?.playerId) this.model.refreshMyParking();

@@ -208,7 +208,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
     ui.comboBox.setItems(Desc.Parking_combo.split("、"), [0, 1, 2, 3]);
     ui.comboBox.selectedIndex = this.model.ruleOf(ownId(), Rule.Admission) ?? 0;
     ui.priceProgress.addEventListener(KitEvent.StatusChanged, () => this.draw());
-    ui.btn_cost.ui.btn_switch.addClickListener(() => {
+    ui.btn_cost.ui.btn_switch.addSingleTapListener(() => {
       this.hasFee = !this.hasFee;
       this.draw();
     });

@@ -1,4 +1,4 @@
-import { StringUtil, takeNoSecondTap, ViewManager } from "#core";
+import { StringUtil, ViewManager } from "#core";
 import { DynamicConfigData, ModelManager, RollTips, showFigure, showHeroCard, windowOf } from "#game";
 import type { Part } from "#uikit";
 import { HERO_PLACES, type Squad } from "./PataModel";
@@ -54,7 +54,7 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
       c1: this.placeOf(id) ? "placed" : "free",
       c2: ModelManager.PataModel.isHurt(id) ? "hurt" : "well",
     });
-    card.addClickListener(() => this.toggle(id));
+    card.addSingleTapListener(() => this.toggle(id));
   }
 
   private drawPlace(place: Place, pos: number, figure: string | undefined, scale: number) {
@@ -64,7 +64,7 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
     place.turn({ c1: isOpen ? (figure ? "taken" : "empty") : "locked" });
     place.ui.txt_lock.text = lock;
     showFigure(place.ui.model, isOpen ? figure : undefined, scale);
-    place.addClickListener(() => (isOpen ? this.vacate(pos) : RollTips.show(lock)));
+    place.addSingleTapListener(() => (isOpen ? this.vacate(pos) : RollTips.show(lock)));
   }
 
   private placeOf(heroId: number) {
@@ -72,7 +72,6 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
   }
 
   private toggle(id: number) {
-    takeNoSecondTap();
     const { PataModel } = ModelManager;
     const taken = this.placeOf(id);
     if (taken) return this.vacate(taken);

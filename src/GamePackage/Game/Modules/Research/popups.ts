@@ -109,8 +109,8 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
     const toggle = (mode: ResearAutoType) => () =>
       this.setMode(this.model.autoType === mode ? k_Normal : mode);
     win.turn({ viewType: "research" });
-    for (const option of [btn_down, btn_down2]) option.addClickListener(toggle(k_down));
-    for (const option of [btn_downReward, btn_downReward2]) option.addClickListener(toggle(k_downReward));
+    for (const option of [btn_down, btn_down2]) option.addSingleTapListener(toggle(k_down));
+    for (const option of [btn_downReward, btn_downReward2]) option.addSingleTapListener(toggle(k_downReward));
     frame.ui.closeButton.addClickListener(() => this.closeView());
     btn_refreshOrGet.addClickListener(() => {
       if (this.model.autoType === k_down) this.run(k_down);

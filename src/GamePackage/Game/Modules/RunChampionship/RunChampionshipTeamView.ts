@@ -54,7 +54,7 @@ export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampi
     const hero = isOpen ? t_Hero[this.team[slot]] : undefined;
     place.turn({ c1: isOpen ? "open" : "locked", c2: slot === 0 ? "leader" : "helper" });
     showFigure(place.ui.model, hero && `Spine/role/${hero.model}`, FIGURE);
-    place.addClickListener(() => {
+    place.addSingleTapListener(() => {
       if (isOpen) this.team = this.team.filter((_, i) => i !== slot);
       else {
         const { rank } = Object.values(t_RunChampionshipConfig).find(({ team }) => team === slot + 1) ?? {};
@@ -69,7 +69,7 @@ export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampi
     card.name = `${id}`;
     showHeroCard(card, role);
     card.turn({ c1: this.team.includes(id) ? "placed" : "free", quality: quality - 1, state: 0 });
-    card.addClickListener(() => this.place(id));
+    card.addSingleTapListener(() => this.place(id));
   }
 
   private place(heroId: number) {

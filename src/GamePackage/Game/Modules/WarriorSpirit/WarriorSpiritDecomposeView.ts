@@ -1,4 +1,4 @@
-import { LayerDepth, StringUtil, takeNoSecondTap } from "#core";
+import { LayerDepth, StringUtil } from "#core";
 import { Alert, DynamicConfigData, ItemCell, ModelManager, RollTips, tabPageOf } from "#game";
 import { KitEvent } from "#uikit";
 import { offerSpirits } from "./widgets";
@@ -64,7 +64,6 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
   }
 
   private toggle(uid: string) {
-    takeNoSecondTap();
     if (!this.marks.delete(uid)) {
       if (this.marks.size >= MOST_MARKS)
         return RollTips.show(StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str16, MOST_MARKS));

@@ -55,7 +55,7 @@ export function offerSpirits(
     cell.turn({ showCtrl: !spirit ? "vacant" : isMarked(spirit.uid) ? "marked" : "plain" });
     if (!spirit) return resetIconInfo(cell.ui.iconUi);
     setIconInfo(spirit.id, cell.ui.iconUi, spirit.lv);
-    cell.addClickListener(() => toggle(spirit.uid));
+    cell.addSingleTapListener(() => toggle(spirit.uid));
   });
 }
 

@@ -7,7 +7,7 @@ export class SwitchButton extends Widget<{ btn_switch: UIObject }> {
   private listener?: (event: "change", index: number) => void;
 
   override _initUI() {
-    this.ui.btn_switch.addClickListener(() => this.setSelectedIndex(this.index === 1 ? 0 : 1));
+    this.ui.btn_switch.addSingleTapListener(() => this.setSelectedIndex(this.index === 1 ? 0 : 1));
   }
 
   /** @published */

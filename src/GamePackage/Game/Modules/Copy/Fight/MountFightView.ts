@@ -20,7 +20,7 @@ export class MountFightView extends withDesign(CopyWindow, "Mount/MountFightView
     this.skillsItems = [ui.item0, ui.item1, ui.item2, ui.item3, ui.item4, ui.item5];
     for (const slot of this.skillsItems) {
       slot.visible = false;
-      slot.addClickListener(() => this.toggleTip(slot));
+      slot.addSingleTapListener(() => this.toggleTip(slot));
     }
     this.fight(ui, (scene) => new BattleMountCopy(scene, this.view).setCopyData(level));
   }

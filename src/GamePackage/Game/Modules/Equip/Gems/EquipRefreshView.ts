@@ -59,7 +59,7 @@ export class EquipRefreshView extends slotWindowOf("EquipGem/EquipRefreshView") 
       const words = left > 0 ? StringUtil.format(Desc.equip_washClosed, left) : Desc.equip_washWaiting;
       // A closed scroll stands there for "??????????", so the rest needs no brackets.
       row.ui.txt_desc.text = words.replace(/[?()（）]/g, "");
-      row.ui.lock.addClickListener(() => this.toggleLock(pos, line));
+      row.ui.lock.addSingleTapListener(() => this.toggleLock(pos, line));
       if (left > 0 || !line?.id) row.turn({ stateCtrl: left > 0 ? "closed" : "waiting" });
       else showLine(row, line, isFresh);
     });

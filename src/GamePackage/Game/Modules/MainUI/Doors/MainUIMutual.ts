@@ -49,10 +49,10 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
       this.ui;
     for (const { ui } of [btn_shrink, btn_extend])
       BindManager.bindDoubleRed(ui.img_red).setData("MainUI_Buttons_red", "MainUI_Buttons_ad");
-    btn_shrink.addClickListener(() =>
+    btn_shrink.addSingleTapListener(() =>
       this.isLastPage ? this.refresh(true) : this.refresh(false, this.page + 1),
     );
-    btn_extend.addClickListener(() => this.refresh(false));
+    btn_extend.addSingleTapListener(() => this.refresh(false));
     simplifyComp.ui.btn_cut.addClickListener(() => this.simplify(!SpineObj.startCutEffect));
     simplifyComp.ui.btn_cut.selected = SpineObj.startCutEffect = false;
     for (const list of [list_btns, list_showMutual, list_fixed, list_center]) {

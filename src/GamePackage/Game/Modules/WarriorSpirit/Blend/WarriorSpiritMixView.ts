@@ -50,7 +50,7 @@ export class WarriorSpiritMixView extends tabPageOf("WarriorSpirit/WarriorSpirit
     const chosen = model.getCurUidList();
     [pos1, pos2, pos3, pos4].forEach((slot, place) => {
       showInSlot(slot, !recipe || place < recipe.quality.length, this.spirits.getCellData(chosen[place]));
-      slot.addClickListener(() => model.removeUid(chosen[place]));
+      slot.addSingleTapListener(() => model.removeUid(chosen[place]));
     });
     this.drawCandidates();
   }

@@ -115,7 +115,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     com1.ui.btn_hint.addClickListener(() => RollTips.showTips(Desc.SceneBoss_Desc3, com1.ui.btn_hint));
     com3.ui.imgTip1.addClickListener(() => RollTips.showTips(Desc.SceneBoss_Desc4, com3.ui.imgTip1));
     com3.ui.imgTip2.addClickListener(() => RollTips.showTips(Desc.SceneBoss_Desc5, com3.ui.imgTip2));
-    imgArrow.addClickListener(() => this.fold(this.view.pageOf("c1") !== "folded"));
+    imgArrow.addSingleTapListener(() => this.fold(this.view.pageOf("c1") !== "folded"));
     btn_close.addClickListener(() => this.closeView());
     btnAddCount.addClickListener(() => this.offerCard());
     btnZhenpin.addClickListener(() =>
