@@ -36,7 +36,12 @@ export const sizeText = ({ memberNum, level }: Pick<Brief, "memberNum" | "level"
 
 export const levelText = (level: number) => `${level}${DynamicConfigData.Desc.common_level_1}`;
 
-export const noticeOf = (notice?: string) => escapeMarkup(notice || DynamicConfigData.Desc.guild_tips19);
+/** A short notice stands in the middle. */
+export function showNotice(panel: Part<"Guild/GuildNotice">, notice?: string) {
+  const { txt_notice } = panel.ui;
+  txt_notice.text = escapeMarkup(notice || DynamicConfigData.Desc.guild_tips19);
+  txt_notice.y = Math.max(0, (panel.height - txt_notice.height) / 2);
+}
 
 /** The banner in its hall. */
 export function showGuild({ ui }: Part<"Guild/GuildHead">, guild: Brief) {

@@ -18,7 +18,7 @@ import {
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { NAME_LENGTH } from "./agreed";
-import { levelText, noticeOf, showFirst, showGuild, sizeText } from "./guildWindows";
+import { levelText, showFirst, showGuild, showNotice, sizeText } from "./guildWindows";
 
 type Guild = Records["GuildBrief"];
 
@@ -297,7 +297,7 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
     memberlist.setLandscape(hills);
     showGuild(head, guild);
     showFirst(head.ui.first, guild.memberMap);
-    notice.text = noticeOf(guild.notice);
+    showNotice(notice, guild.notice);
     const { t_FactionPosition } = DynamicConfigData;
     memberlist.fill(Object.values(guild.memberMap ?? {}), ({ ui }, member) => {
       drawHead(ui.playerHead, member);

@@ -24,10 +24,10 @@ import {
   byCombat,
   byPosition,
   guildWindowOf,
-  noticeOf,
   type Order,
   showFirst,
   showGuild,
+  showNotice,
 } from "./guildWindows";
 import { openMemberOnTap } from "./joinViews";
 
@@ -86,7 +86,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     showGuild(hall.ui.head, guild);
     showFirst(hall.ui.head.ui.first, guild.memberMap);
     hall.ui.head.ui.txt_lv.text = `${DynamicConfigData.Desc.common_level}${guild.level}`;
-    scroll.ui.txt_notice.text = noticeOf(guild.notice);
+    showNotice(scroll.ui.notice, guild.notice);
     hall.ui.btn_nameedit.visible = model.isLeader();
     hall.ui.btn_iconedit.visible = model.getMyLimitById(GuildPrivilegeType.Icon);
     scroll.ui.btn_noticeedit.visible = model.getMyLimitById(GuildPrivilegeType.Notice);
