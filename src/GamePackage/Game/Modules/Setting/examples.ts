@@ -1,3 +1,12 @@
+/** A player of long standing whose platform hands over the longest name: the words, eight times. */
+const called = (words: string): Examples["GameSettingView"] => ({
+  player: "everything",
+  async before(client) {
+    await client.ask("Player_SetPlayerInfo", { name: words.repeat(8), head: `${"0".repeat(32)}.jpg` });
+    await client.comeBack();
+  },
+});
+
 export default {
   PlayerSettingView: {},
   "PlayerSettingView:everything": {
@@ -8,6 +17,7 @@ export default {
     },
   },
   "PlayerSettingView:fresh": { player: "fresh" },
+  "PlayerSettingView:longName": called("山高水长"),
   "PlayerSettingView:fashion": { args: { index: 1 } },
   "PlayerSettingView:worn": {
     args: { index: 1 },
@@ -25,6 +35,8 @@ export default {
       await client.tap("SettingView", "tabBar.1");
     },
   },
+  GameSettingView: {},
+  "GameSettingView:longName": called("云淡风轻"),
   "NameEditView:paid": {
     async before(client) {
       for (const name of ["青崖", "青崖客"]) await client.ask("Player_Rename", { name });

@@ -57,5 +57,6 @@ export default {
   "SummonRewardView:single": { ...result(SummonType.GodEquip, SummonTimesType.One), player: "everything" },
   SummonVideoView: { args: { type: SummonType.Pet } },
   SummonRateView: { args: { type: SummonType.Skill, level: 5 } },
+  "SummonRateView:highest": { args: { type: SummonType.Pet, level: 20 } },
   "SummonRateView:magic": { args: { type: SummonType.GodEquip, level: 1 } },
 } satisfies Examples;

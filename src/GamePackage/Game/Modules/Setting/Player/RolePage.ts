@@ -59,7 +59,7 @@ export class RolePage extends binderOf("Player/RolePage") {
   player_updateName() {
     const { txtname, SexStatus } = this.ui;
     txtname.text = escapeMarkup(ModelManager.PlayerModel.username);
-    SexStatus.x = txtname.x + txtname.width + GAP;
+    SexStatus.x = txtname.x + txtname.textWidth + GAP;
     this.PlayerSetting_SexUpdate();
   }
 
