@@ -4,7 +4,7 @@ import type { Report } from "./Report";
 
 // Runs the measurements of this folder: all, or those named. Most are ratios of two costs in one run, so that machines agree.
 
-const HELPERS = ["run", "Report", "timing", "inOwnProcess"];
+const HELPERS = ["run", "Report", "timing", "inOwnProcess", "phone"];
 
 const all = readdirSync(import.meta.dirname)
   .filter((file) => file.endsWith(".ts"))

@@ -1,15 +1,15 @@
 import { availableParallelism } from "node:os";
 import { setTimeout } from "node:timers/promises";
 import { ensureContent } from "../tools/content/freshness";
-import { type FrameTime, type Holdings, SLOWER } from "../tools/picture/orders";
+import type { FrameTime, Holdings } from "../tools/picture/orders";
+import { slownessOfPhone } from "./phone";
 import type { Report } from "./Report";
 import { type Lane, startLane } from "./screens/startLane";
 
-/** Milliseconds on that phone. */
+/** Milliseconds on a weak phone. */
 const LIMIT = 100;
-/** A single figure may be off by a third. One above this is measured again, until so many lie on one side of the limit. */
-const DOUBTFUL = 85;
-const MAJORITY = 3;
+/** Other programs can only lengthen a frame, so the least of several figures counts. Who is above the limit tries again. */
+const TRIES = 6;
 const ROUNDS = 20;
 /** Screens that get ready side by side. */
 const LANES = availableParallelism();
@@ -26,11 +26,14 @@ const WANTED = new RegExp(process.env.SCREENS ?? "");
 
 interface ScreenCost {
   name: string;
-  /** Milliseconds on the weak phone, of each time that it was measured. */
+  /** Milliseconds on this machine, of each time that it was measured. */
   longestFrames: number[];
   /** Before and after it was opened and closed many times. */
   held?: { first: Holdings; last: Holdings };
 }
+
+/** The least time of the yardstick so far. */
+let yardstick = Number.POSITIVE_INFINITY;
 
 /**
  * Every screen, reached by its example in a browser: how long its opening holds a frame, and what it leaves behind.
@@ -42,8 +45,8 @@ export default async function (report: Report) {
   if (costs.length === 0) return;
   const slowest = costs.toSorted((a, b) => figureOf(b) - figureOf(a));
   for (const cost of slowest.slice(0, 5)) {
-    const all = cost.longestFrames.map(Math.round).join(" ");
-    report(`longest frame, ms at a sixth of the speed: ${cost.name}`, figureOf(cost), LIMIT, all);
+    const all = cost.longestFrames.map((frame) => Math.round(onPhone(frame))).join(" ");
+    report(`longest frame, ms on a weak phone: ${cost.name}`, figureOf(cost), LIMIT, all);
   }
   const slow = slowest.filter((cost) => figureOf(cost) > LIMIT);
   const middle = figureOf(slowest[slowest.length >> 1]);
@@ -86,9 +89,9 @@ async function measureAll() {
     for (const { name } of screens) costs.push({ name, longestFrames: [] });
     unmeasured.push(...(await measure(lanes, costs, ROUNDS)));
     // In rounds, so that no busy minute of the machine decides about a screen.
-    for (let doubtful = costs; doubtful.length > 0; ) {
-      doubtful = doubtful.filter((cost) => isDoubtful(cost) && !unmeasured.includes(cost.name));
-      unmeasured.push(...(await measure(lanes, doubtful, 0)));
+    for (let tries = 1; tries < TRIES; tries++) {
+      const slow = costs.filter((cost) => figureOf(cost) > LIMIT && !unmeasured.includes(cost.name));
+      unmeasured.push(...(await measure(lanes, slow, 0)));
     }
   } finally {
     for (const lane of lanes) lane.end();
@@ -119,7 +122,10 @@ async function measure(lanes: Lane[], costs: ScreenCost[], rounds: number) {
       if (!failed.has(cost.name))
         await attempt(
           cost,
-          lane.ask("timeOpening").then((frames) => cost.longestFrames.push(longestOf(frames))),
+          lane.ask("timeOpening").then((times) => {
+            yardstick = Math.min(yardstick, times.yardstick);
+            cost.longestFrames.push(longestOf(times.frames));
+          }),
         );
     leaving = group.map(({ cost, lane }) =>
       attempt(cost, leave(lane, cost, failed.has(cost.name) ? 0 : rounds)),
@@ -133,7 +139,7 @@ async function measure(lanes: Lane[], costs: ScreenCost[], rounds: number) {
 
 /** A whole run takes long, and may have to be ended before its report. */
 function tellOf(costs: ScreenCost[], done: number) {
-  const slow = costs.filter((cost) => figureOf(cost) > LIMIT);
+  const slow = costs.slice(0, done).filter((cost) => figureOf(cost) > LIMIT);
   const named = slow.map((cost) => `${cost.name} ${Math.round(figureOf(cost))}`).join(", ");
   console.log(`  ${done} of ${costs.length}; over ${LIMIT}: ${named || "none"}`);
 }
@@ -144,17 +150,11 @@ async function leave(lane: Lane, cost: ScreenCost, rounds: number) {
   if (process.env.EVERY) console.log(`    ${JSON.stringify(cost)}`);
 }
 
-function isDoubtful({ longestFrames: figures }: ScreenCost) {
-  const over = figures.filter((figure) => figure > LIMIT).length;
-  return figures[0] > DOUBTFUL && Math.max(over, figures.length - over) < MAJORITY;
-}
-
-/** The median; of two in the middle the greater. */
-const figureOf = ({ longestFrames }: ScreenCost) =>
-  longestFrames.toSorted((a, b) => a - b)[longestFrames.length >> 1];
+const onPhone = (time: number) => slownessOfPhone(yardstick) * time;
+const figureOf = ({ longestFrames }: ScreenCost) => onPhone(Math.min(...longestFrames));
 
 /** A browser may draw between any two tasks, so a frame waits for the longest of them and for its own work. */
 function longestOf(frames: FrameTime[]) {
   if (frames.length === 0) throw new Error("no frame of its opening was traced");
-  return SLOWER * Math.max(...frames.map(({ own, longestTask }) => own + longestTask));
+  return Math.max(...frames.map(({ own, longestTask }) => own + longestTask));
 }

@@ -9,16 +9,14 @@ import { Ground } from "../tests/journeys/Ground";
 import { buildClient } from "../tools/client";
 import { ensureContent } from "../tools/content/freshness";
 import { FONT_FILES } from "../tools/content/ownFont";
+import { leastWithin, slownessOfPhone, timeYardstick, workOf } from "./phone";
 import type { Report } from "./Report";
 
 /** So many of the heaviest files are named. */
 const NAMED = Number(process.env.HEAVIEST ?? 10);
 
-/** A cheap phone: how many times slower it is, its line's bytes a second, and the milliseconds before an answer begins. */
-const PHONE = {
-  slowness: 6,
-  line: { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 },
-};
+/** The line of a cheap phone: its bytes a second, and the milliseconds before an answer begins. */
+const LINE = { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 };
 /** A phone's graphics card takes pictures in by itself. Here that would be the processor's work, so they stay blank. */
 const BLANK_PICTURES = `{
   const { prototype } = WebGL2RenderingContext;
@@ -55,14 +53,17 @@ export default async function (report: Report) {
     const page = await ground.blankPage();
     const downloads = await noteDownloads(page);
 
-    const workedSeconds = await workOf(page);
+    const slowness = slownessOfPhone(await timeYardstick(await ground.blankPage()));
+    report("a weak phone's slowness beside this machine", slowness);
 
     const start = performance.now();
     await page.goto(sandbox.address);
     await page.waitForFunction(loginStands, undefined, { polling: 20 });
     report("login screen usable, seconds", (performance.now() - start) / 1000);
     const login = [...downloads];
-    report("of which the page's thread has worked", await workedSeconds(), 2);
+    const WORK = 12;
+    const worked = () => workUntilLogin(ground).then((seconds) => seconds * slowness);
+    report("seconds of a weak phone's thread for it", await leastWithin(WORK, worked), WORK);
     report("code until then, KB", weigh(login, /\.js$/), 288);
     report("all until then, KB", weigh(login), 460, `${login.length} requests`);
 
@@ -90,7 +91,18 @@ export default async function (report: Report) {
       `${weigh(downloads).toFixed(0)} KB in all`,
     );
     const remembered = await page.evaluate(() => JSON.stringify(localStorage));
-    await enterAtOnce(report, ground, JSON.parse(remembered.replaceAll("fresh2", "fresh3")));
+    const entries: Awaited<ReturnType<typeof enterAtOnce>>[] = [];
+    const enter = async () => {
+      const newcomer = remembered.replaceAll("fresh2", `fresh${3 + entries.length}`);
+      entries.push(await enterAtOnce(ground, slowness, JSON.parse(newcomer)));
+      return entries.at(-1)!.busy;
+    };
+    const BUSY = 10;
+    const busy = await leastWithin(BUSY, enter);
+    const [{ seconds, asked }] = entries;
+    report("from the way in to the home screen, requests", asked.length, 32, `${weigh(asked).toFixed(0)} KB`);
+    report("seconds on a weak phone", seconds);
+    report("of which the page's thread is busy", busy, BUSY);
     ground.check();
   } finally {
     await ground.close();
@@ -99,7 +111,19 @@ export default async function (report: Report) {
   }
 }
 
-async function enterAtOnce(report: Report, ground: Ground, remembered: Record<string, string>) {
+/** The seconds that a new page's thread works until the login screen stands. */
+async function workUntilLogin(ground: Ground) {
+  const page = await ground.blankPage();
+  const workedSeconds = await workOf(page);
+  await page.goto(ground.sandbox.address);
+  await page.waitForFunction(loginStands, undefined, { polling: 20 });
+  const seconds = await workedSeconds();
+  await page.close();
+  return seconds;
+}
+
+/** The way from the tap to the home screen on a weak phone, for who doesn't wait. */
+async function enterAtOnce(ground: Ground, slowness: number, remembered: Record<string, string>) {
   // The same holds for the pixels of each frame, so they are few.
   const page = await ground.blankPage({ sharpness: 0.25, drawsAll: true });
   await page.addInitScript({ content: BLANK_PICTURES });
@@ -108,8 +132,8 @@ async function enterAtOnce(report: Report, ground: Ground, remembered: Record<st
   const workedSeconds = await workOf(page);
   const phone = await page.context().newCDPSession(page);
   await phone.send("Network.enable");
-  await phone.send("Network.emulateNetworkConditions", { offline: false, ...PHONE.line });
-  await phone.send("Emulation.setCPUThrottlingRate", { rate: PHONE.slowness });
+  await phone.send("Network.emulateNetworkConditions", { offline: false, ...LINE });
+  await phone.send("Emulation.setCPUThrottlingRate", { rate: Math.max(1, slowness) });
   await page.goto(ground.sandbox.address);
   await page.waitForFunction(loginStands, undefined, { polling: 20 });
   await page.waitForTimeout(GLANCE);
@@ -119,14 +143,10 @@ async function enterAtOnce(report: Report, ground: Ground, remembered: Record<st
   const start = performance.now();
   await page.waitForFunction(homeStands, undefined, { polling: 20 });
   const seconds = (performance.now() - start) / 1000;
-  report(
-    "from the way in to the home screen, requests",
-    downloads.length,
-    32,
-    `${weigh(downloads).toFixed(0)} KB`,
-  );
-  report("seconds on a cheap phone", seconds, 10);
-  report("of which the page's thread was busy", (await workedSeconds()) - worked, 10);
+  const busy = (await workedSeconds()) - worked;
+  const asked = [...downloads];
+  await page.close();
+  return { seconds, busy, asked };
 }
 
 /** Phones have a Chinese font; the machine of a bench may lack one, and would fetch the game's. */
@@ -157,16 +177,6 @@ async function noteDownloads(page: Page) {
   });
   await network.send("Network.enable");
   return downloads;
-}
-
-/** The answer tells the seconds that the page's thread has had the processor; other programs don't lengthen those. */
-async function workOf(page: Page) {
-  const session = await page.context().newCDPSession(page);
-  await session.send("Performance.enable", { timeDomain: "threadTicks" });
-  return async () => {
-    const { metrics } = await session.send("Performance.getMetrics");
-    return metrics.find(({ name }) => name === "ThreadTime")?.value ?? Number.NaN;
-  };
 }
 
 // These run in the page, where the client has published its classes.

@@ -2,11 +2,13 @@ import "../../tests/setup";
 import { launchBrowser } from "../../tools/browser";
 import { openStudio } from "../../tools/picture/openStudio";
 import type { Holdings } from "../../tools/picture/orders";
+import { timeYardstick } from "../phone";
 import type { Answer, Question } from "./startLane";
 
 // A process of the bench "screens", with a browser and servers of its own. It does what `startLane` hands on to it.
 
 const browser = await launchBrowser();
+const emptyPage = await browser.newPage();
 const openPage = () => openStudio(720, 1280, 1, { browser });
 let studio: Awaited<ReturnType<typeof openPage>> | undefined;
 
@@ -25,7 +27,7 @@ const works = {
   },
 
   async timeOpening() {
-    return studio?.timeOpening() ?? [];
+    return { yardstick: await timeYardstick(emptyPage), frames: (await studio?.timeOpening()) ?? [] };
   },
 
   /** Closes the page. Before, opens and closes the screen so many times, and tells what was held before and after. */

@@ -41,7 +41,7 @@ test("a day has its tickets, and further ones at a rising price", () => {
   const score = () => board(hero).myRankData?.value ?? 0;
   const best = score();
   expect(best).toBeGreaterThan(1050);
-  fight(false);
+  expect(fight(false).rewards).toMatchObject([{ amount: 10 }]);
   expect(score()).toBeLessThan(best);
 });
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, did, MoneyType, measure, type Player, TestType } from "#rules";
+import { ActivityType, DAY, did, MoneyType, measure, type Player, records, TestType } from "#rules";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { EVENT_SOLD } from "../Activity/rows/t_Mail";
@@ -68,14 +68,18 @@ test("what a day's tasks and chests still owe at midnight comes by one letter, a
   expect(back.baseData.taskActive).toMatchObject({ activeValue: 0 });
 });
 
-test("an event's tasks of its last day are paid by its own letter, once", () => {
+test("an event's tasks count while it runs, and those of its last day are paid by its own letter, once", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const order = (value2: number) =>
     hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2 });
+  const tasks = () => hero.act((player) => Object.keys(records(player, "TaskDaily")).length);
+  const usual = tasks();
   order(2);
+  expect(tasks()).toBeGreaterThan(usual);
   hero.act((player) => did(player, "SummonCount", 30));
   for (const _time of [1, 2]) order(3);
+  expect(tasks()).toBe(usual);
   const [letter, ...others] = letters(hero, EVENT_SOLD);
   expect([letter.gameRes?.[0].code, others]).toEqual([MoneyType.Diamond, []]);
 });

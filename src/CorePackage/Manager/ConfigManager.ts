@@ -17,7 +17,15 @@ export class ConfigManager {
   static isLoadComplete = false;
 
   /** Large tables that are wanted soon after the start; unpacked one by one, so that no frame waits for two. */
-  static readonly unpackedEarly = ["t_item", "t_buff", "t_monster", "t_skill", "t_effect"];
+  static readonly unpackedEarly = [
+    "t_item",
+    "t_buff",
+    "t_monster",
+    "t_skill",
+    "t_effect",
+    "GuideConfig_module",
+    "GuideConfig",
+  ];
 
   private static readonly tables = new Map<string, Table | undefined>();
   private static readonly archives: Archive[] = [];

@@ -91,9 +91,10 @@ export class GuideModel extends BaseModel {
 
   // Questions
 
-  /** All guides by name, the first among them. */
+  /** All guides by name, the first among them. A copy of their table would unpack each of them. */
   get guide_AllConfig(): Guides {
-    this.guides ??= { ...DynamicConfigData.GuideConfig_module, [FIRST_GUIDE]: DynamicConfigData.GuideConfig };
+    const { GuideConfig_module: lessons, GuideConfig: first } = DynamicConfigData;
+    this.guides ??= Object.assign(Object.create(lessons) as Guides, { [FIRST_GUIDE]: first });
     return this.guides;
   }
   set guide_AllConfig(guides: Guides) {
