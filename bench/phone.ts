@@ -6,8 +6,7 @@ import type { Page } from "playwright-core";
  */
 
 /** Milliseconds of the yardstick on that phone. */
-const YARDSTICK = 50;
-const RUNS = 10;
+const YARDSTICK = 40;
 const TRIES = 4;
 const PARTS = 100;
 
@@ -24,10 +23,10 @@ export async function leastWithin(limit: number, measure: () => Promise<number>)
 }
 
 /** The least milliseconds that the yardstick takes in a page in which nothing else goes on. */
-export async function timeYardstick(page: Page) {
+export async function timeYardstick(page: Page, runs: number) {
   const workedSeconds = await workOf(page);
   const times: number[] = [];
-  for (let run = 0; run < RUNS; run++) {
+  for (let run = 0; run < runs; run++) {
     const before = await workedSeconds();
     await page.evaluate(yardstick());
     times.push(1000 * ((await workedSeconds()) - before));

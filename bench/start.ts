@@ -28,6 +28,8 @@ const BLANK_PICTURES = `{
     upload.call(this, target, level, form, picture.width, picture.height, 0, format, type, null);
   };
 }`;
+/** So many runs find a moment in which even a busy machine leaves the yardstick alone. */
+const YARDSTICKS = 100;
 /** Milliseconds in which a player finds the way in on a screen that has just come. */
 const GLANCE = 1000;
 
@@ -36,6 +38,8 @@ interface Download {
   path: string;
   /** As transferred: packed, with its headers, and nothing if it came from the cache. */
   kilobytes: number;
+  /** When it was asked for, by the machine's clock. */
+  at: number;
 }
 
 /**
@@ -53,7 +57,7 @@ export default async function (report: Report) {
     const page = await ground.blankPage();
     const downloads = await noteDownloads(page);
 
-    const slowness = slownessOfPhone(await timeYardstick(await ground.blankPage()));
+    const slowness = slownessOfPhone(await timeYardstick(await ground.blankPage(), YARDSTICKS));
     report("a weak phone's slowness beside this machine", slowness);
 
     const start = performance.now();
@@ -61,15 +65,14 @@ export default async function (report: Report) {
     await page.waitForFunction(loginStands, undefined, { polling: 20 });
     report("login screen usable, seconds", (performance.now() - start) / 1000);
     const login = [...downloads];
-    const WORK = 12;
+    const WORK = 4;
     const worked = () => workUntilLogin(ground).then((seconds) => seconds * slowness);
     report("seconds of a weak phone's thread for it", await leastWithin(WORK, worked), WORK);
     report("code until then, KB", weigh(login, /\.js$/), 288);
     report("all until then, KB", weigh(login), 460, `${login.length} requests`);
 
-    await ground.enter(page, "fresh");
-    await page.waitForFunction(blowHasLanded);
-    const first = downloads.splice(0);
+    const firstBlow = await enterUntilBlow(ground, page, "fresh");
+    const first = downloads.splice(0).filter(({ at }) => at < firstBlow);
     report("until the first blow, MB", weigh(first) / 1024, 2.5, `${first.length} requests`);
     report("of which the game's code, KB", weigh(first, /GamePackage.*\.js$/), 450);
     for (const { path, kilobytes } of first.sort((a, b) => b.kilobytes - a.kilobytes).slice(0, NAMED))
@@ -80,8 +83,7 @@ export default async function (report: Report) {
     await page.goto("about:blank");
     downloads.length = 0;
     await page.goto(sandbox.address);
-    await ground.enter(page, "fresh2");
-    await page.waitForFunction(blowHasLanded);
+    await enterUntilBlow(ground, page, "fresh2");
     // Its fight may get a little further, and need a file more.
     const again = downloads.filter(({ path }) => first.some((other) => other.path === path));
     report(
@@ -109,6 +111,12 @@ export default async function (report: Report) {
     await sandbox.close();
     rmSync(client, { recursive: true });
   }
+}
+
+/** The answer is when the first blow landed. On a busy machine that is heard of here much later. */
+async function enterUntilBlow(ground: Ground, page: Page, account: string) {
+  const [blow] = await Promise.all([page.waitForFunction(blowLandedAt), ground.enter(page, account)]);
+  return Number(await blow.jsonValue());
 }
 
 /** The seconds that a new page's thread works until the login screen stands. */
@@ -163,17 +171,18 @@ const weigh = (downloads: Download[], paths = /./) =>
 /** The answer grows with every download that ends. */
 async function noteDownloads(page: Page) {
   const paths = new Map(new Content(CONTENT_DIR).fileList().map(([path, name]) => [name, path]));
-  const asked = new Map<string, string>();
+  const asked = new Map<string, Omit<Download, "kilobytes">>();
   const downloads: Download[] = [];
   const network = await page.context().newCDPSession(page);
-  network.on("Network.requestWillBeSent", ({ requestId, request }) => {
+  network.on("Network.requestWillBeSent", ({ requestId, request, wallTime }) => {
     if (!request.url.startsWith("http")) return;
     const { pathname } = new URL(request.url);
-    asked.set(requestId, paths.get(pathname.replace(/.*GameAssets\//, "")) ?? pathname);
+    const path = paths.get(pathname.replace(/.*GameAssets\//, "")) ?? pathname;
+    asked.set(requestId, { path, at: 1000 * wallTime });
   });
   network.on("Network.loadingFinished", ({ requestId, encodedDataLength }) => {
-    const path = asked.get(requestId);
-    if (path) downloads.push({ path, kilobytes: encodedDataLength / 1024 });
+    const file = asked.get(requestId);
+    if (file) downloads.push({ ...file, kilobytes: encodedDataLength / 1024 });
   });
   await network.send("Network.enable");
   return downloads;
@@ -188,7 +197,7 @@ const homeStands = () => {
   return home?.inited && home.getVisible();
 };
 
-const blowHasLanded = () =>
-  (globalThis as any).ViewManager.getView("MainUIView")
+const blowLandedAt = () =>
+  (globalThis as any).ViewManager?.getView("MainUIView")
     ?.battleObj?.battleUtil?.monsterQueue.getAllObj()
-    .some((monster: any) => monster.hpObj?.nowRate < 1);
+    .some((monster: any) => monster.hpObj?.nowRate < 1) && Date.now();

@@ -7,6 +7,9 @@ import type { Answer, Question } from "./startLane";
 
 // A process of the bench "screens", with a browser and servers of its own. It does what `startLane` hands on to it.
 
+/** Before each opening; those of all openings count together. */
+const YARDSTICKS = 10;
+
 const browser = await launchBrowser();
 const emptyPage = await browser.newPage();
 const openPage = () => openStudio(720, 1280, 1, { browser });
@@ -27,7 +30,10 @@ const works = {
   },
 
   async timeOpening() {
-    return { yardstick: await timeYardstick(emptyPage), frames: (await studio?.timeOpening()) ?? [] };
+    return {
+      yardstick: await timeYardstick(emptyPage, YARDSTICKS),
+      frames: (await studio?.timeOpening()) ?? [],
+    };
   },
 
   /** Closes the page. Before, opens and closes the screen so many times, and tells what was held before and after. */
