@@ -1,5 +1,5 @@
 /** The matches against drawn opponents, whose wins say in which dan a newcomer begins. */
-import { memory, nearestTo, type Player, power, refuse } from "#rules";
+import { memory, nearestTo, type Player, power, refuse, told } from "#rules";
 import { GRADES, gradeChapter, stepAt } from "../../balance";
 import { boutsOf } from "../Battle/bouts";
 import { duelOf, odds, sideOf, timesAsStrong } from "../Battle/duels";
@@ -11,19 +11,30 @@ const OFFERED = [0.6, 0.75, 0.85, 0.95, 1.1];
 const matches = memory("CrossQualifying.matches", () => ({ played: 0, won: 0 }));
 const bouts = boutsOf("CrossQualifying.match");
 
+/** Who is offered stays until a match is fought, however much the player grows meanwhile. */
+const offered = told("CrossQualifying.offered", () => ({ ids: [] as number[] }));
+
 export const isPlaced = (player: Player) => matches(player).played >= POSITIONING_MATCHES;
 
 export const danWon = (player: Player) =>
   positions.findLast(({ winCount }) => winCount <= matches(player).won)?.dan ?? 1;
 
-/** Five different ones, the weakest first. */
 function offeredTo(player: Player) {
+  const state = offered(player);
+  if (state.ids.length === 0) state.ids = drawnFor(player);
+  return state.ids.map((id) => player.row("t_CQPositioningRobot", id));
+}
+
+/** Five different ones, the weakest first. */
+function drawnFor(player: Player) {
   const free = [...player.rows("t_CQPositioningRobot")];
   const own = Number(power(player));
   return OFFERED.flatMap((share) => {
     const distances = free.map((robot) => Math.abs(Number(robot.power) - share * own));
     return free.splice(distances.indexOf(Math.min(...distances)), 1);
-  }).sort((a, b) => Number(a.power) - Number(b.power));
+  })
+    .sort((a, b) => Number(a.power) - Number(b.power))
+    .map(({ id }) => id);
 }
 
 export const placingOf = (player: Player) => ({
@@ -67,6 +78,7 @@ function count(player: Player, hasWon: boolean) {
   const state = matches(player);
   state.played++;
   state.won += Number(hasWon);
+  offered(player).ids = [];
 }
 
 /** For testers. */

@@ -68,6 +68,23 @@ test("ten matches against drawn opponents place a newcomer, who then signs up in
   expect(() => signUp(hero)).toThrow("CrossQualifying_repetitionApply");
 });
 
+test("the opponents that a newcomer sees can be fought after they have grown, and the next ones suit them", () => {
+  const {
+    world,
+    heroes: [hero],
+  } = atTheSummit(1);
+  const offered = () => (infoOf(hero).matchList ?? []).map(({ value }) => value);
+  const seen = offered();
+  hero.act((player) => advance(player, opensAt.crossArena + 60));
+  hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: seen[0] });
+  world.skip(30 * SECOND);
+  hero.ask("CrossQualifying_EndPositioningMatch", { result: true });
+  expect(offered()).not.toContain(seen[0]);
+  expect(() => hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: seen[0] })).toThrow(
+    "CrossQualifying_ErrorData",
+  );
+});
+
 test("who leaves the last match has lost it, and is placed all the same", () => {
   const {
     world,
