@@ -266,6 +266,17 @@ test("fellows challenge the player too, twice a day", () => {
   expect(records.every(({ players }) => players[2].playerId === hero.player.id)).toBe(true);
 });
 
+test("of the fellows who come in ten days many win, and many lose", () => {
+  const { world, hero } = atTheStage();
+  for (let day = 0; day < 10; day++) {
+    hero.ask("SingleArena_QueryBattleRecord", {});
+    world.skip(DAY);
+  }
+  const { records = [] } = hero.ask("SingleArena_QueryBattleRecord", {});
+  const won = records.filter(({ players }) => players[1].hasWon).length;
+  expect(Math.min(won, records.length - won)).toBeGreaterThan(4);
+});
+
 test("the board of who stays knows the visitors too", () => {
   const { world, board } = atTheStage();
   expect(board().myRankData?.value).toBe(900);

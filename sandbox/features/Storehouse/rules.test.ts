@@ -1,27 +1,10 @@
 import { expect, test } from "vitest";
 import { DAY, HOUR, MINUTE, measure, startOfDay, TestType } from "#rules";
-import { BOSS_FIGHT } from "../../../src/GamePackage/Game/Modules/Chapter/agreed";
 import { opensAt } from "../../balance";
-import { amountOf, type Good } from "../../catalogue";
+import { amountOf } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { usualFight } from "../Chapter/progress";
-import { sendMail } from "../Email/rules";
-
-const held = (hero: Visitor, ...things: Good[]) => things.map((thing) => hero.has(amountOf(thing, 0)));
-
-/** One more mail makes sure that there is something to take. */
-function readMail(hero: Visitor) {
-  hero.act((player) => sendMail(player, { title: "", reward: [amountOf("gold", 1)] }));
-  hero.ask("Mail_OneKeyExtract", { page: 1 });
-}
-
-function winChapter(hero: Visitor, chapter: number) {
-  hero.act((player) => advance(player, chapter - 1));
-  const fightId = usualFight(hero.player).fightId + BOSS_FIGHT;
-  hero.ask("Chapter_EndChapter", { fightId, result: 1, battleTime: 60_000, startBattleTime: 0 });
-  readMail(hero);
-}
+import { TestWorld } from "../../servers/testWorld";
+import { held, readMail, winChapter } from "./testing";
 
 test("who is ahead in the tower gets each material when its use opens, all that two days have brought, and once", () => {
   const world = new TestWorld();
