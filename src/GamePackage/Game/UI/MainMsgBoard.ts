@@ -1,4 +1,4 @@
-import { escapeMarkup, KitEvent, type Part } from "#uikit";
+import { KitEvent, type Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ChatTypeI } from "../../Configs/GameDefType/ChatTypeI";
 import { ModelManager } from "../FMVC/Core/ModelManager";
@@ -7,6 +7,7 @@ import { cutChatText } from "../Utils/chatWords";
 import { GMethodUtil } from "../Utils/GMethodUtil";
 import type { ChatMessage } from "./chatShares";
 import { ChatTextCell } from "./Global/ChatTextCell";
+import { nameText } from "./players";
 
 const KEPT = 2;
 const [CHANNEL_COLOR, SENDER_COLOR] = ["#C89F5A", "#6ae5FF"];
@@ -87,7 +88,7 @@ export class MainMsgBoard {
 
 function senderOf({ chatType, fromPlayer }: ChatMessage) {
   if (!fromPlayer?.name || chatType === ChatTypeI.System) return "";
-  return `[color=${SENDER_COLOR}]${escapeMarkup(fromPlayer.name)}[/color]:`;
+  return `[color=${SENDER_COLOR}]${nameText(fromPlayer)}[/color]:`;
 }
 
 /** What a message says on one line; a sticker by its word. */

@@ -1,5 +1,6 @@
 // How a player is shown who stands in a row of a board, or anywhere else.
 
+import { StringUtil } from "#core";
 import { escapeMarkup, type Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ConstConfiger } from "../ConfigReaders/ConstConfiger";
@@ -29,9 +30,24 @@ export function showRival(
   label.color = colors[isWeaker ? "green" : "red"];
 }
 
+/** Latin letters, of which others take two. Who chooses a name takes less room, but platforms hand over longer ones. */
+const NAME_ROOM = 16;
+const CUT = "...";
+
+/** A name as written, unless it is so long that it has no room anywhere. */
+export function shortName(name: string) {
+  const letters = [...name];
+  const isLonger = (room: number) => StringUtil.getStringLen(letters.join("")) > room;
+  if (!isLonger(NAME_ROOM)) return name;
+  while (isLonger(NAME_ROOM - CUT.length)) letters.pop();
+  return letters.join("") + CUT;
+}
+
 /** A player's name for any text. Who has chosen none goes by the one that all begin with. */
 export const nameText = (player?: { name?: string }) =>
-  player ? escapeMarkup(player.name || ConstConfiger.getValueStrByKey("InitialName")) : "";
+  player ? escapeMarkup(shortName(player.name || ConstConfiger.getValueStrByKey("InitialName"))) : "";
+
+export const ownName = () => nameText({ name: ModelManager.PlayerModel.username });
 
 /** The head that a player has chosen, unless a look replaces it. */
 export function drawHead(

@@ -7,6 +7,7 @@ import {
   DynamicConfigData,
   ModelManager,
   readChatText,
+  shortName,
 } from "#game";
 import { RPCReq } from "#net";
 import { ChatSetting } from "./ChatLists";
@@ -214,7 +215,9 @@ export class ChatModel extends ChatSending {
   /** In the world's channel with the speaker's server. */
   getMsgChatName({ chatType, fromPlayer }: ChatMessage) {
     const { name = "", serverId, playerId } = fromPlayer ?? {};
-    return chatType === ChatTypeI.World && serverId && playerId ? `S${serverId}·${name}` : name;
+    return chatType === ChatTypeI.World && serverId && playerId
+      ? `S${serverId}·${shortName(name)}`
+      : shortName(name);
   }
 
   /** The board of the race that lasts longest, 0 without one. */

@@ -9,6 +9,7 @@ import {
   MathUtil,
   ModelManager,
   nameText,
+  ownName,
   RollTips,
   showBody,
   showMedal,
@@ -16,7 +17,7 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import type { Part } from "#uikit";
 import { fillPay, onFoot, showFighters, triesText } from "../Arena/contests";
 
 type Fighter = Records["RoomFighterRecord"];
@@ -171,7 +172,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     const { ui } = myRankItem;
     const { from, to, words } = this.page === "positioning" ? this.wayUp : this.wayBehind;
     myRankItem.turn({ next: from === to ? "none" : "some" });
-    ui.txt_name2.text = escapeMarkup(ModelManager.PlayerModel.username);
+    ui.txt_name2.text = ownName();
     BindManager.bindPlayerCell(ui.heroCell).showOwn();
     ui.txt_tips1.text = words;
     BindManager.bindCrossQualifyingTitle(ui.scoreIcon3).setData(from);

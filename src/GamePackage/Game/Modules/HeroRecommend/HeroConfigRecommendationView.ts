@@ -9,6 +9,7 @@ import {
   nameText,
   RollTips,
   SpineUtil,
+  shortName,
   showFigure,
   showHead,
   showMedal,
@@ -130,7 +131,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
       this.whileOpen(([best]) => {
         opinion.turn({ haveComment: best ? "true" : "false" });
         if (!best) return;
-        ui.tvPlayerName.text = escapeMarkup(best.playerName);
+        ui.tvPlayerName.text = nameText({ name: best.playerName });
         ui.comment.ui.tvComment.text = escapeMarkup(best.content);
         ui.tvCommentFavourCount.text = String(best.suppor ?? 0);
       }),
@@ -142,7 +143,9 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     this.model.reqComments(
       this.__heroId,
       this.whileOpen((comments) => {
-        const lines = comments.map(({ playerName, content }) => escapeMarkup(`${playerName}：${content}`));
+        const lines = comments.map(({ playerName, content }) =>
+          escapeMarkup(`${shortName(playerName)}：${content}`),
+        );
         RollTips.showHelp(heroRecommend_comments, lines.join("\n") || heroRecommend_noComment);
       }),
     );

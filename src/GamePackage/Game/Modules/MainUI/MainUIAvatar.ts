@@ -11,11 +11,12 @@ import {
   MathUtil,
   ModelManager,
   MoneyType,
+  ownName,
   RedManager,
   SpineUtil,
   TapTag,
 } from "#game";
-import { escapeMarkup, UILoader, UIRoot } from "#uikit";
+import { UILoader, UIRoot } from "#uikit";
 
 declare global {
   interface Binders {
@@ -75,7 +76,7 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   }
 
   updateName() {
-    this.ui.txt_name.text = escapeMarkup(ModelManager.PlayerModel.username);
+    this.ui.txt_name.text = ownName();
   }
 
   updateMoneyNum() {

@@ -9,11 +9,12 @@ import {
   ModuleId,
   type ModuleName,
   ModuleUtil,
+  ownName,
   type RedKey,
   RedManager,
   windowOf,
 } from "#game";
-import { escapeMarkup, type ListOf } from "#uikit";
+import type { ListOf } from "#uikit";
 
 interface MenuEntry {
   module: ModuleName;
@@ -51,7 +52,7 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
 
   override _initUI() {
     const { btnSuo, headInfo, list_menu } = this.ui;
-    const { userid, username } = ModelManager.PlayerModel;
+    const { userid } = ModelManager.PlayerModel;
     const { Desc } = DynamicConfigData;
     btnSuo.addClickListener(() => this.closeView());
     headInfo.addClickListener(() => {
@@ -60,7 +61,7 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
     });
     RedManager.register("M_PlayBarHead", headInfo.ui.img_red);
     headInfo.ui.txt_uid.text = `UID:${userid}`;
-    headInfo.ui.txt_name.text = escapeMarkup(username);
+    headInfo.ui.txt_name.text = ownName();
     this.showLooks();
 
     // biome-ignore format: a table

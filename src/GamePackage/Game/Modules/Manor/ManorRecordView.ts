@@ -1,6 +1,17 @@
 import { LayerDepth } from "#core";
-import { atOnce, BindManager, fitPart, heightOfRows, ModelManager, showHead, TimeLib, windowOf } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import {
+  atOnce,
+  BindManager,
+  fitPart,
+  heightOfRows,
+  ModelManager,
+  nameText,
+  ownName,
+  showHead,
+  TimeLib,
+  windowOf,
+} from "#game";
+import type { Part } from "#uikit";
 import { type Entry, isNews, tellEntry } from "./logWords";
 
 const MOST_ROWS = 6;
@@ -31,7 +42,7 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
 
   private draw(row: Part<"Manor/ManorRecord">, entry: Entry) {
     const { ui } = row;
-    const { PlayerModel, RankModel } = ModelManager;
+    const { RankModel } = ModelManager;
     const { playerId = 0, name, head, serverId, useAppearance, sec } = entry;
     if (!isNews(entry)) BindManager.bindPlayerCell(ui.heroCell).showOwn();
     else
@@ -42,7 +53,7 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
           miniPlayer: { playerId, name, head, serverId, useAppearance },
         }),
       );
-    ui.txt_playerName.text = escapeMarkup(name || PlayerModel.username);
+    ui.txt_playerName.text = name ? nameText({ name }) : ownName();
     ui.txt_time.text = TimeLib.logged(sec, Math.ceil);
     const told = tellEntry(entry);
     if (!told) return;

@@ -10,6 +10,7 @@ import {
   ModelManager,
   MoneyType,
   middleOf,
+  nameText,
   OVER_IT,
   playEffect,
   RedManager,
@@ -22,7 +23,7 @@ import {
   upTo,
   windowOf,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import type { Part } from "#uikit";
 import { Bed, LandState, wait } from "./Bed";
 import { BUILDINGS, LANDS, LandEffect } from "./ManorModel";
 import { drawAmount, ManorMoneyBoard } from "./ManorMoneyBoard";
@@ -303,7 +304,7 @@ export class ManorOtherView extends ManorView {
     const { playerName } = this._args;
     this.ui.txt_otherName.text = StringUtil.format(
       DynamicConfigData.Desc.manor_other,
-      escapeMarkup(playerName),
+      nameText({ name: playerName }),
     );
   }
 

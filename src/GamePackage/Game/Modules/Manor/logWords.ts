@@ -1,6 +1,5 @@
 import { StringUtil } from "#core";
-import { DynamicConfigData, ItemConfiger } from "#game";
-import { escapeMarkup } from "#uikit";
+import { DynamicConfigData, ItemConfiger, nameText } from "#game";
 
 export type Entry = Records["ManorLogRecord"];
 
@@ -25,7 +24,7 @@ export function tellEntry({ id, params = [], name = "" }: Entry) {
   const { Desc } = DynamicConfigData;
   const [first = 0, second = 0, third = 0] = params;
   const item = ItemConfiger.getItemNameByCode;
-  const other = escapeMarkup(name);
+  const other = nameText({ name });
   const say = StringUtil.format;
   switch (id) {
     case Deed.Harvested:

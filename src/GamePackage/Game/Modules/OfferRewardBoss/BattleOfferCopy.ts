@@ -1,6 +1,6 @@
 import { ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, ModelManager, nameText, TimeLib } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import { BigNumUtil, DynamicConfigData, ModelManager, nameText, ownName, TimeLib } from "#game";
+import type { Part } from "#uikit";
 import { BossLevels } from "../Battle/BossLevels";
 import { CrowdBattle } from "../Battle/CrowdBattle";
 import { battleTimeOf } from "../Battle/FightWindow";
@@ -18,11 +18,11 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
   private rankItem?: Records["RankRow"];
 
   setBossData(copyId: number, difficulty: number) {
-    const { OfferRewardBossModel: model, PlayerModel } = ModelManager;
+    const { OfferRewardBossModel: model } = ModelManager;
     this.bossId = copyId;
     this.level = difficulty;
     this.boss = new BossLevels(DynamicConfigData.t_CopyBossReward[difficulty], model.curBossLevel, true);
-    this.uiCom.ui.txtname.text = escapeMarkup(PlayerModel.username);
+    this.uiCom.ui.txtname.text = ownName();
     this.uiCom.ui.txtrank.text = rankText(model.myRankData);
     this.showBoss();
     return this;

@@ -9,8 +9,9 @@ import {
   MINUTE,
   ModelManager,
   ownClock,
+  ownName,
 } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import type { Part } from "#uikit";
 import { BossHour } from "./OfferRewardBossModel";
 
 type RankRow = Records["RankRow"];
@@ -49,7 +50,7 @@ export function showOwnStanding(
   caption = "",
 ) {
   const { PlayerModel } = ModelManager;
-  ui.txtname.text = escapeMarkup(PlayerModel.username);
+  ui.txtname.text = ownName();
   ui.txtlevel.text = `Lv.${PlayerModel.level}`;
   ui.txtrank.text = rankText(own);
   ui.txthurt.text = caption + damageText(own);

@@ -1,4 +1,4 @@
-import { ModelManager } from "#game";
+import { HOUR, ModelManager, serverTime } from "#game";
 import { MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
 import { makeFriends, makeManyFriends } from "../Friend/examples";
 
@@ -12,21 +12,26 @@ async function place(client: Visitor, isOwn: boolean) {
   const data = slots.find(({ playerId, isPay }) => (isOwn ? playerId === own : playerId !== own && !isPay));
   return { belongMiniPlayer: parkingInfo.miniPlayer, data: data ?? slots[0] };
 }
-/** The player has fought for what a guest has earned, once in vain. */
+/** The player has fought for what others' mounts have earned, every second time in vain. */
 async function plunder(client: Visitor) {
   const { parkingInfo } = await client.ask("Parking_Info", {});
-  const parkingPlayerId = parkingInfo.playerId ?? 0;
-  const guests = Object.values(parkingInfo.parking).filter(
-    ({ playerId, isPay }) => playerId && playerId !== parkingPlayerId && !isPay,
+  const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+  const playerIds = spareParkingList.flatMap(({ miniPlayer }) => miniPlayer.playerId ?? []);
+  const { parkingInfos = [] } = await client.ask("Parking_GetFriendParkingInfo", { playerIds });
+  const preys = [parkingInfo, ...parkingInfos].flatMap(({ playerId: parkingPlayerId, parking }) =>
+    Object.values(parking)
+      .filter(({ playerId, isPay }) => playerId && playerId !== parkingInfo.playerId && !isPay)
+      .filter(({ startTime = 0 }) => serverTime() - startTime > HOUR)
+      .map(({ playerId: opplayerId = 0, pos }) => ({ parkingPlayerId, opplayerId, pos })),
   );
-  for (const [i, { playerId: opplayerId = 0, pos }] of guests.entries()) {
-    const data = { parkingPlayerId, opplayerId, pos };
-    const { toHp = 0 } = await client.ask("Parking_StartChallenge", { data });
-    await client.skip(MINUTE);
-    const result = i === 0;
-    const reduceHp = result ? toHp : Math.floor(toHp / 2);
-    await client.ask("Parking_EndChallenge", { data: { ...data, result, battleRand: [], reduceHp } });
-  }
+  for (const data of preys.slice(0, 2))
+    for (const result of [false, true]) {
+      const { toHp = 0 } = await client.ask("Parking_StartChallenge", { data });
+      await client.skip(MINUTE);
+      const reduceHp = result ? toHp : Math.floor(toHp / 2);
+      await client.ask("Parking_EndChallenge", { data: { ...data, result, battleRand: [], reduceHp } });
+      if (!result) await client.skip(5 * MINUTE);
+    }
 }
 const host = async (client: Visitor) => {
   const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});

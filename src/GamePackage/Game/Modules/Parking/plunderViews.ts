@@ -16,9 +16,11 @@ import {
   ModuleId,
   ModuleUtil,
   nameText,
+  ownName,
   PlayerFigure,
   RedManager,
   serverTime,
+  shortName,
   TimeLib,
   windowOf,
 } from "#game";
@@ -37,6 +39,8 @@ type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 type FightRecord = Records["ParkingFightRecord"];
 type Log = Records["ParkingLogRecord"];
 
+const BESIDE = 8;
+
 /** Somebody else's mount, before one fights for what it has. */
 export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
   declare _args: { belongMiniPlayer?: MiniPlayer; data: Slot; isChat?: boolean };
@@ -53,6 +57,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     ui.txt_power.text = BigNumUtil.bigStrToChinese(combat);
     const isWeaker = BigNumUtil.BigNumCompare(ModelManager.PlayerRoleModel.combat, combat) >= 0;
     this.turn({ strength: isWeaker ? "weaker" : "stronger" });
+    ui.rival.x = ui.txt_power.x + ui.txt_power.textWidth + BESIDE;
     ui.txt_guild.text = escapeMarkup(rider.guildName || guild_nojoin);
     this.turn({ isChat: isChat ? "yes" : "no" });
     ui.btn_get.addClickListener(() => (isChat ? this.visit() : this.callForHelp()));
@@ -181,14 +186,15 @@ const amountOf = (lines: Log["addReward"]) => lines?.[0]?.amount ?? 0;
 
 /** What fills the words of each kind of message. */
 function valuesOf(log: Log): (string | number)[] {
-  const { opPlayerName = "", mountPlayerName: rider = "", remain = "", multiPlunder = {} } = log;
-  const other = log.opPlayerId === ownId() ? DynamicConfigData.Desc.parking_self : opPlayerName;
+  const { opPlayerName = "", mountPlayerName = "", remain = "", multiPlunder = {} } = log;
+  const other = log.opPlayerId === ownId() ? DynamicConfigData.Desc.parking_self : shortName(opPlayerName);
+  const rider = shortName(mountPlayerName);
   const mount = (log.mountId && DynamicConfigData.t_MountsModel[log.mountId]?.name) || "";
   const [add, reduce] = [amountOf(log.addReward), amountOf(log.reduceReward)];
   const [manage, extra] = [amountOf(log.manageReward), amountOf(log.extReward)];
   const others = Object.values(multiPlunder)
     .filter(({ id }) => id !== ownId())
-    .map(({ name }) => name)
+    .map(({ name }) => shortName(name))
     .join("、");
   const values: Record<number, (string | number)[]> = {
     1: [mount, other, remain, add],
@@ -225,6 +231,9 @@ function buffsOf({ players: { 1: attacker, 2: defender } }: FightRecord) {
 const careerOf = (worn: Records["ParkingFighter"]["useAppearance"]) =>
   PlayerFigure.getAppearanceId(worn, AppearanceType.Career) || undefined;
 
+const LOWEST_MESSAGE = 148;
+const BELOW_WORDS = 12;
+
 /** What has happened in the player's yard, and whom the player has fought with. */
 export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -257,13 +266,15 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   }
 
   private show(page: "yard" | "fights") {
-    const { tab_1, tab_2, none, cave } = this.ui;
+    const { tab_1, tab_2, none, cave, list_msg, list_record } = this.ui;
     const { parking_noNews, parking_noFights } = DynamicConfigData.Desc;
     this.turn({ page });
     tab_1.turn({ button: page === "yard" ? "selected" : "up" });
     tab_2.turn({ button: page === "fights" ? "selected" : "up" });
     none.visible = this.pageOf(page === "yard" ? "isNone1" : "isNone2") === "none";
     cave.visible = !none.visible;
+    // It rests below the last row.
+    cave.ui.deer.visible = (page === "yard" ? list_msg : list_record).numItems < 3;
     BindManager.bindEmptyList(none).setData(page === "yard" ? parking_noNews : parking_noFights);
   }
 
@@ -297,10 +308,12 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     this.turn({ isNone1: logs.length > 0 ? "some" : "none" });
   }
 
-  private drawLog({ ui }: Part<"Parking/YardMessage">, log: Log) {
-    ui.txt_name.text = escapeMarkup(ModelManager.PlayerModel.username);
+  private drawLog(row: Part<"Parking/YardMessage">, log: Log) {
+    const { ui } = row;
+    ui.txt_name.text = ownName();
     BindManager.bindPlayerCell(ui.playerHead).showOwn();
     ui.txt_desc.text = wordsOf(log);
+    row.height = Math.max(LOWEST_MESSAGE, ui.txt_desc.y + ui.txt_desc.height + BELOW_WORDS);
     ui.txt_time.text = TimeLib.logged(log.sec);
     ui.btn_reward.visible = Boolean(log.dropReward?.length);
     ui.btn_go.addClickListener(() => {

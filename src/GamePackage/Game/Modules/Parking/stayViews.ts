@@ -7,6 +7,7 @@ import {
   BigNumUtil,
   BindManager,
   DynamicConfigData,
+  ErrorCode,
   ItemCell,
   itemLine,
   MathUtil,
@@ -21,14 +22,14 @@ import {
   windowOf,
 } from "#game";
 import { KitEvent, type Part } from "#uikit";
-import { FEE } from "./agreed";
+import { FEE, MOST_PARKED } from "./agreed";
 import { visitYard } from "./ParkingMainView";
 import { LONGEST_STAY, mayCollect, riderOf, showLife, showRider } from "./ParkingMap";
 import { ownId, ParkingBuff, Rule, type Slot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
-const MOUNT_SIZE = 0.52;
+const MOUNT_SIZE = 0.48;
 const RIDER_SIZE = 0.52;
 
 /** The choice of one among buttons. */
@@ -79,6 +80,7 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
   parking_refresh_mount() {
     for (const [place, cell] of this.ui.mountList.getRows().entries())
       cell.turn({ state: this.isAway(this.mounts[place]) ? "away" : "home" });
+    this.showObstacle();
   }
 
   /** What the player has, ordinary ones first. */
@@ -114,6 +116,17 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
       DynamicConfigData.t_Parking[id][level].dropShow.map((code) => ({ ...itemLine(code, 1), amount: "" })),
     );
     this.showToday();
+    this.showObstacle();
+  }
+
+  /** Why the chosen mount can't go, which the player hears before any question about a fee. */
+  private get obstacle() {
+    if (this.isAway(this.mounts[this.chosen])) return ErrorCode.Parking_MountAlreadyParking;
+    return this.model.parkedMounts.length < MOST_PARKED ? undefined : ErrorCode.Parking_ParkingMountCountFull;
+  }
+
+  private showObstacle() {
+    this.ui.btn_use.grayed = this.obstacle !== undefined;
   }
 
   private showToday() {
@@ -126,6 +139,8 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
   private send() {
     const id = this.mounts[this.chosen];
     if (!id) return;
+    const { obstacle } = this;
+    if (obstacle) return RollTips.showError({ repError: obstacle });
     if (this.model.getMountTotalParkingTime(id) < this.model.dayMaxSec) return this.settleFee(id);
     const { Parking_tips17: text } = DynamicConfigData.Desc;
     Alert.show({
@@ -222,9 +237,10 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
   }
 
   private draw() {
-    const { btn_cost, txt_price } = this.ui;
+    const { btn_cost, txt_price, priceProgress } = this.ui;
     btn_cost.turn({ switchCtrl: this.hasFee ? "on" : "off" });
     txt_price.text = StringUtil.format(DynamicConfigData.Desc.common_probability, this.percent);
+    for (const part of [priceProgress, txt_price]) part.grayed = !this.hasFee;
   }
 
   private save() {

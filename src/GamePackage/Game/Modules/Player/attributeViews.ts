@@ -8,11 +8,12 @@ import {
   drawHead,
   type FightAttrType,
   ModelManager,
+  ownName,
   PathConfiger,
   PlayerFigure,
   windowOf,
 } from "#game";
-import { escapeMarkup, type UIComponent, type UIList, type UIObject } from "#uikit";
+import type { UIComponent, UIList, UIObject } from "#uikit";
 
 const GROUPS = ["base", "advance", "final"] as const;
 type Group = (typeof GROUPS)[number];
@@ -65,7 +66,7 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
     const { show, panel } = this.ui;
     const worn = PlayerModel.figure;
     const stage = BindManager.bindFigureStage(show.ui.stage);
-    stage.setData({ name: escapeMarkup(PlayerModel.username), quality: 5 });
+    stage.setData({ name: ownName(), quality: 5 });
     stage.holder.setScale(
       stage.heroScale * (PlayerFigure.getAppearanceId(worn, AppearanceType.Mount) ? MOUNTED : 1),
     );

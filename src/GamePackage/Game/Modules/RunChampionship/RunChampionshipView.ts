@@ -7,6 +7,7 @@ import {
   ModelManager,
   nameText,
   OVER_IT,
+  ownName,
   PODIUM,
   PrivilegeCardType,
   podiumScale,
@@ -16,7 +17,7 @@ import {
   showWholeRows,
   windowOf,
 } from "#game";
-import { escapeMarkup, KitEvent, type Part, type UIObject } from "#uikit";
+import { KitEvent, type Part, type UIObject } from "#uikit";
 
 type RankRow = Records["RankRow"];
 
@@ -107,7 +108,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     const { box, heroCell, red_img, txt_dist, txt_name, txt_next, txt_rank } = own.ui;
     const { place, playerInfo, rankInfo } = model;
     txt_rank.text = place > 0 ? `${place}` : DynamicConfigData.Desc.guild_tips10;
-    txt_name.text = escapeMarkup(ModelManager.PlayerModel.username);
+    txt_name.text = ownName();
     txt_dist.text = `${playerInfo?.maxValue ?? 0}M`;
     txt_next.text = this.wayAhead;
     BindManager.bindPlayerCell(heroCell).showOwn();

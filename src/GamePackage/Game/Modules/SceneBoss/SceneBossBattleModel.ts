@@ -1,7 +1,6 @@
 import { BaseModel, Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, ModelManager, RollTips } from "#game";
+import { BigNumUtil, DynamicConfigData, ModelManager, nameText, RollTips } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
-import { escapeMarkup } from "#uikit";
 import type { ScenePlayer } from "./SceneBossSceneModel";
 
 export type RankEntry = Records["SceneBossRankEntry"] & { rank?: number };
@@ -162,7 +161,7 @@ export class SceneBossBattleModel extends BaseModel {
 
   SceneBoss_NotifyBeRob(_event: string, { miniPlayer, robHurt = 0 }: Pushes["SceneBoss_NotifyBeRob"]) {
     const { SceneBoss_Desc18 } = DynamicConfigData.Desc;
-    const name = escapeMarkup(miniPlayer?.name ?? "11111111111");
+    const name = nameText({ name: miniPlayer?.name ?? "11111111111" });
     RollTips.show(StringUtil.format(SceneBoss_Desc18, name, BigNumUtil.bigToStr(robHurt)));
   }
 }

@@ -8,13 +8,13 @@ import {
   ModuleId,
   MoneyType,
   MoneyUtil,
+  nameText,
   RedManager,
   type ResEntry,
   RollTips,
   TaskState,
 } from "#game";
 import { RPCReq } from "#net";
-import { escapeMarkup } from "#uikit";
 import { RechargeModel } from "../Recharge/RechargeModel";
 
 declare global {
@@ -120,7 +120,7 @@ export class TreasureBasinModel extends ActTaskModel {
       .map(
         ({ name, rate, timeMs }) =>
           ModelManager.ChatModel.msToString(timeMs, "[%H:%M:%S]") +
-          StringUtil.format(DynamicConfigData.Desc.TreasureBasin_txt2, escapeMarkup(name), rate),
+          StringUtil.format(DynamicConfigData.Desc.TreasureBasin_txt2, nameText({ name }), rate),
       );
   }
 

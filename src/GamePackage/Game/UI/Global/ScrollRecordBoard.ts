@@ -1,7 +1,7 @@
 import { type ScheduleHandle, Scheduler, StringUtil } from "#core";
-import { escapeMarkup } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { binderOf } from "../../FMVC/Core/designed";
+import { nameText } from "../players";
 
 /** A player has got the hero of this id. */
 export interface HeroRecord {
@@ -66,7 +66,11 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
       [...records.slice(top), ...records.slice(0, top)].slice(0, count),
       (line, { playerName, code }) => {
         const hero = t_Hero[code]?.name ?? "";
-        line.ui.n0.text = StringUtil.format(Desc.GetCardsCopyView_desc1, escapeMarkup(playerName), hero);
+        line.ui.n0.text = StringUtil.format(
+          Desc.GetCardsCopyView_desc1,
+          nameText({ name: playerName }),
+          hero,
+        );
       },
     );
   }

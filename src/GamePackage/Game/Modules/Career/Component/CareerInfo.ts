@@ -4,11 +4,11 @@ import {
   binderOf,
   DynamicConfigData,
   ModelManager,
+  ownName,
   SpineUtil,
   showComplete,
   showProgress,
 } from "#game";
-import { escapeMarkup } from "#uikit";
 import { bodyIn, type Career, lookOf, qualityOf } from "../careers";
 
 declare global {
@@ -45,7 +45,7 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
   }
 
   player_updateName() {
-    this.ui.name.text = escapeMarkup(ModelManager.PlayerModel.username);
+    this.ui.name.text = ownName();
   }
 
   hideTip() {
