@@ -16,7 +16,7 @@ const read = (file: string) => readFileSync(file, "utf8");
 
 const codeOf = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: "utf8" })
-    .filter((file) => file.endsWith(".ts") && !/\.(test|d|test-d)\.ts$|\btest[A-Z]/.test(file))
+    .filter((file) => file.endsWith(".ts") && !/\.(test|d|test-d)\.ts$|\btest([A-Z]|ing\.)/.test(file))
     .map((file) => posix.join(folder, file.replaceAll("\\", "/")));
 
 /** What a folder's code imports of ours. Bundles that are loaded when their time comes don't count. */
