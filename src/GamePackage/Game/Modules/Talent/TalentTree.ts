@@ -23,7 +23,7 @@ declare global {
 
 /** Where the talents of a floor stand, by their number; and how far the next floor is above them. */
 const PLACES = [[238], [154, 316], [78, 238, 395]];
-const FLOOR_HEIGHT = 134;
+const FLOOR_HEIGHT = 149;
 
 /** A tree of talents that grows upwards, and the chosen talent with its price. */
 export class TalentTree extends binderOf("Talent/TalentTree") {
