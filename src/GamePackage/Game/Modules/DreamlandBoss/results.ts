@@ -3,6 +3,7 @@ import { LayerDepth, ViewManager } from "#core";
 import {
   DynamicConfigData,
   drawHead,
+  fitToRows,
   GameResType,
   GMethodUtil,
   ItemCell,
@@ -74,6 +75,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
 /** What a period has paid, group by group, and all of it. */
 export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResultView") {
   declare _args: { rewards: readonly RewardGroup[]; isSlain?: boolean };
+  override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
     const { rewards, isSlain } = this._args;
@@ -87,6 +89,7 @@ export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResult
         .map(({ code, amount }) => `${amount}×${GMethodUtil.getRichTextItemImgStr1(code, ICON_OFFSET)}  `)
         .join("");
     });
+    fitToRows(rewardlist1);
     ItemCell.fill(rewardlist2, summedLines(rewards.flatMap(({ reward }) => reward)));
     btn_ok.addClickListener(() => this.closeView());
   }

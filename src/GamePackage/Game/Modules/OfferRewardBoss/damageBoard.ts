@@ -1,4 +1,14 @@
-import { MathUtil, nameText, podiumScale, RankConfiger, RankType, showHead, showPlayer } from "#game";
+import {
+  fitToRows,
+  MathUtil,
+  nameText,
+  podiumScale,
+  RankConfiger,
+  RankType,
+  reshape,
+  showHead,
+  showPlayer,
+} from "#game";
 import type { Part } from "#uikit";
 import { damageText, showOwnStanding } from "./standings";
 
@@ -18,13 +28,16 @@ export function drawDamageBoard(
   const stones = [rankRole_1, rankRole_2, rankRole_3];
   for (const [place, stone] of stones.entries()) drawStone(stone, rows.at(place), show);
   board.ui.ranklist.setArrow({ bottomArrowp: board.ui.more });
-  board.ui.ranklist.fill(rows.slice(stones.length), ({ ui }, row) => {
+  const others = rows.slice(stones.length);
+  board.ui.ranklist.fill(others, ({ ui }, row) => {
     ui.txtrank.text = `${row.rank}`;
     ui.txtname.text = nameText(row);
     ui.txthurt.text = damageText(row);
     show(ui.heroCell, row);
   });
   board.ui.tip.visible = rows.length === 0;
+  if (rows.length > 0 && others.length === 0) reshape(board, 0);
+  else fitToRows(board.ui.ranklist);
   showOwnStanding(own, ownRow);
 }
 
