@@ -171,10 +171,12 @@ export const doorway = (width: number, height: number) => [
   ),
 ];
 
-/** Who has knocked there, and who opens. */
+/** Who opens there. */
+export const gatekeeper = (width: number, height: number) => guest(ELDER, width / 2, height - 22, 0.46, true);
+
+/** Who has knocked. */
 export const visitors = (width: number, height: number) =>
   [
-    guest(ELDER, width / 2, height - 22, 0.46, true),
     guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 150, height - 10, 0.54),
     guest({ style: "ponytail", robe: "#3A6EA8", sash: "#E0B04A" }, width / 2 + 216, height - 8, 0.5),
     guest({ style: "buns", robe: "#C04A62", sash: "#2E8F7C" }, width / 2 - 166, height - 10, 0.5, true),

@@ -87,12 +87,12 @@ test("a notice can be cleared, and the guild greets with its usual words again",
   await client.type("GuildEditNoticeView", "txtnotice", "月下有酒");
   await client.tap("GuildEditNoticeView", "btn_ok");
   await client.pass(1);
-  expect(client.text("GuildInfoView", "scroll.notice.txt_notice")).toBe("月下有酒");
+  expect(client.text("GuildInfoView", "scroll.notice.panel.txt_notice")).toBe("月下有酒");
   await client.open("GuildEditView");
   await client.type("GuildEditView", "telling.input_notice", "");
   await client.tap("GuildEditView", "btn_ok");
   await client.pass(1);
-  expect(client.text("GuildInfoView", "scroll.notice.txt_notice")).toBe("大家每天记得捐献哇");
+  expect(client.text("GuildInfoView", "scroll.notice.panel.txt_notice")).toBe("大家每天记得捐献哇");
 });
 
 test("settings that are confirmed untouched leave alone what another officer has written meanwhile", async () => {
@@ -100,7 +100,7 @@ test("settings that are confirmed untouched leave alone what another officer has
   await client.ask("Guild_SetGuildInfo", { notice: "今晚敲钟" });
   await client.tap("GuildEditView", "btn_ok");
   await client.pass(1);
-  expect(client.text("GuildInfoView", "scroll.notice.txt_notice")).toBe("今晚敲钟");
+  expect(client.text("GuildInfoView", "scroll.notice.panel.txt_notice")).toBe("今晚敲钟");
 });
 
 test("on a slow line, too, newcomers come in as the leader has tapped last", async () => {

@@ -41,6 +41,7 @@ export class GuildDonateView extends guildWindowOf("Guild/GuildDonateView") {
     const { donationsLeft: left, donations } = this.model;
     btn_donate.ui.txtremain.text = StringUtil.format(DynamicConfigData.Desc.guild_donate_left, left);
     btn_donate.turn({ price: left === 0 ? "none" : "free" });
+    btn_donate.grayed = left === 0;
     if (left === 0) return;
     const [{ code, type, amount }] = DynamicConfigData.t_FactionDonate[donations + 1].costs;
     if (amount <= 0) return;

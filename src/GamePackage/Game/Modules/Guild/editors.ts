@@ -4,12 +4,14 @@ import {
   Alert,
   BanTextUtil,
   BindManager,
+  clamp,
   DynamicConfigData,
   GuildPrivilegeType,
   ItemConfiger,
   ModelManager,
   OVER_IT,
   RollTips,
+  reshape,
 } from "#game";
 import { NOTICE_LENGTH } from "./agreed";
 import { guildWindowOf } from "./guildWindows";
@@ -17,6 +19,10 @@ import { checkNameLength } from "./joinViews";
 
 const EMBLEMS = [0, 1, 2, 3, 4];
 const SHORT_NOTICE = 20;
+/** Above a notice in its field, and below it, where the quill lies. */
+const NOTICE_EDGES = 76;
+/** So high a field fits the lowest screen with all that stands around it. */
+const HIGHEST_NOTICE = 640;
 
 export class GuildEditHeadView extends guildWindowOf("Guild/GuildEditHeadView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -123,7 +129,13 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
     BindManager.bindTextInput(this.ui.naming.ui.input_name).setText(guild?.name ?? "");
     this.oldNotice = guild?.notice || DynamicConfigData.Desc.guild_tips19;
     this.notice.setText(this.oldNotice);
-    this.notice.setEnabled(this.model.getMyLimitById(GuildPrivilegeType.Notice));
+    const { input_notice, btn_copy1 } = this.ui.telling.ui;
+    const mayWrite = this.model.getMyLimitById(GuildPrivilegeType.Notice);
+    this.notice.setEnabled(mayWrite);
+    // Who may write taps on the field below it.
+    btn_copy1.touchable = !mayWrite;
+    const needed = input_notice.ui.txt_show.height + NOTICE_EDGES;
+    reshape(input_notice, clamp(needed, input_notice.sourceHeight, HIGHEST_NOTICE));
   }
 
   override _initEvent() {
@@ -138,9 +150,7 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
     naming.ui.btn_editName.addClickListener(() =>
       only(this.model.isLeader(), () => ViewManager.open("GuildEditNameView", OVER_IT)),
     );
-    telling.ui.btn_copy1.addClickListener(() =>
-      only(this.model.getMyLimitById(GuildPrivilegeType.Notice), () => {}),
-    );
+    telling.ui.btn_copy1.addClickListener(() => RollTips.show(DynamicConfigData.Desc.guild_tips20));
     this.notice.onChanged((text) => this.checkLength(text));
     btn_ok.addClickListener(() => this.save(this.notice.getText()));
   }

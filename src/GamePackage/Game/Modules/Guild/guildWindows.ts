@@ -37,10 +37,12 @@ export const sizeText = ({ memberNum, level }: Pick<Brief, "memberNum" | "level"
 export const levelText = (level: number) => `${level}${DynamicConfigData.Desc.common_level_1}`;
 
 /** A short notice stands in the middle. */
-export function showNotice(panel: Part<"Guild/GuildNotice">, notice?: string) {
+export function showNotice({ ui }: Part<"Guild/GuildNotice">, notice?: string) {
+  const { panel, more } = ui;
   const { txt_notice } = panel.ui;
   txt_notice.text = escapeMarkup(notice || DynamicConfigData.Desc.guild_tips19);
   txt_notice.y = Math.max(0, (panel.height - txt_notice.height) / 2);
+  panel.setArrow({ bottomArrowp: more });
 }
 
 /** The banner in its hall. */

@@ -318,6 +318,8 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
   private readonly model = ModelManager.GuildModel;
   /** Makes room again for the conditions, which only some may set. */
   private reopen?: () => void;
+  /** Listed so far: answering one leaves the next one's buttons under the finger. */
+  private most = 0;
 
   override _initUI() {
     const { btnagree, levelcombobox } = this.ui.condition.ui;
@@ -328,6 +330,7 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
     );
     btnagree.addClickListener(() => this.change());
     levelcombobox.addEventListener(KitEvent.StatusChanged, () => this.change());
+    this.ui.applyList.setArrow({ bottomArrowp: this.ui.more });
     this.GuildApplyView_update();
   }
 
@@ -366,5 +369,8 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
       ui.btn_agree.addSingleTapListener(() => this.model.reqApplyOperate(applicant.playerId, 1));
       ui.btn_pass.addSingleTapListener(() => this.model.reqApplyOperate(applicant.playerId, 2));
     });
+    const { length } = applicants;
+    if (length === 0 || length > this.most) fitToRows(applyList);
+    this.most = length === 0 ? 0 : Math.max(this.most, length);
   }
 }

@@ -1,6 +1,6 @@
-import { StringUtil } from "#core";
+import { LayerDepth, StringUtil } from "#core";
 import { BigNumUtil, DynamicConfigData, ModelManager, nameText, RollTips } from "#game";
-import { escapeMarkup, type Part } from "#uikit";
+import type { Part } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindows";
 import { GuildBoxType } from "./GuildBossModel";
 
@@ -8,6 +8,7 @@ const ICON = "ui://GuildBoss/trialBox_";
 
 /** The boxes that members have brought back today, and who they were. */
 export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxView") {
+  override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildBossModel;
 
   override _initUI() {
@@ -61,7 +62,7 @@ function wordsOf({ name, score, box = [] }: Records["TrialBoxRecord"]) {
     );
   return StringUtil.format(
     guild_tips27,
-    escapeMarkup(name || guild_trialname),
+    nameText({ name: name || guild_trialname }),
     BigNumUtil.bigToStr(score || "0"),
     boxes.join(" "),
   );
