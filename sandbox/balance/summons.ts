@@ -57,7 +57,10 @@ export function standingAfter(ticket: Ticket, draws: number) {
   return { level, exp: level < SUMMON_LEVELS ? exp : 0 };
 }
 
-/** By the summon's level: how likely each quality is beside the one below it. At the last, skills and pets of all qualities come alike. */
+/**
+ * By the summon's level: how likely each quality is beside the one below it. At the last, skills and pets of all qualities
+ * come alike: by then the lower ones are complete, and the highest take as many doubles to their last level as those.
+ */
 const rosterOdds = line([
   [1, 0.25],
   [6, 0.4],

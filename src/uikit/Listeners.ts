@@ -51,9 +51,9 @@ export abstract class Listeners extends Emitter {
 
   /** For what the next tap would undo, or do to whatever has moved there: two quick ones count as one. */
   addSingleTapListener(callback: Listener, key = 0) {
-    this.listen(KitEvent.Click, callback, key, () => {
+    this.listen(KitEvent.Click, callback, key, (...event) => {
       if (isWithinTap()) ground.touches?.takeNoSecond();
-      callback.call(this);
+      callback.apply(this, event);
     });
   }
 

@@ -19,9 +19,10 @@ class RaisedWindow extends Window {
 
   override _initUI() {
     const { model, raised } = this._args;
-    const { list_equip, btn_ok, frame, glow } = this.ui.win.ui;
+    const { list_equip, more, btn_ok, frame, glow } = this.ui.win.ui;
     const lines = Math.min(Math.ceil(raised.length / PER_LINE), MOST_LINES);
     fitPart(this.ui.win, list_equip, lines * LINE_HEIGHT);
+    list_equip.setArrow({ bottomArrowp: more });
     celebrate(glow);
     for (const button of [btn_ok, frame.ui.closeButton]) button.addClickListener(() => this.closeView());
     list_equip.fill(raised, (cell, { id, oldLevel, level }, index) => {

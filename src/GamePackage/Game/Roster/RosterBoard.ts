@@ -112,8 +112,9 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     const { model, slots } = this._args;
     const entry = model.slots[pos];
     slot.turn({ stateCtrl: slotState(model, model.slots, pos) });
-    slot.addClickListener(() => this.tapSlot(pos));
-    slot.ui.add.addClickListener((event: UIEvent) => {
+    // A second quick tap isn't meant for what the first has left there.
+    slot.addSingleTapListener(() => this.tapSlot(pos));
+    slot.ui.add.addSingleTapListener((event: UIEvent) => {
       if (this.picked) return;
       event.stopPropagation();
       model.place(0, pos);
@@ -150,7 +151,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     showFragmentBar(pg_bar, model, row, level);
     upGrade.visible = model.canRise(row, level);
     add.turn({ worn: isWorn ? "yes" : "no" });
-    add.addClickListener((event: UIEvent) => {
+    add.addSingleTapListener((event: UIEvent) => {
       event.stopPropagation();
       this.toggle(row, index);
     });

@@ -220,3 +220,33 @@ test("choosing whose place a pet takes outlasts the news", async () => {
   await client.tap("PetMainView", "board.list_equip.0");
   expect(PetModel.petEquip[0].id).toBe(chosen.id);
 });
+
+test("the list of those that have risen at a stroke grows with its sheet, down to the button", async () => {
+  await client.goHome();
+  for (const { itemId } of Object.values(ModelManager.PetModel.rows)) await client.give(itemId, 9);
+  await client.open("PetMainPageView");
+  await client.tap("PetMainView", "btn_strengthAll");
+  const { list_equip, btn_ok } = (await client.screen("PetBatchSuccessView")).ui.win.ui;
+  const blank = btn_ok.top - (list_equip.top + list_equip.height);
+  expect({ isHigh: list_equip.height > 600, isBlank: blank > 30 }).toEqual({ isHigh: true, isBlank: false });
+});
+
+test("of two quick taps the second neither calls the choice of a place off nor opens who stood there", async () => {
+  const { PetModel } = ModelManager;
+  await client.goHome();
+  await client.open("PetMainPageView");
+  await client.tap("PetMainView", "btn_equipAll");
+  const list = Object.values(PetModel.rows).sort((a, b) => a.sort - b.sort);
+  const index = list.findIndex(({ id }) => PetModel.levelOf(id) && PetModel.positionOf(id) === undefined);
+  client.isImpatient = true;
+  await client.tap("PetMainView", `board.list_all.${index}.add`);
+  const isAsked = client.isSeen("PetMainView", "board.clickArea");
+  await client.tap("PetMainView", "board.list_equip.0");
+  client.isImpatient = false;
+  await client.pass(0.5);
+  expect({ isAsked, placed: PetModel.petEquip[0].id, views: client.visibleViews() }).toEqual({
+    isAsked: true,
+    placed: list[index].id,
+    views: ["PetMainPageView"],
+  });
+});

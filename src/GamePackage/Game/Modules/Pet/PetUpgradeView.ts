@@ -38,7 +38,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     const close = this.whileOpen(() => this.closeView());
     this.pager = new RosterPager(ModelManager.PetModel, args.petList, args, { missing, raised });
     this.pager.leafWith(ui, () => this.PetLevelUp_Success());
-    ui.card.ui.pg_exp.visible = !args.isShare;
+    ui.card.turn({ fragments: args.isShare ? "hidden" : "shown" });
     const { btn_equip, btn_strenth, btn_get } = ui.foot.ui;
     btn_equip.addClickListener(() => {
       if (args.isTeam) this.takeAlong();

@@ -1,4 +1,5 @@
 import { ModelManager } from "#game";
+import { petSlotsOpenAt, taskAfter } from "../../../../../sandbox/balance";
 import type { Visitor } from "../../../../../tests/visitor/Visitor";
 
 const pets = () => Object.values(ModelManager.PetModel.rows);
@@ -11,19 +12,46 @@ async function giveFragments(client: Visitor, kinds: number) {
 const open = (client: Visitor) => client.open("PetMainPageView");
 const tap = (path: string) => (client: Visitor) => client.tap("PetMainView", path);
 
+/** As long as names may be. */
+async function namePlans(client: Visitor) {
+  for (const [index, name] of ["龙腾虎跃凤舞九天", "WWWWWWWW", "打首领用的这一套"].entries()) {
+    ModelManager.PetModel.changePlan(index + 1, { name }, () => {});
+    await client.pass(0.3);
+  }
+}
+
+const raiseAll = async (client: Visitor) => {
+  await open(client);
+  await client.pass(1); // its list fills
+  await client.tap("PetMainView", "btn_strengthAll");
+};
+
 export default {
   PetMainView: { open, before: (client) => giveFragments(client, 9) },
   "PetMainView:first": { open, player: "tenMinutes" },
   "PetMainView:replacing": { open, player: "everything", after: tap("board.list_all.1.add") },
-  "PetMainView:plans": { open, player: "everything", after: tap("board.btn_changePlan") },
-  PetBatchSuccessView: {
-    before: (client) => giveFragments(client, 12),
+  "PetMainView:plans": {
+    player: "everything",
     async open(client) {
       await open(client);
-      await client.pass(1); // its list fills
-      await client.tap("PetMainView", "btn_strengthAll");
+      await namePlans(client);
     },
+    after: tap("board.btn_changePlan"),
+  },
+  "PetMainView:none": {
+    open,
+    player: "fresh",
+    before: (client) => client.command("Task", taskAfter(petSlotsOpenAt[0])),
+  },
+  PetBatchSuccessView: {
+    before: (client) => giveFragments(client, 12),
+    open: raiseAll,
     after: (client) => client.pass(1),
+  },
+  "PetBatchSuccessView:many": {
+    before: (client) => giveFragments(client, 24),
+    open: raiseAll,
+    after: (client) => client.pass(2),
   },
   PetUpgradeView: {
     before: (client) => giveFragments(client, 6),
