@@ -1,6 +1,7 @@
 /** What the contests share: a duel under way, how lucky a player may be, and the books of the last fights. */
 import { ErrorCode, faceOf, isLate, isUnheard, memory, type Player, refuse, SECOND, weekOf } from "#rules";
 import { shownIn } from "./duels";
+import { tellEnd } from "./ends";
 import { asWatchable } from "./replays";
 
 /** Two stand face to face for longer than this before the first blow. */
@@ -152,8 +153,8 @@ export function duelBook(contest: string) {
     tellEnd(player: Player, left?: Verdict["players"]) {
       const { word, verdict } = last(player);
       last(player).verdict = undefined;
-      if (left) player.push("Battle_DuelEnded", { players: left, hasLeft: true });
-      else if (verdict && isUnheard(player, word)) player.push("Battle_DuelEnded", verdict);
+      if (verdict && isUnheard(player, word)) tellEnd(player, verdict);
+      if (left) tellEnd(player, { players: left, hasLeft: true });
     },
 
     /** `points` is what the challenger has gained by it; the other has lost as much. */

@@ -1,5 +1,6 @@
 import { refuse, rules } from "#rules";
 import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/rows";
+import { noteRead, tellEnds } from "./ends";
 import { replayOf, shareOf } from "./replays";
 
 /** No wave has more monsters, and no client asks for more fights at once. */
@@ -17,6 +18,13 @@ const text = (amount: number) => BigInt(Math.round(amount)).toString();
  * common monster is, and a monster how many ten-thousandths of that it has.
  */
 export default rules({
+  Login_PlayerDataFinished: tellEnds,
+
+  Battle_ReadDuelEnd(player, { id }) {
+    noteRead(player, id);
+    return {};
+  },
+
   Battle_GetFightConfParams: (player, { fightIds }) => ({
     fightConfs: asked(fightIds).map((fightId) => {
       const fight = player.row("t_fight", fightId);

@@ -3,6 +3,7 @@ import { memory, nearestTo, type Player, power, refuse, told } from "#rules";
 import { GRADES, gradeChapter, stepAt } from "../../balance";
 import { boutsOf } from "../Battle/bouts";
 import { duelOf, odds, sideOf, timesAsStrong } from "../Battle/duels";
+import { tellEnd } from "../Battle/ends";
 import { POSITIONING_MATCHES, positions } from "./contest";
 
 /** The strength of those who are offered, beside the player's. */
@@ -71,7 +72,7 @@ export function endMatch(player: Player, hasWon: boolean) {
 export function leaveMatch(player: Player) {
   if (!bouts.abandon(player)) return;
   count(player, false);
-  player.push("Battle_DuelEnded", { hasLeft: true });
+  tellEnd(player, { hasLeft: true });
 }
 
 function count(player: Player, hasWon: boolean) {

@@ -2,6 +2,7 @@
 import { AppearanceType, clamp, dayOf, FightAttrType, type Player, power, refuse, SECOND } from "#rules";
 import { fightsOf, isBelieved } from "../Battle/bouts";
 import { duelOf, mostTaken, type Side, sideOf } from "../Battle/duels";
+import { tellEnd } from "../Battle/ends";
 import { keepReplay } from "../Battle/replays";
 import { type Stay, stable } from "./memories";
 import { lifeOf, touched } from "./stays";
@@ -119,7 +120,7 @@ function abandon(player: Player) {
 export function comeBack(player: Player) {
   if (!plunders.underWay(player)) return;
   abandon(player);
-  player.push("Battle_DuelEnded", { hasLeft: true });
+  tellEnd(player, { hasLeft: true });
 }
 
 /** Nobody can report a fight any more that has taken so long. */

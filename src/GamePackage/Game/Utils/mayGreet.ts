@@ -10,13 +10,14 @@ export const mayGreet = () => isFree() && !isPopupShown() && !ModelManager.Chapt
 
 /**
  * Opens a window by itself. Whoever has turned to something else while it was on its way isn't disturbed: it goes, and
- * `wait` keeps it until they are back.
+ * `wait` keeps it until they are back. `greeted` says that it stands before them.
  */
-export function greet(name: string, args: object, wait: () => void) {
+export function greet(name: string, args: object, wait: () => void, greeted?: () => void) {
   // One after the other: a second one of its kind would only change what the first one says.
   if (ViewManager.isShow(name)) return wait();
   ViewManager.openByName(name, args, (view) => {
-    if (!view || isFree(view)) return;
+    if (!view) return;
+    if (isFree(view)) return greeted?.();
     wait();
     view.closeView();
   });

@@ -147,10 +147,15 @@ export class ArenaModel extends BaseModel {
   private tellUnheard() {
     const end = ModelManager.LoginModel.hadEnterGame && mayGreet() ? this.unheard.shift() : undefined;
     if (!end) return;
-    const { players, rewards, hasLeft } = end;
+    const { players, rewards, hasLeft, id } = end;
     const note = DynamicConfigData.Desc[hasLeft ? "duel_left" : "duel_unheard"];
-    if (players) greet("ArenaResultView", { players, rewards, note }, () => this.unheard.unshift(end));
-    else RollTips.show(note);
+    // Until then each login tells of it again.
+    const read = () => id && RPCReq.deliver("Battle_ReadDuelEnd", { id });
+    if (players) greet("ArenaResultView", { players, rewards, note }, () => this.unheard.unshift(end), read);
+    else {
+      RollTips.show(note);
+      read();
+    }
   }
 
   get singleTicket() {

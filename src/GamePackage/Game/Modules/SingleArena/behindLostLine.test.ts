@@ -33,6 +33,16 @@ async function failOnce() {
   await client.until(() => client.text().includes("网络中断"), "the word that the line is gone");
 }
 
+/** The page is gone as soon as the server has let its player in, and so is what that has told. */
+async function vanishOnTheWay() {
+  const logIn = vi.spyOn(client.sandbox.game.world, "logIn");
+  onTestFinished(() => logIn.mockRestore());
+  await client.goToLogin();
+  await client.tap("LoginView", "enterGame.btn_begin");
+  await client.until(() => logIn.mock.calls.length > 0, "the login");
+  await client.goToLogin();
+}
+
 /** What the player reads at home of a duel from before, and what their record says. It is told once. */
 async function toldAtHome() {
   await client.enter();
@@ -52,6 +62,7 @@ test.each([
   ["over a network on which the first line fails", failOnce],
   ["over a line on which every answer takes three seconds", () => client.sandbox.setFaults({ slow: 3000 })],
   ["after the servers have been started anew", () => client.restartServers(5)],
+  ["after a login that never came home", vanishOnTheWay],
 ])("a duel that was won as the line died is won for who comes back %s", async (_way, meet) => {
   await winAsLineDies(client);
   await meet();
@@ -71,8 +82,10 @@ test("a won duel whose result got lost with the line is told after the login, an
   expect(await toldAtHome()).toMatchObject({ outcome: "won", record: "won" });
 });
 
-test("whoever leaves in the middle of a duel has lost it, and reads so at home", async () => {
+test("whoever leaves in the middle of a duel has lost it, and reads so as soon as they come home", async () => {
   await fightDuel(client);
+  await vanishOnTheWay();
+  await vanishOnTheWay();
   expect(await toldAtHome()).toEqual({
     outcome: "lost",
     record: "lost",
