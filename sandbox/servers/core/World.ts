@@ -151,6 +151,7 @@ export class World {
   /** What has happened while the player was away comes first, and pushes nothing. */
   logIn(player: Player, client: Listener) {
     this.logOut(player);
+    if (!player.realm.players.includes(player)) this.join(player);
     this.catchUp(player);
     player.stay = { client, told: {} };
     this.online.add(player);
@@ -250,9 +251,14 @@ export class World {
   private add(record: PlayerRecord) {
     const realm = this.realms.get(record.serverId) ?? this.found(record.serverId);
     const player = new Player(realm, record);
-    for (const one of player.isFellow ? [realm] : this.realmsOf(player)) one.players.push(player);
     this.players.set(record.id, player);
+    if (player.isFellow || Object.keys(record.features).length > 0) this.join(player);
     return player;
+  }
+
+  /** Others meet a player from the first login on. Before it nothing is remembered of them: whoever looked would have them born. */
+  private join(player: Player) {
+    for (const one of player.isFellow ? [player.realm] : this.realmsOf(player)) one.players.push(player);
   }
 
   private found(id: number) {
@@ -271,7 +277,8 @@ export class World {
       store.changed();
     }
     const realm = new Realm(this, record);
-    if (id === LEAGUE) realm.players.push(...[...this.players.values()].filter(({ isFellow }) => !isFellow));
+    if (id === LEAGUE)
+      for (const one of this.servers) realm.players.push(...one.players.filter(({ isFellow }) => !isFellow));
     this.realms.set(id, realm);
     for (const fellow of record.fellows) this.add(fellow);
     return realm;

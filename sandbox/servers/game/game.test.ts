@@ -74,6 +74,26 @@ test("a page that was open while the messages changed is told to start anew, and
   await strict.close();
 });
 
+test("others meet a character from its first login on, also after a restart", async () => {
+  await new GameClient(sandbox).authenticate("mo");
+  await new GameClient(sandbox).enter("yun");
+  const met = ({ game }: Sandbox) => {
+    const [server] = game.world.servers;
+    return [server, game.world.league].map(({ players }) =>
+      players.filter(({ isFellow }) => !isFellow).map(({ record }) => record.account),
+    );
+  };
+  expect(met(sandbox)).toEqual([["yun"], ["yun"]]);
+  const next = await startSandbox({ clock, schema, clientVersion: 1, state: sandbox.store.state });
+  expect(met(next)).toEqual([["yun"], ["yun"]]);
+  await new GameClient(next).enter("mo");
+  expect(met(next)).toEqual([
+    ["yun", "mo"],
+    ["yun", "mo"],
+  ]);
+  await next.close();
+});
+
 test("a player who is not the account's own stays closed", async () => {
   const owner = await new GameClient(sandbox).enter("yun");
   const thief = new GameClient(sandbox);
