@@ -4,6 +4,7 @@ import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
 import { join } from "node:path";
 import { CONTENT_DIR } from "../sandbox/folders";
 import { builtClient, CannotStart } from "../sandbox/servers";
+import { takeAlong } from "./abandoned";
 import { AS_BEFORE, ensureContent, isBuilt, startContent } from "./content/freshness";
 import { program } from "./program";
 
@@ -45,6 +46,7 @@ export async function buildClient(folder: string, settings: Record<string, strin
   const [node, vite] = program("vite");
   const env = { ...process.env, CLIENT_DIR: folder, ...settings };
   const build = spawn(node, [vite, "build", "--logLevel", "warn"], { stdio: "inherit", env });
+  takeAlong(build);
   const [status] = await once(build, "exit");
   if (status !== 0) throw new Error("The game's code can't be put together.");
 }

@@ -1,14 +1,17 @@
 import { once } from "node:events";
 import { relative, resolve } from "node:path";
 import { createServer, type ViteDevServer } from "vite";
+import { CONTENT_DIR } from "../sandbox/folders";
 import type { Page } from "../sandbox/servers";
 import { buildContent } from "./content/build";
-import { isUpToDate } from "./content/freshness";
+import { ensureContent, isBuilt, isUpToDate } from "./content/freshness";
 import { Mistakes } from "./content/Mistake";
 
 /** The client from its sources. A change of code or content shows itself in the pages that are open. */
 export async function fromSources(stateFile: string): Promise<Page> {
-  await updateContent();
+  // All is drawn the first time, in which this process couldn't be ended: another one can, in the middle of a picture.
+  if (isBuilt(CONTENT_DIR)) await updateContent();
+  else await ensureContent().catch((error: Error) => console.error(error.message));
   const page: Page = async (server, doorkeeper) => {
     let watching: Promise<unknown> | undefined;
     const vite = await createServer({

@@ -3,7 +3,7 @@ import { parseArgs } from "node:util";
 import { CLIENT_DIR } from "../sandbox/folders";
 import { CannotStart, type Sandbox, startSandbox } from "../sandbox/servers";
 import { loadFeatures } from "../sandbox/servers/features";
-import { whenAbandoned } from "./abandoned";
+import { endAtOnce, whenAbandoned } from "./abandoned";
 import { upToDateClient } from "./client";
 import { Progress } from "./Progress";
 import { expectRoom } from "./room";
@@ -23,7 +23,8 @@ const { HOST = isForHouse ? address : "localhost" } = process.env;
 
 let sandbox: Sandbox | undefined;
 let isStopping = false;
-whenAbandoned(stop);
+for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, stop);
+whenAbandoned(() => stop("SIGTERM"));
 const leaveFile = await expectRoom(STATE_FILE).catch(fail);
 
 const progress = new Progress("Drawing the game");
@@ -45,7 +46,6 @@ sandbox = await startSandbox({
   ...client,
 }).catch(fail);
 
-for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, stop);
 console.log(`\n  Play at ${placesOf(sandbox.address).join("\n       or ")}\n`);
 
 /** A server that listens to the whole house is opened under this machine's names: no browser can go to "everywhere". */
@@ -62,11 +62,13 @@ function fail(error: unknown): never {
 }
 
 /** Ends once all is saved, however often it is told to: a second Ctrl+C mustn't come in between. */
-async function stop() {
+async function stop(signal: NodeJS.Signals) {
   if (isStopping) return;
   isStopping = true;
+  // Nobody has played yet.
+  if (!sandbox) return endAtOnce(signal);
   try {
-    await sandbox?.close();
+    await sandbox.close();
     process.exit();
   } catch (error) {
     console.error((error as Error).message);

@@ -7,6 +7,7 @@ import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
 import { CONTENT_DIR } from "../../sandbox/folders";
 import { CannotStart } from "../../sandbox/servers/CannotStart";
+import { takeAlong } from "../abandoned";
 import { hashOf } from "./cache";
 import { filesBelow, GENERATED, SANDBOX, withImports } from "./sources";
 
@@ -38,8 +39,10 @@ export function ensureContent(out = CONTENT_DIR, hasNewCode = false) {
 async function renewContent(out: string, hasNewCode: boolean) {
   if (!hasNewCode && existsSync(GENERATED) && isUpToDate(out)) return;
   const env = { ...process.env, CONTENT_DIR: out };
+  const build = promisify(execFile)(process.execPath, ["--import", "tsx", BUILD], { env });
+  takeAlong(build.child);
   try {
-    await promisify(execFile)(process.execPath, ["--import", "tsx", BUILD], { env });
+    await build;
   } catch (error) {
     throw new Error(`the content can't be built:\n${(error as { stderr: string }).stderr}`);
   }
@@ -62,10 +65,9 @@ export async function startContent(out: string) {
     env: { ...process.env, CONTENT_DIR: out },
     stdio: ["ignore", "ignore", "inherit", "ipc"],
   });
+  takeAlong(build);
   const isPlayable = await Promise.race([once(build, "message"), once(build, "exit").then(() => false)]);
   if (!isPlayable) throw new CannotStart("Without content there is no game.");
-  // Whoever stops the game stops this too.
-  process.once("exit", () => build.kill());
   build.once("exit", (status) => {
     if (status !== 0) console.error("Not all of the game could be drawn. Stop it and start it again.");
   });
