@@ -186,6 +186,17 @@ test("who taps two opponents fights the first, and pays once", () => {
   expect(hero.ask("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
 });
 
+test("who taps an opponent while the next list is on its way meets them, but not one of an older list", () => {
+  const { offered, start } = atTheStage();
+  const [first] = offered();
+  offered();
+  offered();
+  expect(() => start(first.playerId)).toThrow("Arena_CanNotChallenge");
+  const [last] = offered();
+  offered();
+  expect(start(last.playerId).battleInfo).toBeDefined();
+});
+
 test("only those who were offered can be challenged, and nobody wins against all odds for long", () => {
   const { world, hero, offered, start, end, fight } = atTheStage();
   const strongest = hero.player.realm.players.find(({ isFellow }) => isFellow);

@@ -110,7 +110,10 @@ export default rules({
   SingleArena_GetChallengeList(player) {
     requireOpen(player, "SingleArena");
     const opponents = opponentsOf(player);
-    today(player).offered = opponents.map((standing) => standing.player.id);
+    const state = today(player);
+    // Until this list has arrived the player sees the last one.
+    const both = [...opponents.map((standing) => standing.player.id), ...state.offered];
+    state.offered = both.slice(0, 2 * opponents.length);
     return { challengeInfo: opponents.map((standing) => describe(player, standing)) };
   },
 
