@@ -17,6 +17,11 @@ test("a blessing counts while it burns and grows with use; the gift keeps all th
   expect(gold()).toBe(before);
   expect(hero.ask("Wish_GetWish", { type: 1 }).info).toMatchObject({ level: 2, exp: 0 });
   payFor(hero, ActivityType.WishGift, 1);
+  const lights = () => hero.all("Wish_RefreshVipInfo").length;
+  const lit = lights();
+  world.skip(DAY);
+  // Each day lights them anew, which counts.
+  expect(lights() - lit).toBe(3);
   world.skip(40 * DAY);
   expect(gold()).toBeGreaterThanOrEqual(before + gainAt(2));
 });

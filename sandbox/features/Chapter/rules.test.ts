@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
-import { DAY, GameResType, HOUR, MINUTE, measure, SECOND } from "#rules";
+import { DAY, GameResType, HOUR, MINUTE, measure, ResearchEffectType, SECOND } from "#rules";
 import { BOSS_FIGHT } from "../../../src/GamePackage/Game/Modules/Chapter/agreed";
 import { CHAPTERS, goldPerMinute, IDLE_LIMIT, OFFLINE_SHARE } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { begin } from "../Research/study";
 import { usualFight } from "./progress";
 
 /** The chapter that "oneHour" is fighting. */
@@ -87,6 +88,9 @@ test("kills pay for the time that has passed, however many are reported, and not
       }
     });
   for (const kills of [6, 600]) expect(Math.abs(minuteOf(kills) - goldPerMinute(NOW))).toBeLessThanOrEqual(1);
+  // The device was asleep.
+  world.skip(HOUR);
+  expect(gained(hero, () => kill(hero))).toBeLessThan(3 * goldPerMinute(NOW));
   world.restart(HOUR);
   const back = world.enter("oneHour");
   expect(gained(back, () => kill(back))).toBeLessThan(goldPerMinute(NOW) / 10);
@@ -124,10 +128,15 @@ test("idle income is paid as it was shown, by whole minutes, and begins anew", (
   const { calSec, ...shown } = hero.ask("Chapter_GetHangReward", {});
   const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(NOW));
   expect([calSec, shown.coin, shown.equipAutoRefine]).toEqual([20, String(120 * coinIncome1), "240"]);
-  expect(shown.rewards?.length).toBeGreaterThan(0);
+  const { rewards = [] } = shown;
+  expect(rewards.length).toBeGreaterThan(0);
+  const held = () =>
+    rewards.map(({ type, code, amount }) => hero.has({ type, code, amount: Number(amount) }));
+  const before = held();
   expect(gained(hero, () => expect(hero.ask("Chapter_ReceiveHangReward", {})).toEqual(shown))).toBe(
     Number(shown.coin),
   );
+  expect(held()).toEqual(before.map((amount, i) => amount + Number(rewards[i].amount)));
   expect(hero.ask("Chapter_GetHangReward", {})).toMatchObject({ calSec: 0, coin: "0" });
 });
 
@@ -138,6 +147,22 @@ test("research doesn't bend the rates from which the client tells the time", () 
   stay(world, hero, HOUR);
   const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(CHAPTERS));
   expect(Number(hero.ask("Chapter_GetHangReward", {}).coin) / coinIncome1).toBeCloseTo(60);
+});
+
+test("research for the time there brings more things there, and that for absences none", () => {
+  const things = (studied?: ResearchEffectType) => {
+    const world = new TestWorld();
+    const hero = world.enter("oneHour");
+    const nodes = Object.entries(hero.player.tables.t_ResearchData);
+    for (const [id, levels] of nodes.filter(([, rows]) => rows?.[1]?.type === studied))
+      for (const _level in levels) hero.act((player) => begin(player, +id, 0));
+    stay(world, hero, 10 * HOUR);
+    const { rewards = [] } = hero.ask("Chapter_GetHangReward", {});
+    return rewards.reduce((sum, { amount }) => sum + Number(amount), 0);
+  };
+  const usual = things();
+  expect(things(ResearchEffectType.OnhookOnline)).toBeGreaterThan(usual);
+  expect(things(ResearchEffectType.OnhookOffline)).toBe(usual);
 });
 
 test("who collects often, or watches videos, gets as many things as who waits", () => {

@@ -43,6 +43,21 @@ test("tasks that are claimed together bring the points of each, and count for ot
   });
 });
 
+test("a chest opens with the last point that it asks for", () => {
+  const hero = new TestWorld().enter("oneHour");
+  const [{ point }] = hero.player.rows("t_TaskDailyBox");
+  const small = hero.player.rows("t_TaskDaily").filter(({ activeValue }) => activeValue === point / 2);
+  const claim = (task: (typeof small)[number]) => {
+    hero.act((player) => finish(player, [task]));
+    hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
+  };
+  claim(small[0]);
+  expect(() => hero.ask("Task_GetAllActiveReward", {})).toThrow("Task_LackActiveValue");
+  claim(small[1]);
+  expect(hero.last("Task_SyncTaskActiveData")?.activeValue).toBe(point);
+  hero.ask("Task_GetAllActiveReward", {});
+});
+
 test("what a day's tasks and chests still owe at midnight comes by one letter, and nothing that was claimed", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");

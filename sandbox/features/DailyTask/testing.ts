@@ -1,7 +1,10 @@
 import { did, FightAttrType, type Player, RecordType } from "#rules";
 
 /** Does what these tasks of the day ask for. Training is always that of an attribute. */
-export function finish(player: Player, tasks: readonly Tables["t_TaskDaily"][]) {
+export function finish(
+  player: Player,
+  tasks: readonly Pick<Tables["t_TaskDaily"], "recordType" | "count">[],
+) {
   for (const { recordType, count } of tasks) {
     const trained = recordType === RecordType.AttrLevelEx ? FightAttrType.attack : undefined;
     did(player, RecordType[recordType] as keyof typeof RecordType, count, trained);

@@ -57,6 +57,19 @@ test("who has signed up fights in the period, reports once, and is paid when it 
   expect(hero.ask("Guild_BossLimitBattleRankData", {}).myRankData?.value).toBe(score);
 });
 
+test("who fights at noon and in the evening has that day's manuals once", () => {
+  const { hero, skipTo } = member();
+  hero.act((player) => advance(player, opensAt.highScience));
+  const fightAt = (start: number) => {
+    hero.ask("Guild_BossLimitApply", {});
+    skipTo(start + 10 * MINUTE);
+    hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
+    skipTo(start + 11 * MINUTE);
+    return hero.last("Guild_GuildBossLimitKillReward")?.joinReward?.length;
+  };
+  expect([NOON + 30 * MINUTE, 21 * HOUR].map(fightAt)).toEqual([2, 1]);
+});
+
 test("whose device falls asleep in the fight is paid for what was told of it", () => {
   const { hero, skipTo } = member();
   hero.ask("Guild_BossLimitApply", {});

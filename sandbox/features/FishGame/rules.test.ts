@@ -43,6 +43,10 @@ test("one cast pays once, whatever is asked again, and a new one forfeits it", (
   hook(hero, true);
   expect(hold(hero, FAIL)).toEqual({ id: 0, isQte: true });
   expect(hero.has("FishGame")).toBe(coins);
+
+  hook(hero, true);
+  hold(hero);
+  expect(() => hold(hero)).toThrow("FishGame_NoFishInfo");
 });
 
 test("neither a water beyond the rod nor a foreign bait is fished with, and nothing is paid", () => {
@@ -82,7 +86,8 @@ test("the first evening fills most of the near shore and raises the rod; each da
 });
 
 test("a catch is shared as it was, also when a better one of its kind is kept", () => {
-  const hero = begin();
+  const world = new TestWorld();
+  const hero = begin(world);
   hero.ask("Test_Cmd", { type: TestType.AddRas, value1: 3, value2: BAITS.worm, value3: 500 });
   const caught: Records["FishRecord"][] = [];
   const isSold = () => {
@@ -97,4 +102,8 @@ test("a catch is shared as it was, also when a better one of its kind is kept", 
   const words = { chatType: ChatTypeI.World, playerId: 0, serverId: 1, content: "看" };
   hero.ask("Chat_SendMessage", { ...words, shareType: ChatShareType.ObtainFish, exInfo: [{ data }] });
   expect(JSON.parse(hero.last("Chat_ChatMsg")?.infos[0].exInfo?.[0].data ?? "")).toEqual(caught.at(-1));
+  const { fishId } = caught.at(-1)!;
+  const kept = world.enter("oneHour").baseData.fishWiki?.fishDatas?.find((fish) => fish.fishId === fishId);
+  const values = caught.filter((fish) => fish.fishId === fishId).map(({ attVal }) => attVal);
+  expect(kept?.attVal).toBe(Math.max(...values));
 });

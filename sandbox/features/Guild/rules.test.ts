@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ChatTypeI, DAY, GuildHelpType, GuildPosition, grant, HOUR, MINUTE, SECOND } from "#rules";
+import { ChatTypeI, DAY, GuildHelpType, GuildPosition, grant, HOUR, MINUTE, SECOND, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { advance } from "../../servers/core/birth";
@@ -162,7 +162,15 @@ test("donations grow the guild, by its fellows too, and are counted by the day",
     return 10_000 * level + exp;
   };
   const before = grown();
-  for (let time = 1; time <= 5; time++) expect(hero.ask("Guild_SignUp", {}).donateCount).toBe(time);
+  const { donateReward } = hero.player.row("t_FactionConst", 0);
+  for (let time = 1; time <= 5; time++) {
+    const { costs } = hero.player.row("t_FactionDonate", time);
+    const held = (lines: typeof costs) => lines.map((line) => hero.has(line));
+    const [means, merit] = [held(costs), held(donateReward)];
+    expect(hero.ask("Guild_SignUp", {}).donateCount).toBe(time);
+    expect(held(costs)).toEqual(costs.map(({ amount }, i) => means[i] - amount));
+    expect(held(donateReward)).toEqual(donateReward.map(({ amount }, i) => merit[i] + amount));
+  }
   expect(() => hero.ask("Guild_SignUp", {})).toThrow("Guild_DonateError");
   expect(grown() - before).toBe(50);
   world.skip(DAY);
@@ -184,15 +192,18 @@ test("help shortens what runs, is paid once for each request, and is counted by 
       shareType: 3,
       shareParams: [1, level, playerId],
     });
-  const level = leader.ask("Furnace_GetInfo", {}).furnace?.level ?? 0;
+  // High enough for an upgrade that takes hours.
+  const level = 20;
+  leader.ask("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
   expect(() => share(level)).toThrow("Guild_ErrorData"); // nothing runs
-  leader.act((player) => grant(player, [amountOf("gold", 1e9)], "Activity_BuyWeekGift"));
+  leader.act((player) => grant(player, [amountOf("gold", 1e14)], "Activity_BuyWeekGift"));
   for (let stage = leader.player.row("t_FurnaceUp", level).consumeStage; stage > 0; stage--)
     leader.ask("Furnace_UpStage", {});
   const { upTime: end = 0 } = leader.ask("Furnace_LevelUp", {}).furnace ?? {};
+  const whole = end - leader.player.now();
   share(level);
   expect(() => share(level)).toThrow();
-  const asks = () => Object.keys(guest.last("Guild_SyncHelpInfo")?.seekHelps ?? {});
+  const asks = () => Object.keys(guest.last("Guild_SyncHelpInfo")!.seekHelps ?? {});
   expect(asks()).toContain(`${playerId}`);
 
   const helpList = {
@@ -200,10 +211,11 @@ test("help shortens what runs, is paid once for each request, and is counted by 
   };
   expect(() => leader.ask("Guild_Help", { helpMap: {}, helpList })).toThrow("Guild_ErrorData");
   expect(guest.ask("Guild_Help", { helpMap: {}, helpList }).reward).toHaveLength(1);
-  expect(leader.last("Furnace_InfoChange")?.furnace?.upTime).toBeLessThanOrEqual(end - 2 * MINUTE);
+  expect(leader.last("Furnace_InfoChange")?.furnace?.upTime).toBeLessThanOrEqual(end - 0.02 * whole);
   expect(() => guest.ask("Guild_Help", { helpMap: {}, helpList })).toThrow("Guild_HelpSamePlayerRepetition");
 
-  // That was all that was missing: the request leaves the others' lists.
+  // What is done leaves the others' lists.
+  world.skip(whole);
   expect(asks()).not.toContain(`${playerId}`);
   world.skip(DAY);
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild).toMatchObject({
@@ -232,6 +244,23 @@ test("who asks again on the next day has one request still, which pays and helps
   expect(asked.helpValue[GuildHelpType.Research].status).toHaveLength(1);
   const { reward } = guest.ask("Guild_Help", { helpMap: {}, helpList: { [playerId]: asked } });
   expect(reward).toHaveLength(1);
+});
+
+test("of all the help that somebody gives in a day five hands are paid", () => {
+  const { world, leader: hero } = friends();
+  hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+  const helped = new Set<string>();
+  let paid = 0;
+  for (let hour = 0; hour < 12; hour++) {
+    const wanted = Object.entries(hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {});
+    const helpList = Object.fromEntries(wanted.filter(([id]) => !helped.has(id)));
+    for (const id of Object.keys(helpList)) helped.add(id);
+    if (Object.keys(helpList).length > 0)
+      paid += hero.ask("Guild_Help", { helpMap: {}, helpList }).reward?.length ?? 0;
+    world.skip(HOUR);
+  }
+  expect(helped.size).toBeGreaterThan(5);
+  expect(paid).toBe(5);
 });
 
 test("who comes back finds who wants help, behind all that was said since", () => {

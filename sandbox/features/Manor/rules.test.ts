@@ -11,6 +11,7 @@ import {
   item,
   MINUTE,
   money,
+  pay,
   power,
   SECOND,
   TestType,
@@ -271,6 +272,22 @@ test("manure that was enough comes again once the wheel makes room for more", ()
   hero.ask("DrugManor_BuildingLevelUp", { id: Building.Wheel });
   world.skip(10 * MINUTE + REFILL.minutes * MINUTE);
   expect(hero.has(MANURE.common)).toBe(REFILL.manure + 1);
+});
+
+test("each day refills the seeds, and has its videos for them", () => {
+  const world = new TestWorld();
+  const hero = newcomer(world);
+  const watch = () => hero.ask("DrugManor_GetAdReward", { type: 1 });
+  const watchAll = () => {
+    for (let video = 0; video < 3; video++) watch();
+    expect(watch).toThrow("DrugManor_AdTimesDone");
+  };
+  watchAll();
+  const seeds = () => hero.has(COMMON.seed);
+  hero.act((player) => pay(player, [item(COMMON.seed, seeds())], "Test_Panel"));
+  world.skip(DAY);
+  expect(seeds()).toBe(REFILL.seeds);
+  watchAll();
 });
 
 test("in the herb shop each purchase raises the price, until the next day", () => {

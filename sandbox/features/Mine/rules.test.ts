@@ -154,6 +154,20 @@ test.each<[what: string, refusal: string, cheat: (hero: Visitor) => unknown]>([
   expect(tools().slice(0, 2)).toEqual([shovels, rockets]);
 });
 
+test("each day has its videos for every tool, which mine and den share", () => {
+  const world = new TestWorld();
+  const hero = miner(world);
+  hero.ask("Test_Cmd", { type: TestType.Mine, value1: 500 });
+  const watch = (game: "Mine" | "NewMine") => hero.ask(`${game}_GetAdItem`, { itemCode: GENERAL.rocket });
+  const watchAll = () => {
+    for (const game of ["Mine", "NewMine", "Mine"] as const) watch(game);
+    expect(() => watch("NewMine")).toThrow("Mine_MineItemAdTimesDone");
+  };
+  watchAll();
+  world.skip(DAY);
+  watchAll();
+});
+
 test("each prize of an open hall is handed over once, and only from where it lies", () => {
   const hero = miner();
   const [hall, anchor] = [ROOMS.find(({ prizes }) => prizes.length === 2)!, CELLS - WIDTH + 1];

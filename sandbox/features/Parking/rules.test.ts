@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { chapterAt, DAY, ErrorCode, HOUR, MINUTE, SECOND, startOfDay, TestType } from "#rules";
+import { MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/agreed";
 import { opensAt } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import * as income from "./income";
@@ -128,6 +129,58 @@ test("a plunderer takes a part, once, and only for a fight that was won", () => 
     recordId: record.recordId,
     battleInfo: { result: true },
   });
+});
+
+test("who has just come is left alone, and a day has five plunders", () => {
+  const world = new TestWorld();
+  const [hero, guest] = [newcomer(world), newcomer(world, "oneHour2")];
+  hero.ask("Parking_SetManageInfo", { manage: [] });
+  const { pos } = park(guest, hero);
+  const start = (slot: Records["ParkingSlotRecord"]) => {
+    const data = { parkingPlayerId: hero.player.id, opplayerId: slot.playerId!, pos: slot.pos };
+    hero.ask("Parking_StartChallenge", { data });
+    return data;
+  };
+  expect(() => start(yardOf(hero).parking[pos])).toThrow("Parking_ParkingGuardTime");
+  const lose = () => {
+    world.skip(11 * MINUTE);
+    const data = start(
+      Object.values(yardOf(hero).parking).find(({ playerId, isPay }) => playerId && !isPay)!,
+    );
+    world.skip(20 * SECOND);
+    hero.ask("Parking_EndChallenge", { data: { ...data, result: false, battleRand: [], reduceHp: 0 } });
+  };
+  for (let plunder = 0; plunder < 5; plunder++) lose();
+  expect(lose).toThrow("Parking_ParkingCdError");
+  world.skip(DAY);
+  lose();
+});
+
+test("a mount learns in yards", () => {
+  const world = new TestWorld();
+  const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
+  const mountId = firstMount(hero);
+  const levelNow = () => hero.ask("Parking_MountInfo", {}).mountInfo.mountData?.[mountId].level;
+  for (let day = 0; day < 3; day++) {
+    expect(levelNow()).toBe(day < 2 ? 1 : 2);
+    park(hero, owner, { mountId });
+    world.skip(DAY);
+  }
+});
+
+test("five mounts can be out at once, each in another yard", () => {
+  const hero = new TestWorld().enter("everything");
+  const { spareParkingList = [] } = hero.ask("Parking_GetSpareParking", {});
+  const ids = spareParkingList.map(({ miniPlayer }) => miniPlayer.playerId!);
+  const send = (opplayerId: number) => {
+    const { parking } = hero.ask("Parking_Info", { playerId: opplayerId }).parkingInfo;
+    const { pos } = Object.values(parking).find(({ playerId }) => !playerId)!;
+    hero.ask("Parking_StartParking", { data: { mountId: firstMount(hero), opplayerId, pos } });
+  };
+  const isOut = Object.values(hero.ask("Parking_MountInfo", {}).mountInfo.mountData ?? {});
+  const free = MOST_PARKED - isOut.filter(({ status }) => status === 1).length;
+  for (const id of ids.slice(0, free)) send(id);
+  expect(() => send(ids[free])).toThrow("Parking_ParkingMountCountFull");
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, GamePlayType, MINUTE, RankType, TestType } from "#rules";
+import { DAY, GamePlayType, MINUTE, MoneyType, RankType, TestType } from "#rules";
 import { OPENS_ANYWAY_AFTER, opensAt, TOWER_FLOORS } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { heroes, piecesForStage, STAGES } from "../PlayerRole/heroes";
@@ -17,7 +17,10 @@ test("a won floor pays after the reply, in the tower's pop-up; the daily reward 
   expect(hero.ask("Tower_EndChallenge", WON).data.level).toBe(level + 1);
   expect(hero.heard.slice(-2)).toEqual(["reply", "Agent_PostGameRewardRes"]);
   expect(hero.last("Agent_PostGameRewardRes")?.type).toBe(GamePlayType.Tower);
+  const gold = hero.has("Gold");
+  const promised = hero.player.row("t_Pata", level + 1).reward.find(({ code }) => code === MoneyType.Gold);
   hero.ask("Tower_GetDailyReward", {});
+  expect(hero.has("Gold") - gold).toBe(promised?.amount);
   expect(hero.heard).toContain("Agent_PostGameRewardRes");
   expect(hero.last("Agent_PostGameRewardRes")?.type).not.toBe(GamePlayType.Tower);
   expect(() => hero.ask("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");

@@ -86,7 +86,9 @@ test("a brick beside a beast is out of reach until it is beaten", () => {
     cells[9] = { id: 3, below: [] };
   });
   expect(() => use(hero, 9, SHOVEL)).toThrow("Mine_NearHadMonster");
+  const shovels = hero.has(GENERAL.shovel);
   for (let blow = 0; blow < 2; blow++) hero.ask("NewMine_KillMonster", { pos: 9 });
   use(hero, 9, SHOVEL);
+  expect(shovels - hero.has(GENERAL.shovel)).toBe(3);
   expect(look(hero)[9].flag).toBe(true);
 });

@@ -1,0 +1,61 @@
+import { expect, test } from "vitest";
+import { ActivityType } from "#rules";
+import { amountOf } from "../../catalogue";
+import { advance } from "../../servers/core/birth";
+import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { finish } from "../DailyTask/testing";
+import { payFor } from "../Recharge/testing";
+import { progressPasses, type Step, taskPasses } from "./passes";
+
+const { ChapterWarOrder, WarOrder } = ActivityType;
+
+/** What a player who has won so many chapters can use at once. */
+const PAYS = (["diamonds", "skillTickets", "petTickets"] as const).map((good) => amountOf(good, 0));
+const held = (hero: Visitor) => PAYS.map((line) => hero.has(line));
+
+const sumOf = (steps: readonly Step[], isBought: boolean) =>
+  PAYS.map(({ type, code }) =>
+    steps
+      .flatMap(({ freeReward, reward }) => [...freeReward, ...(isBought ? reward : [])])
+      .filter((line) => line.type === type && line.code === code)
+      .reduce((sum, { amount }) => sum + Number(amount), 0),
+  );
+
+test("each side of a pass pays each of its steps once, whenever the player claims and buys", () => {
+  const hero = new TestWorld().enter("somebody");
+  const [first, second] = progressPasses.t_ChapterWarOrder.tracks;
+  const upTo = (chapter: number) => first.steps.filter(({ at }) => at <= chapter);
+  const paid = PAYS.map(() => 0);
+  /** All that was paid so far, once the player stands before this chapter. */
+  const claimAt = (chapter: number) => {
+    hero.act((player) => advance(player, chapter - 1));
+    const before = held(hero);
+    hero.ask("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });
+    for (const [i, amount] of held(hero).entries()) paid[i] += amount - before[i];
+    return [...paid];
+  };
+  expect(claimAt(35)).toEqual(sumOf(upTo(35), false));
+  payFor(hero, ChapterWarOrder, 1);
+  expect(() => payFor(hero, ChapterWarOrder, 1)).toThrow("BuyGift_GiftTimesDone");
+  // The next edition isn't sold before it is reached.
+  expect(payFor(hero, ActivityType[second.type], 1)).not.toBe("");
+  expect(claimAt(45)).toEqual(sumOf(upTo(45), true));
+  expect(claimAt(60)).toEqual(sumOf(first.steps, true));
+  expect(() => claimAt(60)).toThrow("ChapterWarOrder_LevelRewardCanNotGet");
+});
+
+test("some tasks of a pass are for who has bought it", () => {
+  const hero = new TestWorld().enter("somebody");
+  hero.act((player) => advance(player, 60));
+  const [{ tasks, money }] = taskPasses;
+  const experience = () => hero.has(money);
+  const claim = () => hero.ask("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
+  const worth = (some: typeof tasks) =>
+    some.reduce((sum, { reward: [line] }) => sum + Number(line.amount), 0);
+  hero.act((player) => finish(player, tasks));
+  claim();
+  expect(experience()).toBe(worth(tasks.filter(({ pay }) => !pay)));
+  payFor(hero, WarOrder, 1);
+  claim();
+  expect(experience()).toBe(worth(tasks));
+});
