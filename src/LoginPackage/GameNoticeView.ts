@@ -1,5 +1,6 @@
 import { LayerDepth, viewOf } from "#core";
 import { PHPUtil } from "#net";
+import { chipWidth } from "./chipWidth";
 import { LoginDesc } from "./LoginDesc";
 import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
@@ -36,11 +37,14 @@ export class GameNoticeView extends viewOf("LoginPackage/GameNoticeView") {
     const { content } = this.ui;
     const titles = content.ui.$noticeList;
     titles.fill(notices, (item, notice) => {
+      item.width = chipWidth(notices.length);
       item.ui.nameLabel.text = notice.title;
       item.addClickListener(() => this.showNotice(notice));
     });
-    content.ui.box_nothing.visible = notices.length === 0;
+    const { box_nothing, hills, $contextList } = content.ui;
+    box_nothing.visible = hills.visible = notices.length === 0;
     if (notices.length === 0) return;
+    $contextList.setLandscape(hills);
     titles.setSelectedIndex(0);
     this.showNotice(notices[0]);
   }

@@ -87,6 +87,14 @@ export class UIText extends UIObject {
     this.rebox({ singleLine });
   }
 
+  /** What reaches beyond a fixed width isn't shown. */
+  get clips() {
+    return this.box.clips ?? false;
+  }
+  set clips(clips: boolean) {
+    this.rebox({ clips });
+  }
+
   /** Size of the letters themselves, whatever box they stand in. */
   get textWidth() {
     return this.node.layout.width;

@@ -138,6 +138,9 @@ const afterSummons = t_Task.rows.flatMap(({ id, recordType, p1, count }): [strin
   return guide ? [[`taskGot${id}`, guide]] : [];
 });
 
+/** The hand leaves the name of a place in the territory free, and the bubble the place. */
+const ABOVE_ITS_SIGN = { pointNode: "0.5,0.3" };
+
 const firstCard = [
   tapHigh(at("FlopView", "rewardBtn"), "先选一份大奖"),
   tap(itemOf("FlopRewardView", "win/rewardList", 0), undefined, { pointNode: "0.2,0.5" }),
@@ -168,7 +171,7 @@ export const hints = {
   ),
   mineLock: way(
     tap(pageButton(PAGE.territory), "山脚下挖出了一个矿洞"),
-    tap(at("TerritoryView", "cmp/btn_midao", { pointNode: "0.5,0.6" })),
+    tap(at("TerritoryView", "cmp/btn_midao", ABOVE_ITS_SIGN)),
   ),
   researchLock: way(tap(pageButton(PAGE.territory), "灵晶可以用来修炼")),
   copyLock: way(tap(pageButton(PAGE.copies), "群妖寨开了")),
@@ -177,7 +180,7 @@ export const hints = {
   /** Raised after each trial. */
   reset: way(
     tap(pageButton(PAGE.territory), "战旗点可以祭旗了"),
-    tap(at("TerritoryView", "cmp/btn_guild", { pointNode: "0.5,0.6" }), "战旗在这里"),
+    tap(at("TerritoryView", "cmp/btn_guild", ABOVE_ITS_SIGN), "战旗在这里"),
   ),
   mountOpen: way(tap(MOUNT, "坐骑在这里等你")),
   collectionLock: way(tap(TREASURES, "用古钱寻访宝物")),

@@ -22,6 +22,7 @@ import {
   passing,
   tap,
   tapHigh,
+  tapUnderFacts,
   WEAK,
 } from "./pointers";
 
@@ -111,8 +112,8 @@ export const lessons = {
 
   taskGot15: lesson([
     tap(FURNACE_LEVEL, "熔炉越好，装备越好"),
-    tap(at("StoveUpgradeView", "btn_Buy"), "先添柴", holeWithDot()),
-    tap(at("StoveUpgradeView", "btnUp"), "再升级", { ...DONE, ...holeWithDot(), waitNode: 2 }),
+    tapUnderFacts(at("StoveUpgradeView", "btn_Buy"), "先添柴", holeWithDot()),
+    tapUnderFacts(at("StoveUpgradeView", "btnUp"), "再升级", { ...DONE, ...holeWithDot(), waitNode: 2 }),
     // The first level takes five seconds.
     tap(closeButtonOf("StoveUpgradeView"), undefined, {
       ...WEAK,
@@ -125,7 +126,7 @@ export const lessons = {
   // The chapter before has opened it; its new level is tried at once.
   taskGot16: lesson([
     tap(AUTO_REFINING, "熔炉可以自己炼了"),
-    tap(at("StoveAutoEquipView", "btn_Get"), "中品以上会替你留着", DONE),
+    tapHigh(at("StoveAutoEquipView", "btn_Get"), "中品以上会替你留着", DONE),
   ]),
 
   // The player may be looking at the grade already, and have claimed all there is.

@@ -30,7 +30,15 @@ export const pageButton = (number: number, view = HOME): Place => ({
 });
 
 const LONGEST_TEXT = 12;
-const BUBBLE = { letter: 26, padding: 56, height: 68, above: -148, aboveHand: -176, below: 112 };
+const BUBBLE = {
+  letter: 26,
+  padding: 56,
+  height: 68,
+  above: -148,
+  aboveHand: -176,
+  aboveFacts: -218,
+  below: 112,
+};
 /** Attempts after which a target counts as missing: some four seconds. */
 const PATIENCE = 7;
 
@@ -62,11 +70,18 @@ export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
 /** The hole takes in the red dot on a button's corner, which its frame would cut through. */
 export const holeWithDot = (kind = 1) => ({ winRect: `${kind},-0.05,-0.13,1.1,1.26` });
 
+const withBubbleAt =
+  (top: number) =>
+  (place: Place, text: string, more: More = {}) => {
+    const record = tap(place, text, more);
+    return { ...record, textRect: record.textRect?.replace(`,${BUBBLE.above},`, `,${top},`) };
+  };
+
 /** For a place near the top of the screen, or below what must be read: the bubble hangs below the hand. */
-export const tapHigh = (place: Place, text: string, more: More = {}): GuideRecord => {
-  const record = tap(place, text, more);
-  return { ...record, textRect: record.textRect?.replace(`,${BUBBLE.above},`, `,${BUBBLE.below},`) };
-};
+export const tapHigh = withBubbleAt(BUBBLE.below);
+
+/** For a place at a window's foot, below what must be read: the bubble leaves two lines free. */
+export const tapUnderFacts = withBubbleAt(BUBBLE.aboveFacts);
 
 /** Points at nothing and moves on by itself. */
 export const passing = (place: Place, more: More) =>

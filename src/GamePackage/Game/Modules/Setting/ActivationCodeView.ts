@@ -10,7 +10,7 @@ export class ActivationCodeView extends windowOf("ActivationCode/ActivationCodeV
 
   override _initUI() {
     const input = BindManager.bindTextInput(this.ui.txt_input);
-    this.ui.btn_exchange.addClickListener(() => this.redeem(input));
+    this.ui.btn_exchange.addSingleTapListener(() => this.redeem(input));
     input.onEnter(() => this.redeem(input));
   }
 

@@ -25,13 +25,25 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
     const { Desc } = DynamicConfigData;
     const { ui } = this;
     const { type } = this._args;
-    const { draws, next, most, left } = ModelManager.SummonModel.videoOf(type);
-    this.turn({ timesCtrl: left > 0 ? "left" : "none" });
+    const { draws, next, most, left, perDay } = ModelManager.SummonModel.videoOf(type);
+    const isUsedUp = left === 0;
+    this.turn({ timesCtrl: isUsedUp ? "none" : "left" });
     ui.picture.ui.adLoader.url = `UI/Summon/ad_${type}.png`;
     ui.picture.ui.txt_rewardNum.text = `X${draws}`;
-    ui.txt_time1.text = StringUtil.format(Desc.summon_videoHint, draws);
-    ui.txt_next.text = StringUtil.format(Desc.summon_nextTime, next);
-    ui.txt_maxTimes.text = StringUtil.format(Desc.summon_maxTimes, most);
+    ui.txt_time1.text = StringUtil.format(
+      isUsedUp ? Desc.summon_videoTomorrow : Desc.summon_videoHint,
+      draws,
+    );
+    // That of magic equipment always draws the same.
+    const [promise, limit] =
+      isUsedUp || type === SummonType.GodEquip
+        ? [
+            StringUtil.format(Desc.summon_videosLeft, left),
+            StringUtil.format(Desc.summon_videosPerDay, perDay),
+          ]
+        : [StringUtil.format(Desc.summon_nextTime, next), StringUtil.format(Desc.summon_maxTimes, most)];
+    ui.txt_next.text = promise;
+    ui.txt_maxTimes.text = limit;
     ModelManager.PrivilegeModel.setIconAd(ui.btn_video);
     ui.btn_video.addClickListener(() => this.watch());
     ui.btn_cancel.addClickListener(() => this.closeView());

@@ -12,6 +12,9 @@ const BEYOND = 2400;
 /** What the bubble keeps from the page's sides, and its tip from its corners. */
 const [BUBBLE_MARGIN, TIP_MARGIN] = [8, 34];
 
+/** The frame around the hole stands so far out. */
+const EDGE = 4;
+
 /** What the hand needs to the right of its fingertip and below it. */
 const HAND_ROOM = { x: 84, y: 104 };
 
@@ -41,9 +44,21 @@ export class Pointer {
     }
     this.ui.$window.setPosition(x, y);
     this.ui.$window.setSize(width, height);
+    this.frame(hole);
     this.ui.$hand.setPosition(hand.x, hand.y);
     this.ui.$guang.setPosition(hand.x, hand.y);
     this.placeBubble();
+  }
+
+  /** It stays on the screen, where the hole touches the side. */
+  private frame({ x, y, width, height }: Placing["hole"]) {
+    const { edge } = this.ui.$window.ui;
+    const [left, top] = [Math.max(-EDGE, -x), Math.max(-EDGE, -y)];
+    edge.setPosition(left, top);
+    edge.setSize(
+      Math.min(width + EDGE, this.page.width - x) - left,
+      Math.min(height + EDGE, this.page.height - y) - top,
+    );
   }
 
   /** A weak record dims nothing, and lets all touches beside the hole through. */
