@@ -132,7 +132,8 @@ export class ArenaModel extends BaseModel {
   // What became of duels behind a lost line
 
   Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
-    this.unheard.push(end);
+    // A login anew in the same page tells again what the player hasn't read yet.
+    if (!end.id || this.unheard.every(({ id }) => id !== end.id)) this.unheard.push(end);
   }
 
   TransitionView_exit() {
