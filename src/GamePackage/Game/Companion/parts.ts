@@ -41,8 +41,8 @@ export function listenToWearing(
   model: MountBaseModel,
   shown: () => number,
 ) {
-  btn_use.addClickListener(() => model.reqEquip(ModelManager.PlayerRoleModel.roleInfo.id, shown()));
-  btn_cancel.addClickListener(() => {
+  btn_use.addSingleTapListener(() => model.reqEquip(ModelManager.PlayerRoleModel.roleInfo.id, shown()));
+  btn_cancel.addSingleTapListener(() => {
     const worn = model.equipData[shown()];
     if (worn) model.reqEquip(worn.roleId);
   });

@@ -56,7 +56,7 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     btn_oneKey.addClickListener(() => {
       if (!this.isBusy && model.mayDraw() && model.canRun()) model.drawReward(true);
     });
-    btn_auto_ten.addClickListener(() => this.toggleAuto());
+    btn_auto_ten.addSingleTapListener(() => this.toggleAuto());
     btn_getTaskReward.addClickListener(() => this.claim());
     ModelManager.ActFestivalModel.refreshBtns([btn1, btn2], model.getTabList());
     this.showRemaining(txt_leftTime);

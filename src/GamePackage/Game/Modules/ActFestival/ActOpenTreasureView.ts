@@ -47,7 +47,7 @@ export class ActOpenTreasureView extends nestOf("ActThreeFestival/ActOpenTreasur
       if (this.isBusy || !model.mayDraw()) return;
       if (ModelManager.PlayerModel.isCostEnough(model.getRefreshCost())) model.sendRefresh();
     });
-    btn_auto_ten.addClickListener(() => {
+    btn_auto_ten.addSingleTapListener(() => {
       if (model.auto) this.toggleAuto();
       else if (!this.isBusy && model.canRun())
         ViewManager.open("ActTreasureAutoView", { model, begin: () => this.beginRun() });

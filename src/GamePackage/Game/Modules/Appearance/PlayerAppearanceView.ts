@@ -49,7 +49,7 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
     });
     tablist.selectedIndex = 0;
     this.showTab(tabData[0]);
-    btndress.addClickListener(() => this.dress());
+    btndress.addSingleTapListener(() => this.dress());
     itemlist.setArrow({ bottomArrowp: more });
   }
 

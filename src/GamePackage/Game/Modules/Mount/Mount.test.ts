@@ -39,6 +39,19 @@ test("the red dot for riding outlasts the one for feeding", async () => {
   ]);
 });
 
+test("a double tap takes the mount off, or puts it on, and leaves it at that", async () => {
+  const isWorn = () => Object.keys(mounts().equipData).length > 0;
+  const states = [isWorn()];
+  client.isImpatient = true;
+  for (const button of ["btn_cancel", "btn_use"] as const) {
+    await client.tap("MountUpgradeView", button);
+    await client.pass(1);
+    states.push(isWorn());
+  }
+  client.isImpatient = false;
+  expect(states).toEqual([true, false, true]);
+});
+
 test.each(["btn_in", "btn_onkey"] as const)(
   "taming by %s shows a success when its light has passed, and tells of a failure",
   async (button) => {

@@ -28,7 +28,7 @@ export class SexEditView extends windowOf("Player/SexEditView") {
     const { sexlist, sureBtn } = this.ui;
     this.choice = ModelManager.PlayerModel.sex;
     for (const [place, row] of sexlist.getRows().entries())
-      row.addClickListener(() => this.choose(this.choice === place + 1 ? SexType.No : place + 1));
+      row.addSingleTapListener(() => this.choose(this.choice === place + 1 ? SexType.No : place + 1));
     sureBtn.addClickListener(() => this.tag.pay(() => this.confirm()));
     this.choose(this.choice);
     this.tag.show();

@@ -107,7 +107,7 @@ export function foldByQuality<Row extends Group>(
       head.turn({ state: isUnfolded ? "unfolded" : "folded" });
       head.ui.gem.url = PathConfiger.getItemFrame(quality);
       head.ui.txt_quality.text = qualityWord(quality);
-      head.addClickListener(() => draw(isUnfolded ? undefined : quality));
+      head.addSingleTapListener(() => draw(isUnfolded ? undefined : quality));
       inner.isAsyncInit = false;
       drawRow(row, quality, isUnfolded);
       inner.resizeToFit();

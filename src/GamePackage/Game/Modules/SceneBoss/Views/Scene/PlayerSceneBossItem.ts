@@ -15,7 +15,7 @@ export class PlayerSceneBossItem extends binderOf("SceneBoss/SceneBossItem") {
     const { imgConcern, imgUnconcern } = this.ui.follow.ui;
     for (const mark of [imgConcern, imgUnconcern]) {
       mark.on(KitEvent.TouchBegin, (event: UIEvent) => event.stopPropagation());
-      mark.addClickListener(() => this.follow());
+      mark.addSingleTapListener(() => this.follow());
     }
   }
 
