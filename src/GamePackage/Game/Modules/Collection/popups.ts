@@ -48,7 +48,7 @@ export class CollectionLookView extends windowOf("Collection/CollectionLookView"
       row.turn({ state: isUnfolded ? "unfolded" : "folded" });
       row.height = isUnfolded ? list.y + list.height : head.height;
     };
-    head.addClickListener(() => unfold(row.pageOf("state") === "folded"));
+    head.addSingleTapListener(() => unfold(row.pageOf("state") === "folded"));
     unfold(true);
   }
 }

@@ -40,7 +40,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
     ui.btn_upgrade.addClickListener(() => {
       if (ModuleUtil.moduleOpen(ModuleId.PlayerRole.id)) ViewManager.open("PlayerUpgradeView");
     });
-    ui.btn_change.addClickListener(() =>
+    ui.btn_change.addSingleTapListener(() =>
       this.turn({ skillctr: this.pageOf("skillctr") === "skills" ? "attributes" : "skills" }),
     );
     ui.attributes.ui.list_attr.setArrow({ bottomArrowp: ui.attributes.ui.more });

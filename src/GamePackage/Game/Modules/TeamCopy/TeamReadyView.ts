@@ -64,7 +64,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
       if (this.isMaxTeam) RollTips.show(DynamicConfigData.Desc.Team_Max);
       else ViewManager.open("InviteFriendView", OVER_IT);
     });
-    btn_random.addClickListener(() => (this.matching ? this.stopMatching() : this.startMatching()));
+    btn_random.addSingleTapListener(() => (this.matching ? this.stopMatching() : this.startMatching()));
   }
 
   // The seats

@@ -59,7 +59,7 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
         this.closeView(),
       ),
     );
-    gear.ui.btn_switch.addClickListener(() => {
+    gear.ui.btn_switch.addSingleTapListener(() => {
       const showsMagic = gear.pageOf("switchCtrl") !== "magic";
       gear.turn({ switchCtrl: showsMagic ? "magic" : "equipment" });
       if (showsMagic) drawMagicGear(gear, this._args);
@@ -78,7 +78,7 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
       [blocking.ui.btn_laheiquxiao, () => model.askToRelease(baseInfo)],
     ] as const;
     for (const [button, ask] of asks)
-      button.addClickListener(() => ModuleUtil.moduleOpen(ModuleId.friend.id) && ask());
+      button.addSingleTapListener(() => ModuleUtil.moduleOpen(ModuleId.friend.id) && ask());
     this.friend_updatList();
   }
 
