@@ -170,8 +170,9 @@ export class RollTips {
     ViewManager.open("GameTipsView", { desc, ...anchorOf(target), pos });
   }
 
+  /** What it explains stays in sight behind it. */
   static showHelp(title: string, desc: string) {
-    ViewManager.open("GameHintView", { title, desc });
+    ViewManager.open("GameHintView", { title, desc, noHideLast: true });
   }
 
   static showGameHelp(desc: string, winType?: string | null) {

@@ -210,6 +210,25 @@ test("who is refused because the fee has just changed is asked the new one", asy
   await owner.close();
 });
 
+test("of a mount that is out already the player hears so, not whether they would pay for it", async () => {
+  model().gotoParking();
+  await client.pass(1);
+  const pos = await freePlace();
+  const { id: mountId } = model().restingMounts[0];
+  model().reqPark({ mountId, opplayerId: ownId(), pos, isPay: false, isDefend: false, expense: 0 });
+  await client.pass(1);
+  const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+  await client.open("ParkingMyManageView", {
+    hostId: spareParkingList[0].miniPlayer.playerId ?? 0,
+    pos: 1,
+    mountId,
+  });
+  await client.tap("ParkingMyManageView", "btn_use");
+  expect(client.text()).toContain("坐骑已在洞天中");
+  expect(client.visibleViews()).not.toContain("ParkingHandInView");
+  await client.close("ParkingMyManageView");
+});
+
 test("whoever looks at a player from a yard can go on to theirs", async () => {
   const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
   const { playerId, serverId } = spareParkingList[0].miniPlayer;

@@ -85,6 +85,10 @@ export default {
   ParkingFriendView: { player, before: makeFriends },
   "ParkingFriendView:many": { player, before: makeManyFriends },
   "ParkingFriendView:alone": { before: (client) => client.command("Chapters", 103) },
+  "ParkingFriendView:nobody": {
+    before: (client) => client.command("Chapters", 103),
+    after: (client) => client.tap("ParkingFriendView", "tab_1"),
+  },
   "ParkingFriendView:others": {
     player,
     async before(client) {

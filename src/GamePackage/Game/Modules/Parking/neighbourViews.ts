@@ -59,6 +59,12 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.turn({ page });
     this.ui.tab_1.turn({ button: page === "friends" ? "selected" : "up" });
     this.ui.tab_2.turn({ button: page === "others" ? "selected" : "up" });
+    this.showCave();
+  }
+
+  /** Words alone take less room than it. */
+  private showCave() {
+    this.ui.cave.visible = this.pageOf("page") === "others" || this.pageOf("noFriend") === "no";
   }
 
   private draw(row: Part<"Parking/YardOwner">, owner: MiniPlayer, slots: Slots = {}) {
@@ -91,6 +97,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
         .flatMap(({ miniPlayer, parking }) => (miniPlayer ? { miniPlayer, parking } : []));
       this.turn({ noFriend: owners.length > 0 ? "no" : "yes" });
       this.ui.none.visible = owners.length === 0;
+      this.showCave();
       // It rests below the last cave.
       this.ui.deer.visible = owners.length > 0 && owners.length < 3;
       this.ui.list_friend.fill(owners, (row, { miniPlayer, parking }) => this.draw(row, miniPlayer, parking));
