@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, grant, item, money, TestType } from "#rules";
+import { ActivityType, DAY, did, grant, item, money, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { forceBeginning } from "../Activity/running";
 import { GENERAL } from "../Bag/items";
@@ -29,9 +29,22 @@ test("whatever pays in place of money counts once, and what nobody has claimed c
   expect(() => claim(1)).toThrow("Record_RewardGot");
   world.skip(DAY);
   hero.ask("Activity_GMPurchaseGift", offer);
-  expect(state()).toMatchObject({ accRecharge: 12, rechargeDays: 2, accRewardIds: [1] });
+  hero.act((player) => did(player, "AccRMB", 1));
+  expect(state()).toMatchObject({ accRecharge: 13, rechargeDays: 2, accRewardIds: [1] });
 
   world.restart(7 * DAY);
   const letters = world.enter("everything").ask("Mail_GetMail", { page: 1 });
   expect(JSON.stringify(letters)).toContain("累充返礼");
+});
+
+test("what is claimed doesn't come by mail once more", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  hero.act((player) => forceBeginning(player, "NewAccRecharge"));
+  hero.act((player) => did(player, "AccRMB", 6));
+  hero.ask("Activity_NewAccRecharge_GetAccRewards", { id: 1 });
+  hero.ask("Activity_NewAccRecharge_GetDayRewards", { id: 1 });
+  world.restart(7 * DAY);
+  const letters = world.enter("everything").ask("Mail_GetMail", { page: 1 });
+  expect(JSON.stringify(letters)).not.toContain("累充返礼");
 });

@@ -29,7 +29,7 @@ const lettersOf = (hero: Visitor) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).map(({ confId }) => confId);
 
 test("a day has its tickets, and further ones at a rising price", () => {
-  const { hero, fight } = atTheTower();
+  const { world, hero, fight } = atTheTower();
   expect(hero.has(TICKET)).toBe(TICKETS);
   for (let i = 0; i < TICKETS; i++) fight(true);
   expect(() => fight(true)).toThrow("ItemNotEnough");
@@ -43,6 +43,9 @@ test("a day has its tickets, and further ones at a rising price", () => {
   expect(best).toBeGreaterThan(1050);
   expect(fight(false).rewards).toMatchObject([{ amount: 10 }]);
   expect(score()).toBeLessThan(best);
+  world.skip(DAY);
+  hero.ask("Arena_BuyTimes", {});
+  expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 1 });
 });
 
 /** Whoever stands there by so many points. */
@@ -75,6 +78,10 @@ test.each([
   const { world, hero } = standing(points);
   world.skip(nextMonday(hero.player.now()) - hero.player.now() + MINUTE);
   expect(infoOf(hero)?.dan).toBe(dan);
+  const [pay] = hero.player.row("t_ArenaReward", 3).stagereward;
+  const before = hero.has(pay);
+  hero.ask("Arena_GetArenaReward", { type: 2 });
+  expect(hero.has(pay) - before).toBe(pay.amount);
 });
 
 test("a line-up holds each hero once, in places that the dan has opened, and helps in both attack and defence", () => {

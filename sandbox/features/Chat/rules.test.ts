@@ -69,6 +69,10 @@ test("a player says what a finger can type, where they have a voice, and not wit
   expect(many).toEqual(["", "", "", "", "", "Chat_IsCoolingDown"]);
   world.skip(10 * SECOND);
   expect(refusal(hero, "now")).toBe("");
+  hero.ask("Test_Cmd", { type: TestType.Chat, value1: 5 });
+  expect(refusal(hero, "banned")).toBe("Chat_ChatBeBaned");
+  world.skip(5 * MINUTE);
+  expect(refusal(hero, "again")).toBe("");
 });
 
 test("a shared plan carries the player's own levels, whatever the client says", () => {

@@ -119,7 +119,8 @@ test("players of two servers meet in a room: both scores move, and each reads of
   const [before, after] = [scoreIn(one, other.player.id) ?? 0, 16];
   start(other.player.id);
   world.skip(30 * SECOND);
-  const { players } = one.ask("CrossQualifying_EndChallenge", { result: true, battleRand: [7] });
+  const { players, rewards } = one.ask("CrossQualifying_EndChallenge", { result: true, battleRand: [7] });
+  expect([rewards?.[0].amount, one.has("ArenaScore")]).toEqual([20, 20]);
   expect([players[1].score, players[2].score]).toEqual([after, -after]);
   expect(scoreIn(other, other.player.id)).toBe(before - after);
   const [{ recordId = "" } = {}] = other.ask("CrossQualifying_QueryBattleRecord", {}).records ?? [];
@@ -129,6 +130,8 @@ test("players of two servers meet in a room: both scores move, and each reads of
   expect(() => start(other.player.id)).toThrow("CrossQualifying_ChallengeSamePlayer");
   expect(() => start(one.player.id)).toThrow("CrossQualifying_StartChallengeErrorData");
   expect(() => one.ask("CrossQualifying_EndChallenge", { result: true })).toThrow("Arena_NotUnderFighting");
+  world.skip(DAY);
+  start(other.player.id);
 });
 
 test("a day has five challenges and five dearer ones", () => {

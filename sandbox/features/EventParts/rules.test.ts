@@ -52,3 +52,10 @@ test("while events run, what a client makes up is refused", () => {
       hero.ask("Activity_Dunhuang_GetTimesReward", { activityType: Dunhuang }),
   });
 });
+
+test("what a task of an event pays is claimed once", () => {
+  for (let time = 0; time < 10; time++) hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
+  const claim = () => hero.ask("Activity_PrayLottery_GetTaskReward", { activityType: PrayLottery1, id: 0 });
+  claim();
+  expect(claim).toThrow("Record_NoReward");
+});

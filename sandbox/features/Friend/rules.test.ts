@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
-import { RelationshipType } from "#rules";
+import { DAY, RelationshipType } from "#rules";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { circle } from "./circle";
 
 const { ApplyFriend, BeAppliedFriend, Friend } = RelationshipType;
 
@@ -24,4 +25,26 @@ test("two who ask each other at once are friends, and no longer proposed to each
     expect(player.ask("Relationship_ReqList", { shipType: BeAppliedFriend }).playerData ?? []).toEqual([]);
     expect(proposed(player)).not.toContain(friend.player.id);
   }
+});
+
+test("each heart pays, and a day has as many as the player's level lets them collect", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  /** So many friends have sent one; answers the gold that comes of all that can be collected. */
+  const collect = (count: number) => {
+    hero.act((player) => {
+      const friends = player.realm.players.filter(({ isFellow }) => isFellow).map(({ id }) => id);
+      Object.assign(circle(player), { friends, waiting: friends.slice(0, count) });
+    });
+    const before = hero.has("Gold");
+    hero.ask("Relationship_OneKeySendGotHeart", { shipType: RelationshipType.GotHeart });
+    return hero.has("Gold") - before;
+  };
+  const one = collect(1);
+  const most = 1 + collect(40) / one;
+  expect(most).toBeGreaterThan(5);
+  expect(most).toBeLessThan(40);
+  expect(() => collect(1)).toThrow("Relationship_DailyGotHeartLimit");
+  world.skip(DAY);
+  expect(collect(40) / one).toBe(most);
 });

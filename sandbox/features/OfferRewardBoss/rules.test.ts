@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { DAY, HOUR, MINUTE, RankType, startOfDay } from "#rules";
 import { CHAPTERS, damageAt } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
-import { SECONDS } from "./hunt";
+import { OfferMail, SECONDS } from "./hunt";
 
 /** More than any fellow deals. */
 const BEST = Math.round(2 * SECONDS * damageAt(CHAPTERS));
@@ -20,7 +20,7 @@ function atNoon(account = "everything") {
 }
 
 test("the day's best is kept; the first fight pays; the tickets follow the reply", () => {
-  const { hero, fight, board } = atNoon();
+  const { world, hero, fight, board } = atNoon();
   const { allScore = 0 } = hero.ask("Activity_BossReward_GetInfo", {});
   fight(BEST);
   expect(hero.heard.slice(hero.heard.indexOf("reply"))).toEqual([
@@ -37,6 +37,9 @@ test("the day's best is kept; the first fight pays; the tickets follow the reply
     kingData: { id: hero.player.id },
   });
   expect(() => fight(1)).toThrow("ItemNotEnough");
+  world.skip(DAY);
+  fight(1);
+  expect(hero.heard).toContain("Agent_PostGameRewardRes");
 });
 
 test("a fight must begin while the boss is there, may end later, and is reported once", () => {
@@ -52,6 +55,11 @@ test("a fight must begin while the boss is there, may end later, and is reported
   expect(report(1)).toThrow("BossReward_DataError");
   expect(() => fight(1)).toThrow("BossReward_PubGameNotFinishInit");
   expect(() => atNoon("oneHour").fight(1)).toThrow("Common_NotOpen");
+  // From 12:25 to the last hour at which it comes, and beyond that.
+  world.skip(9 * HOUR + 45 * MINUTE);
+  fight(1);
+  world.skip(HOUR);
+  expect(() => fight(1)).toThrow("BossReward_PubGameNotFinishInit");
 });
 
 test("fellows join the board as the day goes on, and keep their scores", () => {
@@ -78,6 +86,28 @@ test.each([2, 5, 14, 30])(
     expect([reached[0], reached[2]]).toEqual([true, false]);
   },
 );
+
+test("the letters pay for the place, and for as much as all have dealt", () => {
+  const pay = (score: number) => {
+    const { world, hero, fight } = atNoon();
+    fight(score);
+    const { rank = 0 } = hero.ask("Rank_GetRankData", { rankType: RankType.BossReward }).myRankData ?? {};
+    world.restart(DAY);
+    const { mailList = [] } = world.enter("everything").ask("Mail_GetMail", { page: 1 });
+    const letterOf = (template: OfferMail) => mailList.find(({ confId }) => confId === template);
+    return {
+      rank,
+      forPlace: Number(letterOf(OfferMail.Rank)?.gameRes?.[0].amount),
+      milestones: Number(letterOf(OfferMail.Milestones)?.contentParam?.[0]),
+    };
+  };
+  const rewards = new TestWorld().enter("everything").player.rows("t_BRRankReward");
+  const [first, , , later] = rewards.map(({ reward: [{ amount }] }) => Number(amount));
+  expect(pay(BEST)).toEqual({ rank: 1, forPlace: first, milestones: 3 });
+  const { forPlace, milestones } = pay(1);
+  expect(forPlace).toBeLessThan(later);
+  expect(milestones).toBeLessThan(3);
+});
 
 test("the rewards come by mail, once, although the server stood still at midnight", () => {
   const { world, fight } = atNoon();

@@ -1,9 +1,10 @@
 import { expect, test } from "vitest";
-import { DAY, ErrorCode, HOUR, MINUTE, SECOND } from "#rules";
-import { opensAt } from "../../balance";
+import { DAY, ErrorCode, HOUR, MINUTE, MoneyType, SECOND } from "#rules";
+import { CHAPTERS, opensAt } from "../../balance";
 import { advance } from "../../servers/core/birth";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { SPOILS } from "./rows/t_Mail";
+import { shareOut } from "./spoils";
 import { DRUM, SHIELDS, valleys } from "./valleys";
 
 const [valley] = valleys;
@@ -75,6 +76,31 @@ test("a beast falls to all who strike it; it pays three times a day, and who has
   expect(rebornTime).toBeGreaterThan(hero.player.second());
   world.skip(rebornTime * SECOND - hero.player.now());
   expect(start(hero).hp).toBe(ram.hp);
+});
+
+test("a day pays three falls in full and five in gold, in the furthest valleys alone, and a beast's first one more", () => {
+  const world = new TestWorld();
+  const hero = hunterIn(world);
+  hero.ask("SceneBoss_LeaveScene", {});
+  const letters = () =>
+    (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === SPOILS);
+  /** What somebody who has left by then gets for their part in it. */
+  const payFor = (boss = ram) => {
+    const before = letters()[0]?.mailId;
+    hero.act((player) => shareOut(player.world.league, boss, [{ player, value: 1 }]));
+    const [last] = letters();
+    if (!last || last.mailId.toString() === before?.toString()) return "nothing";
+    return last.gameRes?.some(({ code }) => code === MoneyType.Diamond) ? "all" : "gold";
+  };
+  const day = (falls: number) => Array.from({ length: falls }, () => payFor());
+  const usual = [...Array(3).fill("all"), ...Array(5).fill("gold"), "nothing"];
+  expect(day(9)).toEqual(usual);
+  expect([payFor(wolf), payFor(wolf)]).toEqual(["gold", "nothing"]);
+  world.skip(DAY);
+  expect(day(9)).toEqual(usual);
+  world.skip(DAY);
+  hero.act((player) => advance(player, CHAPTERS));
+  expect(payFor()).toBe("nothing");
 });
 
 test("no blow goes past a shield, and nobody deals what they can't", () => {

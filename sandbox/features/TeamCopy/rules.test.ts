@@ -57,8 +57,14 @@ test("a friend of another server follows the call, and both are paid for the gat
   friend.ask("Team_Ready", { ready: true });
   leader.ask("Team_StartFight", {});
   world.skip(20 * SECOND);
-  for (const mate of [leader, friend])
-    expect(mate.ask("Team_EndFight", { result: true, dValue: 20 }).rewardList).not.toEqual([]);
+  /** The more of the gate stands, the more it pays. */
+  const payFor = (mate: Visitor, dValue: number) =>
+    (mate.ask("Team_EndFight", { result: true, dValue }).rewardList ?? []).map(({ amount }) =>
+      Number(amount),
+    );
+  const usual = payFor(friend, 0);
+  expect(usual).toEqual(leader.player.row("t_Copy", GATE)[1].rewardList.map(({ amount }) => Number(amount)));
+  expect(payFor(leader, 20)[0]).toBeGreaterThan(usual[0]);
   leader.leave();
   world.skip(20 * SECOND);
   expect(friend.all("Team_Dismiss")).toHaveLength(1);

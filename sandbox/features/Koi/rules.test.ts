@@ -1,0 +1,32 @@
+import { expect, test } from "vitest";
+import { ActivityType, grant, item, TestType } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+import { TOKEN } from "../EventParts/tokens";
+
+test("each number of lines pays once, whether it is claimed or left for the next round", () => {
+  const hero = new TestWorld().enter("everything");
+  hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.KoiDraw, value2: 2 });
+  hero.act((player) => grant(player, [item(TOKEN.lamp, 100)], "Test_Panel"));
+  hero.ask("Activity_KoiDraw_SelectKoiBigReward", { id: 1 });
+  const all = Object.values(hero.player.row("t_KoiTimesRewardConfig", 1));
+  const [
+    {
+      number: id,
+      reward: [first],
+    },
+  ] = all;
+  const claim = () => hero.ask("Activity_KoiDraw_GetCumLigatureReward", { id });
+  expect(claim).toThrow("KoiDraw_timesRewardNot");
+  const draw = () => hero.ask("Activity_KoiDraw_StartDraw", { isTen: true }).koiDrawInfo;
+  while (Object.values(draw()?.koiDrawChessboard ?? {}).some(({ result }) => !result));
+  const held = () => hero.has(first);
+  const before = held();
+  claim();
+  expect(held() - before).toBe(first.amount);
+  expect(claim).toThrow("KoiDraw_timesRewardNot");
+  hero.ask("Activity_KoiDraw_OpenNewRound", {});
+  const others = all
+    .slice(1)
+    .map(({ reward: [line] }) => (line.code === first.code ? Number(line.amount) : 0));
+  expect(held() - before).toBe(others.reduce((sum, amount) => sum + amount, Number(first.amount)));
+});

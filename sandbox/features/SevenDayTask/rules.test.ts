@@ -1,0 +1,19 @@
+import { expect, test } from "vitest";
+import { ActivityType, DAY } from "#rules";
+import { TestWorld } from "../../servers/testWorld";
+
+test("each chest of the week opens once, with the points that it asks for", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  world.skip(3 * DAY);
+  const body = { activityType: ActivityType.SevenDayTask };
+  const open = () => hero.ask("Activity_SevenDayTask_GetProcessReward", body);
+  expect(open).toThrow("SevenDayTask_ProcessRewardHadGot");
+  hero.ask("Activity_SevenDayTask_GetTaskReward", body);
+  const { point = 0 } = hero.last("Activity_UpdateData")?.sevenDayTask ?? {};
+  open();
+  const { reward } = hero.last("Activity_UpdateData")?.sevenDayTask ?? {};
+  const chests = hero.player.rows("t_SevenStage").map(({ num }) => num);
+  expect(reward).toEqual(chests.filter((num) => num <= point));
+  expect(open).toThrow("SevenDayTask_ProcessRewardHadGot");
+});
