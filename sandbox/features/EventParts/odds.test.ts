@@ -62,15 +62,25 @@ test("so do a tree's, before and after the player has made a wish", () => {
 
   const counts = new Map<string, number>();
   const won: number[] = [];
+  const kinds = new Map(ponds.map(({ id }) => [id, hero.player.row("t_RecruitPond", id).type]));
+  /** Of each kind that is promised after so many draws: those since the last one, and the longest such wait. */
+  const waits = ponds
+    .filter(({ ensureGroup }) => ensureGroup.length > 0)
+    .map(({ id, ensureGroup: [most] }) => ({ kind: kinds.get(id), most, since: 0, longest: 0 }));
   for (let i = 0; i < DRAWS / 10; i++) {
     const { reward = [] } = hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
     for (const { pondId, reward: lines } of reward) {
       count(counts, `${pondId}`);
+      for (const wait of waits) {
+        wait.since = wait.kind === kinds.get(pondId) ? 0 : wait.since + 1;
+        wait.longest = Math.max(wait.longest, wait.since);
+      }
       if (pondId === wishes.id) won.push(lines[0].code);
     }
     if (won.length > 0 && won.length < 3) wishFor(2);
   }
   expect([won[0], won.at(-1)]).toEqual([codeAt(0), codeAt(2)]);
+  expect(waits.filter(({ most, longest }) => longest > most)).toEqual([]);
   // Guarantees bring more of the scarce ones; the others keep their proportion.
   const common = ponds.filter(({ ensureGroup }) => ensureGroup.length === 0).map(({ id }) => `${id}`);
   const all = common.reduce((sum, id) => sum + (counts.get(id) ?? 0), 0);

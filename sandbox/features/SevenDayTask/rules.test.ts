@@ -6,10 +6,10 @@ test("each chest of the week opens once, with the points that it asks for", () =
   const world = new TestWorld();
   const hero = world.enter("everything");
   world.skip(3 * DAY);
-  const body = { activityType: ActivityType.SevenDayTask };
-  const open = () => hero.ask("Activity_SevenDayTask_GetProcessReward", body);
+  const activityType = ActivityType.SevenDayTask;
+  const open = () => hero.ask("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
   expect(open).toThrow("SevenDayTask_ProcessRewardHadGot");
-  hero.ask("Activity_SevenDayTask_GetTaskReward", body);
+  hero.ask("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });
   const { point = 0 } = hero.last("Activity_UpdateData")?.sevenDayTask ?? {};
   open();
   const { reward } = hero.last("Activity_UpdateData")?.sevenDayTask ?? {};
