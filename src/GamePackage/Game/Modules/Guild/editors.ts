@@ -134,7 +134,7 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
     this.notice.setEnabled(mayWrite);
     // Who may write taps on the field below it.
     btn_copy1.touchable = !mayWrite;
-    const needed = input_notice.ui.txt_show.height + NOTICE_EDGES;
+    const needed = input_notice.ui.txt_show.textHeight + NOTICE_EDGES;
     reshape(input_notice, clamp(needed, input_notice.sourceHeight, HIGHEST_NOTICE));
   }
 

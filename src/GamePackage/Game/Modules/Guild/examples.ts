@@ -1,5 +1,6 @@
 import { GuildPosition, ModelManager } from "#game";
 import { MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { DONATIONS, NOTICE_LENGTH } from "./agreed";
 
 /** The first evening: the guild has just opened. */
 const evening = async (client: Visitor) => {
@@ -21,6 +22,13 @@ const founderOf = (name: string) => async (client: Visitor) => {
   await client.open("GuildMainView");
 };
 
+/** Has written as much on the scroll as has room there. */
+const writerOf = (name: string) => async (client: Visitor) => {
+  await founderOf(name)(client);
+  const notice = "来得早的喝头茬茶，来得晚的洗碗。酉时敲钟。".repeat(10).slice(0, NOTICE_LENGTH);
+  await client.ask("Guild_SetGuildInfo", { notice });
+};
+
 export default {
   GuildListView: { before: evening },
   "GuildListView:joined": {
@@ -38,6 +46,7 @@ export default {
   GuildMemberView: member,
   "GuildMemberView:alone": { before: founderOf("望山楼") },
   "GuildInfoView:founded": { before: founderOf("望江楼") },
+  "GuildInfoView:longNotice": { before: writerOf("望湖楼") },
   GuildUserView: {
     ...member,
     args: () => {
@@ -60,7 +69,17 @@ export default {
   GuildEditNameView: member,
   GuildEditNoticeView: member,
   GuildEditView: member,
+  "GuildEditView:longNotice": { before: writerOf("望海楼") },
   GuildDonateView: member,
+  "GuildDonateView:given": {
+    player: "everything",
+    before: async (client) => {
+      for (let given = 0; given < DONATIONS; given++) await client.ask("Guild_SignUp", {});
+      await client.comeBack();
+      await client.open("GuildMainView");
+    },
+  },
   GuildHelpView: { ...member, after: (client) => client.pass(4) },
+  "GuildHelpView:nobody": { before: founderOf("望云楼") },
   GuildActivityEnterView: member,
 } satisfies Examples;

@@ -23,6 +23,8 @@ import { levelText, showFirst, showGuild, showNotice, sizeText } from "./guildWi
 type Guild = Records["GuildBrief"];
 
 const FULL_LIST_EVERY = 3;
+/** A name or a number; the lens stands behind it. */
+const LONGEST_SEARCH = 12;
 const GATE_OPENS_AFTER = 0.9;
 const ELDER = { path: "Spine/role/xianweng", scale: 0.36 };
 /** The banners don't sway in step. */
@@ -77,6 +79,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     const { gate, btn_refresh, btn_search, input_search } = this.ui;
     const { btn_create, btn_join } = gate.ui;
     const search = BindManager.bindTextInput(input_search);
+    search.setMaxLength(LONGEST_SEARCH);
     const find = () => this.search(search.getText().trim());
     btn_search.addClickListener(find);
     search.onEnter(find);

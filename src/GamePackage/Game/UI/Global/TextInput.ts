@@ -36,8 +36,8 @@ export class TextInput extends Widget<Children> {
     const { txt_input, title } = this.ui;
     for (const text of [txt_input, ...this.copies]) text.fontSize = title.fontSize;
     this.setColor(title.color);
-    // A long line ends where the field does.
-    for (const copy of this.copies) copy.clips = copy.singleLine;
+    // A long text ends where the field does.
+    for (const copy of this.copies) copy.clips = true;
     // Its copies show the text; the field is only seen through the keyboard's own letters.
     txt_input.alpha = 0;
     txt_input.addEventListener(KitEvent.TextChange, () => this.typed());
