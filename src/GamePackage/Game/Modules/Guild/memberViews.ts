@@ -292,6 +292,8 @@ export class GuildLogView extends guildWindowOf("Guild/GuildLogView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
+    const { logList, shelf } = this.ui.archive.ui;
+    logList.setArrow({ bottomArrowp: shelf });
     ModelManager.GuildModel.reqGuildMemberRecord();
   }
 
