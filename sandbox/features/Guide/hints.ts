@@ -67,7 +67,11 @@ const ways: Way[] = [
   [RecordType.OpenFlyBox, 0, way(tapHigh(CHAPTER, "留意天上飞过的宝箱"))],
   [RecordType.SummonCount, SummonType.Skill, summon],
   [RecordType.SummonCount, SummonType.Pet, summon],
-  [RecordType.GamePlayJoin, GamePlayType.Tower, way(tap(at("PataView", "btn_go"), "挑战这一层"))],
+  [
+    RecordType.GamePlayJoin,
+    GamePlayType.Tower,
+    way(tap(at("PataView", "btn_go", { pointNode: "0.8,0.35" }), "挑战这一层")),
+  ],
   [RecordType.SummonCount, SummonType.GodEquip, way(tap(summonPage("btn_summon2"), "点这里召唤"))],
   [RecordType.SummonCount, 0, summon],
   [

@@ -257,6 +257,9 @@ describe("the page", () => {
     await closeResult();
     await client.skip(constants().adSummonCd);
     expect(state()).toEqual(["btn_noTimes", false]);
+    await client.open("SummonVideoView", { type: Pet });
+    expect(client.text("SummonVideoView")).toContain("今日剩余0次");
+    await client.close("SummonVideoView");
   });
 
   test("the rates begin at the player's level and end at the first", async () => {

@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { ModelManager, SummonTimesType, SummonType } from "#game";
+import { DynamicConfigData, ModelManager, SummonTimesType, SummonType } from "#game";
 
 const page = (type: SummonType) => ({ page: "SummonView", type });
 
@@ -56,6 +56,17 @@ export default {
   "SummonRewardView:magic": { ...result(SummonType.GodEquip, SummonTimesType.Two), player: "everything" },
   "SummonRewardView:single": { ...result(SummonType.GodEquip, SummonTimesType.One), player: "everything" },
   SummonVideoView: { args: { type: SummonType.Pet } },
+  "SummonVideoView:usedUp": {
+    args: { type: SummonType.Pet },
+    async before(client) {
+      const { adSummon, adSummonCd } = DynamicConfigData.t_SummonConst[0];
+      for (let video = 0; video < adSummon; video++) {
+        await client.ask("Summon_AdvertSummon", { type: SummonType.Pet });
+        await client.skip(adSummonCd);
+      }
+      await client.comeBack();
+    },
+  },
   SummonRateView: { args: { type: SummonType.Skill, level: 5 } },
   "SummonRateView:highest": { args: { type: SummonType.Pet, level: 20 } },
   "SummonRateView:magic": { args: { type: SummonType.GodEquip, level: 1 } },
