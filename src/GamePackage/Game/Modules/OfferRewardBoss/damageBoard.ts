@@ -1,3 +1,4 @@
+import { later } from "#engine";
 import {
   fitToRows,
   MathUtil,
@@ -36,7 +37,8 @@ export function drawDamageBoard(
     show(ui.heroCell, row);
   });
   board.ui.tip.visible = rows.length === 0;
-  if (rows.length > 0 && others.length === 0) reshape(board, 0);
+  // What stood in the place of an empty list gives way first.
+  if (rows.length > 0 && others.length === 0) later(0, () => board.isValid && reshape(board, 0));
   else fitToRows(board.ui.ranklist);
   showOwnStanding(own, ownRow);
 }
