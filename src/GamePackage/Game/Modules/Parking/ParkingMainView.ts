@@ -132,7 +132,8 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.parking_refresh_collect();
     this.showFee();
     this.showDebuff();
-    this.reloadAt = serverTime() + RELOAD;
+    // What is due stays due: a guest who leaves tells nothing of the other places.
+    if (serverTime() < this.reloadAt) this.reloadAt = serverTime() + RELOAD;
   }
 
   guild_change() {
