@@ -70,9 +70,20 @@ class Point {
   ) {}
 }
 
+/** @published Who plays, for what patch scripts log. */
+class LogUtil {
+  static userInfos = {};
+
+  static fillUserInfos() {
+    const { LoginModel, PlayerModel } = ModelManager;
+    const { username: roleName, level, exp } = PlayerModel;
+    const [userName, serverId] = [LoginModel.getUserName(), LoginModel.getUnitServerId()];
+    LogUtil.userInfos = { userName, roleName, level, exp, power: 0, serverId };
+  }
+}
+
 // For patch scripts to fill.
 class EngineUtil {}
-class LogUtil {}
 class TimeUtils {}
 
 /**
