@@ -15,6 +15,8 @@ const FIRST = [
   { pos: 2, since: 4 * 3600, fee: USUAL_FEE },
 ];
 const FIRST_LAST = 8 * 3600;
+/** Up to so many seconds longer. */
+const FIRST_VARY = 3600;
 
 export interface Guest {
   /** Tells this visit from others at the same place. */
@@ -73,8 +75,10 @@ export function guestAt(owner: Player, pos: number, since = 0): Guest | undefine
     const first = FIRST.find((one) => one.pos === pos);
     if (!first) return undefined;
     const fellow = beatable(owner)[pos - 1];
-    const mountId = mountsOf(owner)[1 + pos];
-    const [start, end] = [since - first.since, since + FIRST_LAST];
+    const luck = tasteOf(owner, `Parking first ${pos}`);
+    // They ride different ones.
+    const mountId = luck.pick(mountsOf(owner).filter((_, place) => place % FIRST.length === pos - 1));
+    const [start, end] = [since - first.since - luck.int(0, FIRST_VARY), since + FIRST_LAST];
     return fellow && { round: 0, fellow, mountId, start, end, fee: first.fee };
   }
   const guest = guestIn(owner, pos, roundAt(now), since);
