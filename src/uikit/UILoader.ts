@@ -29,6 +29,8 @@ export class UILoader extends UIObject {
   private design: Design = {};
   private fillShare?: Fill;
   private _color = "#ffffff";
+  /** Shown where a picture can't be had. */
+  spare = "";
 
   private get picture() {
     if (!this._picture) {
@@ -73,8 +75,10 @@ export class UILoader extends UIObject {
       }
       if (!texture) {
         // Only the failed path may be asked for again: a newer one is still on its way.
-        if (this.tempLoadUrl === path) this.tempLoadUrl = undefined;
         console.error(`注意：资源:${path}不存在`);
+        if (this.tempLoadUrl !== path) return;
+        this.tempLoadUrl = undefined;
+        if (this.spare && this.spare !== path) this.setURL(this.spare);
         return;
       }
       if (!this.isValid || this.tempLoadUrl !== path) return;

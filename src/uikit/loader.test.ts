@@ -1,7 +1,7 @@
 import { Texture } from "pixi.js";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { blankSource } from "#engine";
-import { type ChildData, UILoader } from "./index";
+import { type ChildData, pictureSource, UILoader } from "./index";
 
 const wide = new Texture({ source: blankSource(200, 50) });
 
@@ -23,3 +23,20 @@ test.each<[string, ChildData["loader"], number[]]>([
   ["is as high, unless that makes it larger", { fill: "matchHeight", shrinkOnly: true }, [0, 0, 200, 50]],
   ["makes its place as large as itself", { autoSize: true, align: "right" }, [0, 0, 200, 50]],
 ])("a picture %s", (_case, design, box) => expect(placed(design)).toEqual(box));
+
+test("where a picture can't be had stands the spare one, until another is asked for", () => {
+  const load = vi.spyOn(pictureSource, "load");
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  onTestFinished(() => void vi.restoreAllMocks());
+  load.mockImplementation((path, _belong, done) => done(path === "lost.jpg" ? null : wide, true));
+  const loader = new UILoader();
+  loader.spare = "plain.png";
+  const shown = ["own.jpg", "lost.jpg", "lost.jpg", "own.jpg"].map((path) => {
+    loader.url = path;
+    return loader.url;
+  });
+  expect(shown).toEqual(["own.jpg", "plain.png", "plain.png", "own.jpg"]);
+  loader.spare = "lost.jpg";
+  loader.url = "lost.jpg";
+  expect(loader.url).toBe("");
+});

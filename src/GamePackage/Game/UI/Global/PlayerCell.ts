@@ -20,6 +20,8 @@ export class PlayerCell extends Widget<{
 
   override _initOnce() {
     this.designed = { head: this.ui.iconLoader.url, frame: this.ui.frameLoader.url };
+    // Players' own pictures lie in a storage that may have lost one.
+    this.ui.iconLoader.spare = PlayerHeadUtil.getUserHead();
   }
 
   /** Head and frame as the player's looks have them. Who wears no face has the picture that they chose. */

@@ -312,6 +312,12 @@ test("the battery is asked for only where the app tells it, and only while it is
   expect(levels).toEqual([70]);
 });
 
+test("who has a picture that the storage has lost is seen with the plain face", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const { iconLoader } = Bind.bindPlayerCell(show("UIPublic/PlayerCell")).setHead("lost.jpg").ui;
+  await client.until(() => iconLoader.url === "Icon/head/10006.png", "the plain face");
+});
+
 test("patches find the widgets", () => {
   const names = ["CostBar", "CostButton", "CostIcon", "CostItem", "ItemCell", "ItemsUtil"] as const;
   const more = ["LihuiDisplay", "MoneyBar", "PlayerCell", "SkillCell", "TextInput"] as const;
