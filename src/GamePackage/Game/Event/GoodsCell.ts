@@ -4,6 +4,7 @@ import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { binderOf } from "../FMVC/Core/designed";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import { OVER_IT } from "../FMVC/Core/Window";
 import type { ResEntry } from "../Types/ResEntry";
 
 /** What a shop has on a shelf. */
@@ -58,5 +59,6 @@ function choose({ thing: itemCell, price: costItem, limit, bought, offer, buy: b
       costItem,
       buyFun,
       ...offer,
+      ...OVER_IT,
     });
 }

@@ -11,6 +11,7 @@ import {
   lackOf,
   ModelManager,
   MoneyUtil,
+  OVER_IT,
   PathConfiger,
   RollTips,
 } from "#game";
@@ -118,6 +119,7 @@ function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost
       itemCell,
       costItem,
       buyFun,
+      ...OVER_IT,
     });
   });
 }
