@@ -54,6 +54,7 @@ test("while events run, what a client makes up is refused", () => {
 });
 
 test("what a task of an event pays is claimed once", () => {
+  hero.ask("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
   for (let time = 0; time < 10; time++) hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
   const claim = () => hero.ask("Activity_PrayLottery_GetTaskReward", { activityType: PrayLottery1, id: 0 });
   claim();

@@ -5,17 +5,19 @@ import { TestWorld } from "../../servers/testWorld";
 import { SOURCE } from "../Bag/items";
 import { limitedGifts } from "./limited";
 
-const { DailyGift, WeekGift } = ActivityType;
+const { DailyGift, DayGift, WeekGift } = ActivityType;
 
 test("the day's gifts come back at midnight, the week's on Monday", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  const daily = () => hero.ask("Activity_BuyGift", { activityType: DailyGift, id: 701 });
-  const weekly = () => hero.ask("Activity_BuyGift", { activityType: WeekGift, id: 501 });
-  for (const take of [daily, weekly]) take();
-  expect(daily).toThrow("BuyGift_GiftTimesDone");
+  const take = (activityType: ActivityType, id: number) => () =>
+    hero.ask("Activity_BuyGift", { activityType, id });
+  const daily = [take(DailyGift, 701), take(DayGift, 1)];
+  const weekly = take(WeekGift, 501);
+  for (const gift of [...daily, weekly]) gift();
+  for (const gift of daily) expect(gift).toThrow("BuyGift_GiftTimesDone");
   world.skip(DAY);
-  daily();
+  for (const gift of daily) gift();
   expect(weekly).toThrow("BuyGift_GiftTimesDone");
   world.skip(4 * DAY);
   weekly();
