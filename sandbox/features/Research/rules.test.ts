@@ -1,10 +1,20 @@
 import { expect, test } from "vitest";
-import { attribute, FightAttrType, grant, HOUR, money, ResearchEffectType, TestType } from "#rules";
+import {
+  attribute,
+  DAY,
+  FightAttrType,
+  grant,
+  HOUR,
+  money,
+  ResearchEffectType,
+  SECOND,
+  TestType,
+} from "#rules";
 import { opensAt } from "../../balance";
 import { TestWorld, type Visitor } from "../../servers/testWorld";
 import { incomeOf, type Presence } from "../Chapter/idle";
 import { shovelCap } from "../Mine/tools";
-import { secondsFor } from "./study";
+import { begin, secondsFor } from "./study";
 
 /** Enough minutes that rounding hides no percent. */
 const MINUTES = 1_000_000;
@@ -65,4 +75,21 @@ test("what can't be paid or isn't open is refused, and begins nothing", () => {
   expect(() => hero.ask("Research_Research", { id })).toThrow("Money_NotEnough");
   expect(hero.ask("Research_GetLastResearch", {}).last).toBeUndefined();
   expect(() => hero.ask("Research_ReduceTime", { opType: 1 })).toThrow("ResearchNotGoing");
+});
+
+test("each day has its videos, which take half an hour off", () => {
+  const world = new TestWorld();
+  const hero = enter(world);
+  const [{ id }] = hero.player.rows("t_Research");
+  hero.act((player) => begin(player, id, (5 * DAY) / SECOND));
+  const watch = () => hero.ask("Research_ReduceTime", { opType: 1 }).data.sec ?? 0;
+  const { adTimes } = hero.player.row("t_ResearchConst", 0);
+  const watchAll = () => {
+    for (let video = 1, end = watch(); video < adTimes; video++, end -= 30 * 60)
+      expect(watch()).toBe(end - 30 * 60);
+    expect(watch).toThrow("Research_AdvertTimesDone");
+  };
+  watchAll();
+  world.skip(DAY);
+  watchAll();
 });

@@ -59,6 +59,16 @@ test("one tap claims all that is finished, and the points open a chest once", as
   );
 });
 
+test("a chest is ready with the last point that it asks for", () => {
+  const model = ModelManager.DailyTaskModel;
+  const [{ point }] = model.chests;
+  const stateWith = (activeValue: number) => {
+    model.Task_SyncTaskActiveData("", { activeValue, reward: [] });
+    return chests()[0];
+  };
+  expect([point - 1, point].map(stateWith)).toEqual(["locked", "ready"]);
+});
+
 test("the day changes while the window is open, and all begins anew", async () => {
   await train();
   await client.tap("DailyTaskView", "win.taskList.0.btn_get");

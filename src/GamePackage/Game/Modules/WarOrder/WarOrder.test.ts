@@ -24,6 +24,8 @@ test("what is reached is claimed once, and a pass that is bought late pays for a
   await expect(claim()).rejects.toThrow("ChapterWarOrder_LevelRewardCanNotGet");
   expect(RedManager.getTips("V_ACTIVITY_15_REWARD")).toBe(false);
 
+  // The premium side can still be had.
+  expect(ModelManager.WarOrderActivityModel.getTabs()).toHaveLength(3);
   await client.give("Coupon", 68);
   const diamonds = client.money("Diamond");
   await client.ask("Activity_OneSalePurchaseGift", { rechargeType: ChapterWarOrder, id: 1, amount: 1 });
@@ -48,6 +50,10 @@ test("a chapter that is won behind a pass counts there at once, in the list of p
   await client.open("ActivityEnterView", { page: "WarOrderMainView" });
   await client.tap("WarOrderMainView", "list_info.1");
   const { ui } = await client.screen("WarOrderActivityView");
+  await client.tap("WarOrderActivityView", "btn_getReward");
+  await client.takeReward();
+  const isLit = () => RedManager.getTips("V_ACTIVITY_15_REWARD");
+  expect(isLit()).toBe(false);
   const shown = () => [ui.head.ui.txt_reached.text, ui.tabBar.getRows()[1].pageOf("lock")];
   expect(shown()).toEqual(["已到第59关", "locked"]);
   const won = await client.ask("Chapter_EndChapter", {
@@ -57,7 +63,8 @@ test("a chapter that is won behind a pass counts there at once, in the list of p
     startBattleTime: 0,
   });
   ModelManager.ChapterModel.setProgress(won);
-  expect(shown()).toEqual(["已到第60关", "open"]);
+  await client.pass(0.1);
+  expect([shown(), isLit()]).toEqual([["已到第60关", "open"], true]);
   await client.close("WarOrderActivityView");
   expect(client.text("WarOrderMainView", "list_info")).toContain("已到第60关");
   await client.goHome();
@@ -68,6 +75,12 @@ test("tasks raise a pass, also those that nobody has claimed by midnight, until 
   const openChest = () => client.onServer((player) => did(player, "OpenFlyBox", 1));
   const ask = () => client.ask("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
   expect({ level: model.taskData?.level, exp: model.taskData?.exp }).toEqual({ level: 0, exp: 0 });
+  // Thirty days, of which this one is half over.
+  expect(model.getLeftTime()).toMatch(/^29天/);
+  // What is done for the premium side alone waits for nobody who hasn't bought it.
+  await client.onServer((player) => did(player, "FurnaceSellEquip", 100));
+  await client.pass(0.1);
+  expect(RedManager.getTips("V_ACTIVITY_12_TASK")).toBe(false);
   await openChest();
   await ask();
   expect(model.taskData?.exp).toBe(20);
