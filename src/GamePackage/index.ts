@@ -134,6 +134,7 @@ export * from "./Game/Utils/guildHelp";
 export * from "./Game/Utils/IconFlyUtil";
 export * from "./Game/Utils/ItemsUtil";
 export * from "./Game/Utils/inviting";
+export * from "./Game/Utils/LogUtil";
 export * from "./Game/Utils/MathUtil";
 export * from "./Game/Utils/ModuleUtil";
 export * from "./Game/Utils/MoneyUtil";

@@ -52,6 +52,7 @@ import { DateUtil } from "./Game/Utils/DateUtil";
 import { GlobalUtil } from "./Game/Utils/GlobalUtil";
 import { GMethodUtil } from "./Game/Utils/GMethodUtil";
 import { ItemsUtil } from "./Game/Utils/ItemsUtil";
+import { LogUtil } from "./Game/Utils/LogUtil";
 import { MathUtil } from "./Game/Utils/MathUtil";
 import { ModuleUtil } from "./Game/Utils/ModuleUtil";
 import { MoneyUtil } from "./Game/Utils/MoneyUtil";
@@ -68,18 +69,6 @@ class Point {
     public x = 0,
     public y = 0,
   ) {}
-}
-
-/** @published Who plays, for what patch scripts log. */
-class LogUtil {
-  static userInfos = {};
-
-  static fillUserInfos() {
-    const { LoginModel, PlayerModel } = ModelManager;
-    const { username: roleName, level, exp } = PlayerModel;
-    const [userName, serverId] = [LoginModel.getUserName(), LoginModel.getUnitServerId()];
-    LogUtil.userInfos = { userName, roleName, level, exp, power: 0, serverId };
-  }
 }
 
 // For patch scripts to fill.

@@ -21,6 +21,7 @@ import {
   DynamicConfigData,
   HomeDot,
   homeDot,
+  LogUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -122,6 +123,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   override _initUI() {
     LoadingPHPUtil.reportStep(ReportStepType.ENTER_MAIN_UI);
+    LogUtil.fillUserInfos();
     this.ui.btn_openTest.visible = !values.__IS_RELEASE__;
     ViewManager.mainBottomBtns = this.bar;
     if (this.view) this.bar?.addToWin(this.view);
