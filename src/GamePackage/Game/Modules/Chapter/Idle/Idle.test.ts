@@ -61,7 +61,10 @@ test("a video pays, cools down, and after the day's last one waits for the next 
     await client.tap("AdView", "btn_close");
     await client.takeReward();
     expect([client.money("Gold") > before, win.pageOf("timeCtrl")]).toEqual([true, after]);
-    await client.skip(601);
+    await client.skip(300);
+    await client.pass(1.1);
+    expect(win.pageOf("timeCtrl")).toBe(after);
+    await client.skip(301);
     await client.pass(1.1);
   }
   await client.skip(DAY);
