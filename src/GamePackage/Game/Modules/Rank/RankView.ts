@@ -100,6 +100,8 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   private prepareMyRow(item: Row) {
     const { conditionDesc, condition } = this._args.actData?.showContent ?? {};
     item.turn({ c2: "own" });
+    // Until the board has come, it would say that the player isn't on it.
+    item.visible = false;
     if (!conditionDesc || !condition) return;
     const what = TranslationManager.translateSpecialText(conditionDesc);
     const limit = StringUtil.format(DynamicConfigData.Desc.Rank_txt7, what, condition);
@@ -151,6 +153,8 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
 
   protected findAndSetMyRank(row: RankRow) {
     this._myRank = row.rank ?? 0;
+    const { myRankItem } = this.view.ui;
+    if (myRankItem) myRankItem.visible = true;
     this.updateMyRankItem(this._myRank, row);
   }
 
