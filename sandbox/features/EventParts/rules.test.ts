@@ -9,7 +9,9 @@ const recruitType = GamePlayType.PrayLottery1;
 const DEAR_PACK = 6;
 
 const hero = new TestWorld().enter("everything");
-hero.act((player) => grant(player, [item(TOKEN.hunt, 500), item(TOKEN.wish, 500)], "Test_Panel"));
+const giveTokens = () =>
+  hero.act((player) => grant(player, [item(TOKEN.hunt, 500), item(TOKEN.wish, 500)], "Test_Panel"));
+giveTokens();
 
 /** Each is refused, and neither costs nor brings a draw. */
 function expectRefusals(requests: Record<string, () => unknown>) {
@@ -55,6 +57,8 @@ test("while events run, what a client makes up is refused", () => {
 
 test("what a task of an event pays is claimed once", () => {
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
+  // Those from before have been bought back.
+  giveTokens();
   for (let time = 0; time < 10; time++) hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
   const claim = () => hero.ask("Activity_PrayLottery_GetTaskReward", { activityType: PrayLottery1, id: 0 });
   claim();
