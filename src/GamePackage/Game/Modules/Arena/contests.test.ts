@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
-import { BagType, DynamicConfigData, ModelManager, RankType } from "#game";
+import { BagType, DynamicConfigData, ModelManager, RankType, RedManager } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("everything");
@@ -129,4 +129,26 @@ test("a reward that is on its way isn't offered again", async () => {
   await client.takeReward();
   await client.pass(1);
   expect(client.visibleViews()).not.toContain(REWARD);
+});
+
+test("the arenas call as long as there is a try, and again when a ticket comes", async () => {
+  await client.stopFighting();
+  const { singleTicket, ticket } = model();
+  const calls = () => ({
+    arena: RedManager.getTips("V_SingleArena"),
+    ladder: RedManager.getTips("V_ACTIVITY_25_hasTimes"),
+  });
+  for (const code of [singleTicket, ticket]) await client.holdExactly(code, 1);
+  expect(calls()).toEqual({ arena: true, ladder: true });
+  while (model().getSingleArenaTimes() > 0) {
+    const { challengeInfo = [] } = await client.ask("SingleArena_GetChallengeList", {});
+    await client.ask("SingleArena_StartChallenge", { playerId: challengeInfo[0].playerId! });
+    await client.skip(30);
+    await client.ask("SingleArena_EndChallenge", { result: true, battleRand: [] });
+  }
+  await client.holdExactly(ticket, 0);
+  expect(calls()).toEqual({ arena: false, ladder: false });
+  for (const code of [singleTicket, ticket]) await client.give(code);
+  await client.pass(0.5);
+  expect(calls()).toEqual({ arena: true, ladder: true });
 });

@@ -98,6 +98,11 @@ test("a season's end calls nobody to the ladder, and what is open there goes on 
   await client.tap(TEAM, "btn_oneKey");
   await client.tap(TEAM, "btn_go");
   await client.until(() => !isOpen(TEAM), "the line-up to be saved");
+  // The strongest fights, the others help.
+  const qualities = model()
+    .getTeamData()
+    .map(({ roleId }) => DynamicConfigData.t_Hero[roleId].quality);
+  expect(qualities).toEqual(qualities.toSorted((a, b) => b - a));
   client.onServer((player) => void (roomOf(player).won[player.id] = -5000));
   const untilMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.skip(untilMonday - 10 * MINUTE);
@@ -117,4 +122,18 @@ test("a season's end calls nobody to the ladder, and what is open there goes on 
   expect(client.text("ArenaView", "arenaTitle.txt_rank")).toBe(DynamicConfigData.t_Arena[4].rank);
   await client.open(TEAM);
   expect(client.text(TEAM)).toBe(lineup);
+});
+
+test("a season's reward is claimed once, and no visit offers it again", async () => {
+  const SEASON = "ArenaRewardView";
+  await client.goHome();
+  model().isNew = false;
+  await client.open("ArenaView", { type: RankType.Arena });
+  await client.tap(SEASON, "btn_get");
+  await client.takeReward();
+  expect(RedManager.getTips("V_ACTIVITY_25_RANKREWARD")).toBe(false);
+  await client.goHome();
+  await client.open("ArenaView", { type: RankType.Arena });
+  await client.pass(1);
+  expect(isOpen(SEASON)).toBe(false);
 });

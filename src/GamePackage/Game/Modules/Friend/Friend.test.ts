@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { ChatTypeI, DynamicConfigData, ModelManager, RedManager, RelationshipType, TestType } from "#game";
+import { awaySince } from "#rules";
 import { circle } from "../../../../../sandbox/features/Friend/circle";
 import { befriend } from "../../../../../sandbox/features/Friend/friendship";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
@@ -206,4 +207,27 @@ test("an application that comes before the player can have friends lights the do
   ModelManager.ChapterModel.updateChapterData();
   await client.pass(1);
   expect(RedManager.getTips("M_friend")).toBe(true);
+});
+
+test("friends who are there stand first, and hearts call until all are given and collected", async () => {
+  await client.enterNew("oneHour");
+  const { friend } = await meet("oneHour2");
+  const { playerId } = friend.last("Login_PlayerData").baseData;
+  client.onServer((player) => {
+    const away = player.realm.players.filter((one) => one.isFellow && awaySince(one) > 0).slice(0, 3);
+    for (const other of [...away, player.world.player(playerId)!]) befriend(player, other);
+    circle(player).waiting = [playerId];
+  });
+  await client.comeBack();
+  await client.open("FriendMainView");
+  await client.pass(1);
+  expect([model().getPlayerKeyList(Friend)[0], RedManager.getTips("M_friend")]).toEqual([
+    `${playerId}`,
+    true,
+  ]);
+  await client.tap("FriendMainView", "btn_refreshOrGet");
+  await client.pass(1);
+  expect([model().hasHearts(), RedManager.getTips("M_friend")]).toEqual([false, false]);
+  await friend.close();
+  await client.goHome();
 });

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from "vitest";
-import { ActivityType, ModelManager, RedManager, serverTime } from "#game";
+import { ActivityType, ModelManager, middleOf, RedManager, serverTime } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { HERBS, MANURE, PLANTS } from "../../../../../sandbox/features/Manor/garden";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
@@ -212,4 +212,41 @@ test("who has no manor yet may look around in a friend's, and reads when they ca
   await client.tap("PlantInfoView", "btn_steal");
   expect(client.text()).toContain(`通关第${opensAt.manor}关开启庄园`);
   await friend.close();
+});
+
+test("the manor calls who has seeds and a free bed, and then as soon as something is ripe", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.command("Chapters", opensAt.manor + 1);
+  await client.comeBack(1);
+  await client.stopFighting();
+  const calls = () => ({
+    free: RedManager.getTips("V_Manor_CanPlant"),
+    ripe: RedManager.getTips("V_Manor_CanCollect"),
+  });
+  expect(calls()).toEqual({ free: true, ripe: false });
+  for (const { id } of model().manorInfo?.land ?? []) model().PlantSeed(id, PLANTS[0].seed);
+  await client.pass(1);
+  expect(calls()).toEqual({ free: false, ripe: false });
+  await client.skip(PLANTS[0].time * MINUTE);
+  await client.pass(2);
+  expect(calls()).toEqual({ free: false, ripe: true });
+});
+
+test("several herbs' worth of goods cost what their rising prices come to", async () => {
+  await client.enterNew("everything");
+  await client.stopFighting();
+  const BUY = "BuyItemView";
+  await client.holdExactly(HERBS, 5000);
+  await client.open("ActivityShopView", { activityType: SHOP, type: 2 });
+  // The goods' picture tells what they are.
+  await client.tapAt(middleOf(client.find("ActivityShopView", "win.list_shop.0.txt_price")));
+  const prices = [0, 1, 2].map((bought) => model().getShopStagePrice(FIRST_WARE, bought, 1));
+  for (const _more of prices.slice(1)) await client.tap(BUY, "btn_add");
+  const total = prices.reduce((sum, price) => sum + price);
+  expect(client.text(BUY, "costItem")).toContain(`${total}`);
+  await client.tap(BUY, "btn_ok");
+  await client.pass(1);
+  expect(client.held(HERBS)).toBe(5000 - total);
+  await client.goHome();
 });

@@ -7,6 +7,7 @@ import {
   denialOf,
   type MineItemType,
   ModelManager,
+  RedManager,
   ROCKET,
   RollTips,
   SHOVEL,
@@ -146,9 +147,10 @@ test("who has no bombs left may watch a video, and who has no shovels reads it b
 test("the card makes room for more shovels at once, and lets the mine go on by itself until no tool is left", async () => {
   await client.holdExactly(50001, 120);
   await client.open(VIEW);
-  expect(client.text(VIEW, "shovels")).toBe("120/120");
+  expect([client.text(VIEW, "shovels"), RedManager.getTips("M_MINE_itemFull")]).toEqual(["120/120", true]);
   await acquire(client, ActivityType.Privilege, CARD);
   await client.pass(0.1);
+  expect(RedManager.getTips("M_MINE_itemFull")).toBe(false);
   expect(client.text(VIEW, "shovels")).toMatch(/^120\/180 \+1 0[56]:\d\d$/);
   const { depth } = model();
   await client.tap(VIEW, "btn_auto");

@@ -130,6 +130,13 @@ test("whoever looks at a mount as it is robbed is told, and finds the fight amon
   expect(client.text()).toContain(LEFT);
   expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(true);
   await robber.close();
+  await client.tap(VIEW, "tab_1");
+  await client.tap("ParkingMsgView", "tab_2");
+  await client.close("ParkingMsgView");
+  // Each mount that moves has the model look for news once more.
+  model().redCheck();
+  await client.pass(1);
+  expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(false);
 });
 
 test("a whole day in a yard ends by itself, with one question for each change", async () => {
@@ -319,4 +326,20 @@ test("who sleeps through the end of a plunder finds it lost, and reads why", asy
   );
   await client.close("ParkingResultView");
   expect(client.find(VIEW, "mapComp.cell1").pageOf("state")).not.toBe("free");
+});
+
+test("a yard that the player likes is kept among the favourites, until a second tap", async () => {
+  const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+  const { playerId } = spareParkingList[0].miniPlayer;
+  await client.open(VIEW);
+  model().gotoParking(playerId);
+  await client.pass(1);
+  const kept: boolean[] = [];
+  for (const _tap of "12") {
+    await client.tap(VIEW, "btn_collect");
+    await client.pass(1);
+    const { collectList = [] } = await client.ask("Parking_GetCollect", {});
+    kept.push(collectList.some(({ miniPlayer }) => miniPlayer.playerId === playerId));
+  }
+  expect(kept).toEqual([true, false]);
 });

@@ -1,0 +1,28 @@
+import { expect, test } from "vitest";
+import { ModelManager, RedManager } from "#game";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("everything");
+const VIEW = "GuildScienceView";
+const model = () => ModelManager.GuildScienceModel;
+
+test("a member learns with a finger, and whoever leaves the guild keeps that and isn't called to learn on", async () => {
+  await client.stopFighting();
+  await client.give("GuildSci", 5000);
+  await client.give("Diamond", 1000);
+  await client.open(VIEW);
+  await client.tap(VIEW, "tree.btnPanel.btn_reset");
+  await client.tap("AlertView", "yesBtn");
+  await client.pass(1);
+  const [[{ talentId }]] = model().floorsOf(1);
+  const learnt = () => [model().getTalentLevelById(talentId), RedManager.getTips("V_GuildScience_upgrade_1")];
+  expect(learnt()).toEqual([0, true]);
+  const weak = client.power();
+  await client.tap(VIEW, "tree.btnPanel.btn_upgrade");
+  await client.pass(1);
+  expect(learnt()).toEqual([1, true]);
+  expect(client.power()).toBeGreaterThan(weak);
+  await client.ask("Guild_LeaveGuild", {});
+  await client.pass(1);
+  expect(learnt()).toEqual([1, false]);
+});
