@@ -65,6 +65,28 @@ test("the daily reward is paid once a day, and its door comes back when it wasn'
   expect(ModelManager.PataModel.hasDailyReward).toBe(true);
 });
 
+test("its dot burns until the day's reward is taken, and again on the next day", async () => {
+  const isLit = () => RedManager.getTips("M_PATA_dailyReward");
+  await client.open("PataView");
+  expect(isLit()).toBe(true);
+  await client.tap("PataView", "btnList.1");
+  await client.takeReward();
+  expect(isLit()).toBe(false);
+  await client.skip(DAY);
+  expect(isLit()).toBe(true);
+});
+
+test("a second hero may come along once the floor that opens the place is cleared, not before", async () => {
+  const places: (string | undefined)[] = [];
+  for (const floor of [10, 11]) {
+    await client.command("Tower", floor);
+    await client.open("PataTeamView");
+    places.push(placed().at(-1));
+    await client.tap("PataTeamView", "btn_close");
+  }
+  expect(places).toEqual(["1", "2"]);
+});
+
 test("the squad window works on a copy, and says why a hero can't be placed", async () => {
   await client.command("Tower", 5);
   await client.open("PataTeamView");

@@ -7,6 +7,7 @@ import {
   DynamicConfigData,
   ModelManager,
   PrivilegeAddType,
+  RedManager,
 } from "#game";
 import { FileDataType } from "#login";
 import { DAY, playing } from "../../../../../tests/client";
@@ -59,12 +60,30 @@ test("the month's card quickens the furnace and adds a ticket, from its first da
   expect(await day()).toEqual([1, ticket]);
 });
 
+test("a card's dot burns until the day's reward is taken, and again on the next day", async () => {
+  const isLit = async () => {
+    await client.pass(1);
+    return RedManager.getTips(`V_ACTIVITY_${ActivityType.Privilege}_${Card.k_Monthly}_reward`);
+  };
+  await client.stopFighting();
+  await own(Card.k_Monthly);
+  expect(await isLit()).toBe(true);
+  ModelManager.PrivilegeModel.reqGetDayReward(Card.k_Monthly);
+  await client.takeReward();
+  expect(await isLit()).toBe(false);
+  await client.skip(DAY);
+  expect(await isLit()).toBe(true);
+});
+
 test("the life card's grades add each ticket once, and grants of speed", async () => {
   await client.stopFighting();
   const copies = [CopyType.Copy2, CopyType.Copy3, CopyType.Copy4, CopyType.MountCopy];
   const before = copies.map(tickets);
   await own(Card.k_Life);
   expect(copies.map(tickets)).toEqual(before.map((count) => count + 1));
+  await client.open("MainUICopyView");
+  const left = tickets(CopyType.Copy2);
+  expect(client.text("MainUICopyView", "list_copy.2")).toContain(`${left}/${left}`);
   expect(copies.map((id) => ModelManager.CopyModel.allowance(id))).toEqual(copies.map(tickets));
 
   const { free, ad, time } = DynamicConfigData.t_Speed[0];

@@ -207,6 +207,15 @@ describe.each([
   });
 });
 
+test("a run doesn't begin unless there is the stamina for a whole batch", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.holdExactly("Talent", 2 * Number(stove().cost.amount) - 1);
+  await startRun({ autoMaxCount: 2 });
+  await client.screen("ItemNotEnoughView");
+  expect([client.visibleViews(), isAlive()]).toEqual([["MainUIView", SETTINGS, "ItemNotEnoughView"], false]);
+});
+
 test("a look that is lacking leads to where it is found", async () => {
   await client.enterNew("oneHour");
   await client.open("StoveChangeView");
@@ -341,5 +350,21 @@ describe("upgrading", () => {
     await client.pass(5);
     send.mockRestore();
     expect(asked).toBe(3);
+  });
+
+  test("lights its dot with the last piece of gold that the next stage costs", async () => {
+    await client.enterNew("oneHour");
+    await client.stopFighting();
+    const isLitWith = async (gold: number) => {
+      await client.holdExactly("Gold", gold);
+      await client.pass(1);
+      return RedManager.getTips("M_StoveUp");
+    };
+    const price = Number(equip().furnaceLevel.consume[0].amount);
+    expect([await isLitWith(price - 1), await isLitWith(price), await isLitWith(price - 1)]).toEqual([
+      false,
+      true,
+      false,
+    ]);
   });
 });

@@ -111,6 +111,35 @@ test("tasks raise a pass, also those that nobody has claimed by midnight, until 
   expect(client.text()).toContain("历练战令结算");
 });
 
+test("who buys a pass finds a dot for the tasks and levels that it pays for from now on", async () => {
+  await client.enterNew("oneHour");
+  await client.stopFighting();
+  await client.onServer((player) => advance(player, 60));
+  await client.comeBack();
+  await client.stopFighting();
+  await client.onServer((player) => {
+    grant(player, [money("WarOrderExp", 300)], "Test_Panel");
+    did(player, "OpenFlyBox", 1);
+  });
+  const claim = async () => {
+    await client.ask("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
+    await client.ask("Activity_WarOrder_GetLevelReward", { activityType: WarOrder, type: 0, level: 0 });
+    await client.takeReward();
+  };
+  const lit = async () => {
+    await client.pass(0.1);
+    return [RedManager.getTips("V_ACTIVITY_12_TASK"), RedManager.getTips("V_ACTIVITY_12_REWARD")];
+  };
+  await claim();
+  await client.onServer((player) => did(player, "FurnaceSellEquip", 100));
+  expect(await lit()).toEqual([false, false]);
+  await client.give("Coupon", 68);
+  await client.ask("Activity_OneSalePurchaseGift", { rechargeType: WarOrder, id: 1, amount: 1 });
+  expect(await lit()).toEqual([true, true]);
+  await claim();
+  expect(await lit()).toEqual([false, false]);
+});
+
 test("a pass is as long as its screen, also on a device that is turned", async () => {
   onTestFinished(() => stage.fit(720, 1280));
   await client.enterNew("everything");

@@ -1,7 +1,15 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Scheduler, ViewManager } from "#core";
 import { Clock } from "#engine";
-import { ActivityType, MathUtil, ModelManager, mayGreet, PrivilegeCardType } from "#game";
+import {
+  ActivityType,
+  MathUtil,
+  ModelManager,
+  ModuleId,
+  mainDoors,
+  mayGreet,
+  PrivilegeCardType,
+} from "#game";
 import { SDKUtil } from "#login";
 import { DAY, HOUR, playing } from "../../../../../../tests/client";
 import { acquire } from "../../Recharge/testing";
@@ -39,6 +47,21 @@ test("a claim that is tapped before the window knows what has gathered pays it a
   await client.open("HangUpView");
   await client.tap("HangUpView", "win.btn_ok");
   await client.screen("AwardShowView");
+});
+
+test("the home screen's chest fills with the hours, and is empty after the claim", async () => {
+  const chest = () => mainDoors.find(({ id }) => id === ModuleId.HangUp.id)?.look?.().figure?.animation;
+  const looks = [chest()];
+  for (const _hour of "12") {
+    await client.command("ChapterAddTime", 3600);
+    ModelManager.ChapterModel.reqGetHangReward();
+    await client.pass(0.5);
+    looks.push(chest());
+  }
+  await client.open("HangUpView");
+  await client.tap("HangUpView", "win.btn_ok");
+  await client.takeReward();
+  expect([...looks, chest()]).toEqual(["animation2", "animation", "animation3", "animation2"]);
 });
 
 test("after the device has slept, the open window shows at once what has gathered meanwhile", async () => {
