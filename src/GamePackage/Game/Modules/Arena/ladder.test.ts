@@ -70,6 +70,8 @@ test("on the next day the place's reward is claimed, and one that is refused doe
 
   Object.assign(model().playerInfo ?? {}, { rank: 3 });
   model().checkOpenRewardView();
+  await client.screen("ArenaDailyRewardView");
+  expect(client.find("ArenaDailyRewardView", "list").numItems).toBeGreaterThan(0);
   await client.tap("ArenaDailyRewardView", "btn_get");
   await client.pass(1);
   expect(isOpen("ArenaDailyRewardView")).toBe(false);

@@ -68,6 +68,12 @@ test("the first ripe plant draws a thief, who is caught red-handed and leaves ev
   await client.tap(VIEW, bed(2));
   await client.pass(1);
   expect(model().getLandInfo(2)?.num).toBe(7);
+  const hasNews = () => RedManager.getTips("V_Manor_NewRecord");
+  expect(hasNews()).toBe(true);
+  await client.tap(VIEW, "btn_record");
+  await client.pass(0.5);
+  expect(hasNews()).toBe(false);
+  await client.close("ManorRecordView");
 });
 
 test("who reports such a fight after the thief has gone reads that this one got away", async () => {
@@ -149,9 +155,15 @@ test("a plant that another thief has just taken is shown as theirs", async () =>
 
 test("a building that is ready by itself leaves nobody asked how to hasten it", async () => {
   await client.close("ManorOtherView");
+  await client.give("BuildingPoint", 500);
+  await client.pass(0.5);
+  const calls = () => RedManager.getTips("Manor_upBuilding_2");
+  expect(calls()).toBe(true);
   await client.tap(VIEW, "land.building_1");
   await client.tap("BuildingInfoView", "btn_up");
   await client.pass(1);
+  // The builders are at work.
+  expect(calls()).toBe(false);
   await client.tap("BuildingInfoView", "btn_speed");
   await client.screen("UseItemView");
   await client.skip(5 * MINUTE);

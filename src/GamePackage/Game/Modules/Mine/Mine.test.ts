@@ -16,11 +16,12 @@ import {
   WIDTH,
 } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
+import { openSlots } from "../../../../../sandbox/features/Mine/automatic";
 import { playing } from "../../../../../tests/client";
 import { hear } from "../../../../../tests/hear";
 import { stage } from "../../../../main/stage";
 import { acquire } from "../Recharge/testing";
-import { digWithFinger, pointOf } from "./testing";
+import { digWithFinger, pointOf, takePrize } from "./testing";
 
 const client = playing("oneHour");
 const VIEW = "MineView";
@@ -117,6 +118,17 @@ test("crystals that a blow has won are counted once they have flown to their num
   expect(Number(shown())).toBeLessThan(Number(held()));
   await client.pass(2);
   expect(shown()).toBe(String(held()));
+});
+
+test("what a finger takes out of a room is gone from there", async () => {
+  await client.open(VIEW);
+  await client.give(toolRow(SHOVEL).itemCode, 100);
+  const finds = () => openSlots(model().grids);
+  for (let blow = 0; blow < 100 && finds().length === 0; blow++) await digWithFinger(client, 1);
+  const [{ place, slot }, ...others] = finds();
+  await takePrize(client, place, slot);
+  await client.pass(1);
+  expect(finds()).toEqual(others);
 });
 
 test("who has no bombs left may watch a video, and who has no shovels reads it before anything opens", async () => {

@@ -13,7 +13,7 @@ function mine() {
 
 export const pointOf = (place: number) => pointOn(mine(), place);
 
-async function takePrize(client: Visitor, place: number, slot: number) {
+export async function takePrize(client: Visitor, place: number, slot: number) {
   const room = mine().bindObj.board.partAt(ModelManager.MineModel.depth * WIDTH + place);
   const prize = slotPart(room, slot);
   if (prize) await client.tapAt(middleOf(prize));

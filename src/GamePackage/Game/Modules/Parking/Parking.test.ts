@@ -265,6 +265,9 @@ test("an owner's offer to their guild reaches a mate who hasn't looked at the gu
   expect(shownFor({ guildId: infos[0].id, serverId })).toContain("15%");
   // Another server's guild may have the same number.
   expect(shownFor({ guildId: infos[0].id, serverId: serverId + 1 })).not.toContain("15%");
+  const FRIENDS = 2;
+  manage[1].value = FRIENDS;
+  expect(shownFor({ guildId: infos[0].id, serverId })).not.toContain("15%");
 });
 
 test("an owner who has set nothing yet reads what guests are asked all the same", async () => {
