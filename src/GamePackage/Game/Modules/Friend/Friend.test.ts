@@ -35,9 +35,11 @@ test("an application becomes a friendship, a heart becomes gold, and who is blac
   await deal(ApplyFriend);
   await client.open("FriendMainView", { page: "FriendApplyView" });
   await client.until(() => client.isSeen("FriendApplyView", "list_info.0.btn_add_friend"), "an application");
+  const calls = () => RedManager.getTips("M_friend_isApplay");
+  expect(calls()).toBe(true);
   await client.tap("FriendApplyView", "list_info.0.btn_add_friend");
   await client.pass(1);
-  expect(client.text("FriendApplyView")).toContain("暂无申请");
+  expect([client.text("FriendApplyView"), calls()]).toEqual([expect.stringContaining("暂无申请"), false]);
 
   await deal(SendHeart);
   await client.tap("FriendMainView", "tabBar.0");

@@ -37,7 +37,11 @@ test("whoever has had a hand leaves the list, and once the day's are paid nobody
     expect(model().helpData).not.toContain(wish);
     expect(client.text("GuildHelpView", "pay")).toContain(`${paid}/${rewardMax}`);
   }
-  expect([await somebodyAsks(), isLit()]).toEqual([expect.anything(), false]);
+  const wish = await somebodyAsks();
+  expect([wish, isLit()]).toEqual([expect.anything(), false]);
+  // What has ended without the player needs nobody's help any more.
+  await client.skip(12 * HOUR);
+  expect(model().helpData).not.toContain(wish);
 });
 
 test("what the guild has been asked to speed up isn't offered to it again", async () => {

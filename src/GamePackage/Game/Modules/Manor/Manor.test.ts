@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { ActivityType, ModelManager, middleOf, RedManager, serverTime } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
-import { HERBS, MANURE, PLANTS } from "../../../../../sandbox/features/Manor/garden";
+import { HERBS, MANURE, PLANTS, TEA } from "../../../../../sandbox/features/Manor/garden";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 import { acquire } from "../Recharge/testing";
@@ -261,4 +261,16 @@ test("several herbs' worth of goods cost what their rising prices come to", asyn
   await client.pass(1);
   expect(client.held(HERBS)).toBe(5000 - total);
   await client.goHome();
+});
+
+test("a builder's tea shortens the work at once", async () => {
+  await client.give("BuildingPoint", 500);
+  await client.give(TEA);
+  model().BuildingLevelUp(3);
+  await client.pass(1);
+  const left = () => model().getUpBuildingInfo()[1];
+  const before = left();
+  model().reqBuildSpeedUp(1);
+  await client.pass(1);
+  expect(left()).toBeLessThan(before - MINUTE);
 });
