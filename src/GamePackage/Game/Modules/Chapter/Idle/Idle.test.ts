@@ -3,6 +3,7 @@ import { Scheduler, ViewManager } from "#core";
 import { Clock } from "#engine";
 import {
   ActivityType,
+  FightAttrType,
   MathUtil,
   ModelManager,
   ModuleId,
@@ -62,6 +63,13 @@ test("the home screen's chest fills with the hours, and is empty after the claim
   await client.tap("HangUpView", "win.btn_ok");
   await client.takeReward();
   expect([...looks, chest()]).toEqual(["animation2", "animation", "animation3", "animation2"]);
+});
+
+test("who may gather for an hour longer than others sees the chest fill until then", async () => {
+  await client.command("AddAttr", FightAttrType.hangLimitAdd, 60);
+  await client.command("ChapterAddTime", DAY);
+  await client.open("HangUpView");
+  expect(client.text("HangUpView", "win.txt_time")).toBe("13:00:00");
 });
 
 test("after the device has slept, the open window shows at once what has gathered meanwhile", async () => {
