@@ -26,14 +26,11 @@ const WANTED = new RegExp(process.env.SCREENS ?? "");
 
 interface ScreenCost {
   name: string;
-  /** Milliseconds on this machine, of each time that it was measured. */
+  /** Milliseconds on a weak phone, of each time that it was measured. */
   longestFrames: number[];
   /** Before and after it was opened and closed many times. */
   held?: { first: Holdings; last: Holdings };
 }
-
-/** The least time of the yardstick so far. */
-let yardstick = Number.POSITIVE_INFINITY;
 
 /**
  * Every screen, reached by its example in a browser: how long its opening holds a frame, and what it leaves behind.
@@ -45,7 +42,7 @@ export default async function (report: Report) {
   if (costs.length === 0) return;
   const slowest = costs.toSorted((a, b) => figureOf(b) - figureOf(a));
   for (const cost of slowest.slice(0, 5)) {
-    const all = cost.longestFrames.map((frame) => Math.round(onPhone(frame))).join(" ");
+    const all = cost.longestFrames.map(Math.round).join(" ");
     report(`longest frame, ms on a weak phone: ${cost.name}`, figureOf(cost), LIMIT, all);
   }
   const slow = slowest.filter((cost) => figureOf(cost) > LIMIT);
@@ -118,15 +115,19 @@ async function measure(lanes: Lane[], costs: ScreenCost[], rounds: number) {
       ...group.map(({ cost, lane }) => attempt(cost, lane.ask("approach", cost.name))),
     ]);
     await setTimeout(SETTLING);
+    // Other programs slow a machine down for minutes, so each group has a yardstick of its own.
+    let yardstick = Number.POSITIVE_INFINITY;
+    const longest = new Map<ScreenCost, number>();
     for (const { cost, lane } of group)
       if (!failed.has(cost.name))
         await attempt(
           cost,
           lane.ask("timeOpening").then((times) => {
             yardstick = Math.min(yardstick, times.yardstick);
-            cost.longestFrames.push(longestOf(times.frames));
+            longest.set(cost, longestOf(times.frames));
           }),
         );
+    for (const [cost, time] of longest) cost.longestFrames.push(slownessOfPhone(yardstick) * time);
     leaving = group.map(({ cost, lane }) =>
       attempt(cost, leave(lane, cost, failed.has(cost.name) ? 0 : rounds)),
     );
@@ -150,8 +151,7 @@ async function leave(lane: Lane, cost: ScreenCost, rounds: number) {
   if (process.env.EVERY) console.log(`    ${JSON.stringify(cost)}`);
 }
 
-const onPhone = (time: number) => slownessOfPhone(yardstick) * time;
-const figureOf = ({ longestFrames }: ScreenCost) => onPhone(Math.min(...longestFrames));
+const figureOf = ({ longestFrames }: ScreenCost) => Math.min(...longestFrames);
 
 /** A browser may draw between any two tasks, so a frame waits for the longest of them and for its own work. */
 function longestOf(frames: FrameTime[]) {
