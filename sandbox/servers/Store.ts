@@ -374,13 +374,14 @@ function* listed<Item>(items: Item[], partsOfItem: (item: Item) => Iterable<Uint
 
 const COMMA = Buffer.from(",");
 
-/** Written beside and moved, so that a stop in the middle leaves the old file whole. */
+/** Written beside, and moved once it is on the disk: whatever stops in the middle, a whole file is left. */
 async function replaceFile(file: string, parts: Uint8Array[]) {
   const next = `${file}.new`;
   try {
     const handle = await open(next, "w", 0o600);
     try {
       await writeFile(handle, inBlocks(parts));
+      await handle.sync();
     } finally {
       await handle.close();
     }

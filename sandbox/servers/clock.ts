@@ -1,3 +1,5 @@
+import { uptime } from "node:os";
+
 /** The time that the servers live in: the machine's, or one that a test advances. */
 export interface ServerClock {
   /** Milliseconds since 1970. */
@@ -6,8 +8,37 @@ export interface ServerClock {
   after(milliseconds: number, callback: () => void): () => void;
 }
 
+/** In milliseconds: for so long a changed date must stand until it holds, and a change is larger than this. */
+const CHANGE = { stands: 600_000, least: 500 };
+
+/**
+ * The date, unless somebody changes it while the servers run: that is no time that has passed, and the new date holds only
+ * once it has stood for a while. `passed` are the milliseconds since some moment, whatever becomes of the date.
+ */
+export function steadyDate(date: () => number, passed: () => number) {
+  let start = date() - passed();
+  let other = { start, since: 0 };
+  return () => {
+    const time = passed();
+    const seen = date() - time;
+    const isNear = (one: number) => Math.abs(seen - one) < CHANGE.least;
+    if (!isNear(other.start)) other = { start: seen, since: time };
+    if (isNear(start) || time - other.since >= CHANGE.stands) start = seen;
+    return Math.round(start + time);
+  };
+}
+
+/** What Node's own time lacks of the machine's: while that sleeps, it stands still. */
+let asleep = 1000 * uptime() - performance.now();
+function timePassed() {
+  const missing = 1000 * uptime() - performance.now();
+  // Some machines count whole seconds.
+  if (missing > asleep + 2000) asleep = missing;
+  return performance.now() + asleep;
+}
+
 export const machineClock: ServerClock = {
-  now: () => Date.now(),
+  now: steadyDate(() => Date.now(), timePassed),
   after(milliseconds, callback) {
     // Servers that only wait for something don't keep the process alive.
     const timer = setTimeout(callback, milliseconds).unref();

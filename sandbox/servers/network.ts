@@ -16,6 +16,8 @@ import { type Answer, type Ask, answerText } from "./http";
 import { send } from "./sending";
 
 const LARGEST_BODY = 8_000_000;
+/** A body may come in so many pieces, and in one more for so many bytes each. Nobody who is honest sends smaller ones. */
+const PIECES = { free: 100, bytes: 200 };
 /** All of any form; of an uploaded file only its kind and size matter. */
 const KEPT_OF_BODY = 64_000;
 const LARGEST_PACKET = 65_536;
@@ -164,13 +166,14 @@ function acceptLines(server: Server, doorkeeper: Doorkeeper, devices: Devices, g
   return lines;
 }
 
-/** None if its body is too large. */
+/** None if its body is too large. Each piece costs time, however small it is. */
 async function readAsk(request: IncomingMessage, doorkeeper: Doorkeeper): Promise<Ask | undefined> {
   const parts: Buffer[] = [];
-  let size = 0;
+  let [size, pieces] = [0, 0];
   for await (const part of request) {
     if (size < KEPT_OF_BODY) parts.push(part);
     size += part.length;
+    if (++pieces > PIECES.free + size / PIECES.bytes) request.destroy();
   }
   if (size > LARGEST_BODY) return undefined;
   return {

@@ -13,6 +13,8 @@ const CONTACT = /^([1-9]\d{4,11}|[\w.+-]+@[\w-]+(\.[\w-]+)+)$/;
 const PHONE = /^1[345789]\d{9}$/;
 /** Titles that take more room are cut after so many letters. */
 const ROOMY_TITLE = { width: 8, letters: 7 };
+/** A picture of more bytes goes as a lighter one, with sides of so many pixels at most: servers refuse what is too large. */
+const HEAVY = { bytes: 2_000_000, side: 2048 };
 /** Letters that can be typed. A report travels in an address, and servers take none of more than 8,000 bytes. */
 const LONGEST = { $txt_titile: 30, $txt_content: 600, $txt_myqq: 60, $txt_myphone: 11 };
 
@@ -74,8 +76,10 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     void TextureRenderUtils.getMinImage(width, height, address, async (small) => {
       const texture = await TextureRenderUtils.getBase64BySpriteFrame(small);
       if (!texture) return;
+      const isHeavy = bytes.length > HEAVY.bytes;
+      const light = isHeavy ? await TextureRenderUtils.getLightImage(HEAVY.side, address) : bytes;
       if (this._isClosing || this.preview) return freeTexture(texture);
-      this.picture = bytes;
+      this.picture = light;
       this.preview = this.form.ui.loader_captureBg.node.addChild(new Picture("preview", texture));
       this.preview.setAnchor(0, 1);
       this.offerPicture();

@@ -24,6 +24,9 @@ const LETTERS_A_NODE = 0.3;
 const REST = 6;
 const LONGEST_REST = 150;
 
+/** Milliseconds that a frame may begin after its time. Who has missed more has slept. */
+const LATEST = 1000;
+
 /** No landscape reaches further up. What a window is higher than this, in shares of its width, stays the page's own. */
 const TALLEST = 21 / 9;
 
@@ -235,11 +238,13 @@ export class Stage {
       else rest = setTimeout(ask, Math.min(REST * this.lastWork, LONGEST_REST));
       if (!pace.takes(now, this.frameRate)) return;
       const start = performance.now();
-      Clock.tick(Math.max(now - last, deviceTime() - lastTime) / 1000);
+      const time = deviceTime();
+      const slept = time - lastTime - (now - last);
+      Clock.tick((now - last + (slept > LATEST ? slept : 0)) / 1000);
       this.lastWork = performance.now() - start;
       this.statistics?.count(this.lastWork);
       last = now;
-      lastTime = deviceTime();
+      lastTime = time;
     };
     ask();
     this.ends.push(() => {

@@ -67,6 +67,8 @@ interface Finger {
   /** From the node that was hit up to the top of the scene. */
   path: Node[];
   mayClick: boolean;
+  /** It may be a second tap, and touches nothing unless it moves. */
+  isSecond: boolean;
   /** Where it was last. */
   x: number;
   y: number;
@@ -77,6 +79,13 @@ interface Finger {
  * means what the first did, and not what has taken its place.
  */
 const SECOND_TAP = { seconds: 0.4, distance: 50 };
+/** So far no tap moves. */
+const DRAG = 20;
+/** Seconds after which further taps there are meant for what is there now, however quickly they come. */
+const LONGEST_SERIES = 1;
+
+const isNear = (spot: { x: number; y: number }, x: number, y: number) =>
+  Math.hypot(x - spot.x, y - spot.y) < SECOND_TAP.distance;
 
 /**
  * Finds what a finger touches and tells it, and whoever stands above it, until the finger leaves:
@@ -86,10 +95,10 @@ export class Touches {
   private readonly fingers = new Map<number, Finger>();
   /** What a pointer is over that touches nothing. */
   private hovered: Node[] = [];
-  /** Where a finger came down last, and what it met there. */
+  /** Where a finger last met something, and what. */
   private last = { x: 0, y: 0, path: [] as Node[] };
   /** The spot that takes no second tap. */
-  private spent = { x: 0, y: 0, until: 0 };
+  private spent = { x: 0, y: 0, since: 0, until: 0 };
   /** Hear every moment before anyone else, without taking it away. */
   readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();
 
@@ -98,10 +107,14 @@ export class Touches {
   begin(id: number, x: number, y: number, time?: number) {
     if (this.fingers.has(id)) this.cancel(id, x, y);
     const path = this.pathAt(x, y);
-    const finger: Finger = { path, mayClick: true, x, y };
-    this.last = { x, y, path };
+    const finger: Finger = { path, mayClick: true, isSecond: this.isSpent(x, y), x, y };
+    if (path.length > 0) this.last = { x, y, path };
+    else if (isNear(this.last, x, y)) this.takeNoThird();
     this.fingers.set(id, finger);
-    const touch = this.watch("begin", new Touch(id, x, y, finger, time), path);
+    this.start(finger, path, this.watch("begin", new Touch(id, x, y, finger, time), path));
+  }
+
+  private start(finger: Finger, path: readonly Node[], touch: Touch) {
     const heard = this.bubble("begin", touch, path);
     // A start that was stopped belongs to those who heard it.
     if (touch.stopped) finger.path = [...path.slice(0, heard), ...finger.path.slice(path.length)];
@@ -110,9 +123,21 @@ export class Touches {
   move(id: number, x: number, y: number, time?: number) {
     const finger = this.fingers.get(id);
     if (!finger) return this.hover(id, x, y);
+    if (finger.isSecond && !this.drag(id, finger, x, y, time)) return;
     Object.assign(finger, { x, y });
     const { path } = finger;
     this.bubble("move", this.watch("move", new Touch(id, x, y, finger, time), path), path);
+  }
+
+  /** What may have been a second tap begins where it came down, if it has moved so far that it is none. */
+  private drag(id: number, finger: Finger, x: number, y: number, time?: number) {
+    if (Math.hypot(x - finger.x, y - finger.y) < DRAG) return false;
+    const path = this.thingsAt(finger.x, finger.y);
+    Object.assign(finger, { path, isSecond: false, mayClick: false });
+    const touch = new Touch(id, finger.x, finger.y, finger, time);
+    touch.target = path[0] ?? null;
+    this.start(finger, path, touch);
+    return true;
   }
 
   /** Whether the pointer, pressing nothing, is over something that answers a tap. */
@@ -122,7 +147,7 @@ export class Touches {
 
   private hover(id: number, x: number, y: number) {
     const before = this.hovered;
-    const path = this.pathAt(x, y);
+    const path = this.thingsAt(x, y);
     this.hovered = path;
     const touch = new Touch(id, x, y);
     touch.target = path[0] ?? null;
@@ -200,17 +225,30 @@ export class Touches {
   /** A second touch on the spot of the last one would undo what that has done. */
   takeNoSecond(seconds = SECOND_TAP.seconds) {
     const { x, y } = this.last;
-    this.spent = { x, y, until: Clock.now() + seconds };
+    const since = Clock.now();
+    this.spent = { x, y, since, until: since + seconds };
+  }
+
+  /** Nor does a third one mean anything else, if it comes as quickly. */
+  private takeNoThird() {
+    const { since, until } = this.spent;
+    const now = Clock.now();
+    if (now >= until) this.takeNoSecond();
+    else this.spent.until = Math.min(now + SECOND_TAP.seconds, since + LONGEST_SERIES);
   }
 
   private isSpent(x: number, y: number) {
     const { spent } = this;
-    return Clock.now() < spent.until && Math.hypot(x - spent.x, y - spent.y) < SECOND_TAP.distance;
+    return Clock.now() < spent.until && isNear(spent, x, y);
   }
 
   /** What a finger would touch there, frontmost first, and all that it stands on. */
   pathAt(x: number, y: number) {
-    if (this.isSpent(x, y)) return [];
+    return this.isSpent(x, y) ? [] : this.thingsAt(x, y);
+  }
+
+  /** The same for what is no tap. */
+  private thingsAt(x: number, y: number) {
     const path: Node[] = [];
     for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);
     return path.some(({ isDeaf }) => isDeaf) ? [] : path;

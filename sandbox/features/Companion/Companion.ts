@@ -7,12 +7,16 @@ import type { RecordType } from "../../../src/GamePackage/Configs/GameDefType/Re
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { pointAttributes } from "../../attributes";
 import {
+  CHAPTERS_TO_SHARE,
   COMPANION_LEVELS,
+  chapterAfter,
   chapterOfStep,
   EXTRAS,
   KNACKS,
   ladder,
   type Material,
+  MINUTES_A_DAY,
+  minutesUntil,
   opensAt,
   upTo,
 } from "../../balance";
@@ -146,18 +150,21 @@ export function taskPrizes(kind: Companion): TaskPrize[] {
   ];
 }
 
-export const levelErrand = (
-  { name, system }: Companion,
-  recordType: RecordType,
-  module: ModuleName,
-): Errand => ({
-  recordType,
-  desc: `${name}升到%s级`,
-  module,
-  from: opensAt[system],
-  target: behind(chapterOfStep(system, COMPANION_LEVELS), COMPANION_LEVELS, opensAt[system]),
-  firstTry: FIRST_TRY,
-});
+export function levelErrand({ name, system }: Companion, recordType: RecordType, module: ModuleName): Errand {
+  const from = opensAt[system];
+  const target = behind(chapterOfStep(system, COMPANION_LEVELS), COMPANION_LEVELS, from);
+  /** Main tasks pay the first levels. Then feed comes by the day, and who plays on and on has only had that of the first. */
+  const fed = (won: number) =>
+    Math.max(from + CHAPTERS_TO_SHARE, chapterAfter(minutesUntil(won) - MINUTES_A_DAY));
+  return {
+    recordType,
+    desc: `${name}升到%s级`,
+    module,
+    from,
+    target: (won) => target(Math.min(won, fed(won))),
+    firstTry: FIRST_TRY,
+  };
+}
 
 /** As the appearance window lists them. */
 export const lookRows = (kind: Companion): Look[] =>

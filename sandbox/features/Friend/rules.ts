@@ -34,7 +34,8 @@ import { befriend, lookAfter, part, sendDailyHearts } from "./friendship";
 
 /** So long may these lists grow. */
 const MOST = { blacklist: 50, applicants: 50 };
-const PROPOSED = 6;
+/** As many as the client shows at once: it lists the weakest first, and none of them should be missed. */
+const PROPOSED = 5;
 const OF_LIKE_STRENGTH = 28;
 
 /** How many hearts a day a player of this level may collect. */
@@ -67,7 +68,7 @@ function isStranger(player: Player, { id }: Player) {
 function propose(player: Player) {
   const state = circle(player);
   const strangers = nearestTo(player, player.realm.players.length).filter((one) => isStranger(player, one));
-  const real = realOnes(strangers, PROPOSED / 2, state.choices);
+  const real = realOnes(strangers, Math.ceil(PROPOSED / 2), state.choices);
   const fellows = strangers.filter(({ id, isFellow }) => isFellow && !state.proposed.includes(id));
   const turn = (state.choices * PROPOSED) % Math.max(1, fellows.length - PROPOSED);
   // Who is there can answer at once.

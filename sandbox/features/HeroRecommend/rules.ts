@@ -1,6 +1,6 @@
 import { byId, measure, memory, type Player, power, refuse, requireOpen, rules, shared } from "#rules";
 import { heroesOf, ownsHero } from "../PlayerRole/rules";
-import { rowOf, standings } from "../Rank/boards";
+import { madeOnce, rowOf, standings } from "../Rank/boards";
 
 const SHOWN = 20;
 const COMMENTS = 8;
@@ -21,16 +21,23 @@ const squadOf = (player: Player): Records["HeroCopy"][] =>
     level,
   }));
 
-const mastersOf = ({ realm }: Player, heroCode: number) =>
-  standings(realm, (other) => (ownsHero(other, heroCode) ? Number(power(other)) : 0)).slice(0, SHOWN);
+const mastersOf = (player: Player, heroCode: number) =>
+  madeOnce(player, `masters ${heroCode}`, () =>
+    standings(player.realm, (other) => (ownsHero(other, heroCode) ? Number(power(other)) : 0)).slice(
+      0,
+      SHOWN,
+    ),
+  );
 
 export default rules({
   GodRecommend_GetRank: (player, { heroCode }) => ({
-    rankData: mastersOf(player, heroCode).map((standing) => ({
-      ...rowOf(standing),
-      exParam: { param1: likesOf(standing.player, heroCode) },
-      hero: squadOf(standing.player).find(({ code }) => code === heroCode),
-    })),
+    rankData: madeOnce(player, `masters' rows ${heroCode}`, () =>
+      mastersOf(player, heroCode).map((standing) => ({
+        ...rowOf(standing),
+        exParam: { param1: likesOf(standing.player, heroCode) },
+        hero: squadOf(standing.player).find(({ code }) => code === heroCode),
+      })),
+    ),
   }),
 
   GodRecommend_DoLike(player, { playerId, heroCode }) {

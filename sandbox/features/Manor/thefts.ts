@@ -83,6 +83,12 @@ export function beginTheft(owner: Player, planting: Planting, thief: Player, sec
 
 const isRunning = ({ thief }: Planting) => thief !== undefined && !thief.banish && !thief.isOver;
 
+/** An owner whose line died in the fight may have won it. A fellow has time until they are back and tell. */
+function isUndecided(owner: Player, { thief }: Planting) {
+  const isFellow = owner.world.player(thief?.playerId ?? 0)?.isFellow;
+  return isFellow && !owner.isListening && estate(owner).guard?.battleInfo !== undefined;
+}
+
 /** The thief gets away with it. */
 function finishTheft(owner: Player, planting: Planting) {
   const { thief } = planting;
@@ -136,8 +142,9 @@ function nextOf(player: Player): Event | undefined {
   if (upgrade) events.push({ sec: upgrade.sec, happen: () => finishUpgrade(player) });
   if (theft) events.push({ sec: theft.sec, happen: () => endOwnTheft(player) });
   for (const [id, planting] of Object.entries(state.beds)) {
-    const held = guard?.land === Number(id) ? guard.until : 0;
-    if (planting.thief && isRunning(planting))
+    const isHeld = guard?.land === Number(id);
+    const held = isHeld ? guard.until : 0;
+    if (planting.thief && isRunning(planting) && !(isHeld && isUndecided(player, planting)))
       events.push({ sec: Math.max(planting.thief.sec, held), happen: () => finishTheft(player, planting) });
     const sec = arrivalAt(player, planting);
     if (sec !== undefined) events.push({ sec, happen: () => sendThief(player, planting, sec) });

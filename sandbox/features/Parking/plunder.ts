@@ -1,5 +1,15 @@
 /** A player fights for what somebody else's mount has earned. */
-import { AppearanceType, clamp, dayOf, FightAttrType, type Player, power, refuse, SECOND } from "#rules";
+import {
+  AppearanceType,
+  clamp,
+  dayOf,
+  FightAttrType,
+  happenedBy,
+  type Player,
+  power,
+  refuse,
+  SECOND,
+} from "#rules";
 import { fightsOf, isBelieved } from "../Battle/bouts";
 import { duelOf, mostTaken, type Side, sideOf } from "../Battle/duels";
 import { tellEnd } from "../Battle/ends";
@@ -125,7 +135,7 @@ export function comeBack(player: Player) {
 
 /** Nobody can report a fight any more that has taken so long. */
 const isOver = (player: Player, plunder: { at: number }) =>
-  player.second() > secondOf(plunder) + TIME.longest;
+  happenedBy(player) > plunder.at + TIME.longest * SECOND;
 
 /** Answers the stay that the player has ended, if it is one. */
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
@@ -140,6 +150,8 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
     return { isLate: true };
   }
   const [owner, stay] = preyOf(player, data);
+  // While the line was dead, somebody else may have come for it, or it may have gone and come back.
+  if (stay.fightUntil !== secondOf(plunder) + TIME.longest) refuse("Parking_ParkingBattleOnStatus");
   const now = player.second();
   const taken = clamp(reduceHp, 0, Math.min(stay.hp, most));
   // Who has won has left nothing.

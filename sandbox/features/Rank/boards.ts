@@ -16,27 +16,28 @@ export function boardOf({ world, realm }: Player, type: number) {
   return scoreOf ? standings(realm, scoreOf) : [];
 }
 
-const shown = new WeakMap<Realm, Map<number, ReturnType<typeof makeBoard>>>();
+const made = new WeakMap<Realm, { moment: string; things: Map<string, unknown> }>();
 
 /**
- * A board with the rows that it shows. It is made once for all who look at it before anything changes, and within a
- * second: some things run out by themselves.
+ * What a realm's players look at together, such as a board. It is made once for all who look before anything changes, and
+ * within a second: some things run out by themselves.
  */
-export function shownBoard(player: Player, type: number) {
-  const boards = shown.get(player.realm) ?? new Map<number, ReturnType<typeof makeBoard>>();
-  shown.set(player.realm, boards);
-  const moment = `${player.world.changes} ${player.second()}`;
-  const known = boards.get(type);
-  const board = known?.moment === moment ? known : makeBoard(player, type, moment);
-  boards.set(type, board);
-  return board;
+export function madeOnce<Thing>(player: Player, name: string, make: () => Thing) {
+  const { realm, world } = player;
+  const moment = `${world.changes} ${player.second()}`;
+  let known = made.get(realm);
+  if (known?.moment !== moment) made.set(realm, (known = { moment, things: new Map() }));
+  if (!known.things.has(name)) known.things.set(name, make());
+  return known.things.get(name) as Thing;
 }
 
-function makeBoard(player: Player, type: number, moment: string) {
-  const places = boardOf(player, type);
-  const length = player.rows("t_rank").find((row) => row.rankType === type)?.showNum;
-  return { moment, places, rows: places.slice(0, length).map(rowOf) };
-}
+/** A board with the rows that it shows. */
+export const shownBoard = (player: Player, type: number) =>
+  madeOnce(player, `board ${type}`, () => {
+    const places = boardOf(player, type);
+    const length = player.rows("t_rank").find((row) => row.rankType === type)?.showNum;
+    return { places, rows: places.slice(0, length).map(rowOf) };
+  });
 
 export function rowOf({ player, value, rank }: ReturnType<typeof standings>[number]): Records["RankRow"] {
   const miniPlayer = profileOf(player);

@@ -1,10 +1,10 @@
 import type { ServerClock } from "../clock";
 import type { WorldState } from "../Store";
-import { DAY, HOUR, MINUTE } from "./calendar";
+import { DAY, HOUR } from "./calendar";
 
 const WEEK = 7 * DAY;
-/** Whoever puts a date right by hand may miss it by so much. */
-const BY_HAND = 10 * MINUTE;
+/** Whoever puts a date right by hand may miss it by such a part of what it was wrong by, and by so much at most. */
+const BY_HAND = { part: 1 / 100, most: DAY };
 
 /** With these a Monday stays a Monday. A date that is hardly short of them was wrong by as much. */
 const wholeWeeks = (lead: number) => WEEK * Math.floor((lead + HOUR) / WEEK);
@@ -41,7 +41,7 @@ export class WorldClock {
     const { latest, leads } = this.state;
     const passed = time + leads.at(-1)! - latest;
     if (passed < 0) return latest - time;
-    const missed = Math.min(BY_HAND, passed / 10);
+    const missed = Math.min(BY_HAND.most, BY_HAND.part * passed);
     const known = leads.find((one) => time + one >= latest - missed)!;
     const lead = Math.max(known, latest - time);
     if (isSomebodyThere) return lead;

@@ -29,7 +29,17 @@ export { experienceOf, gainExp, levelOf } from "./level";
 export { item, type Line, money, type Reason, resEntries, scaled, summed, whole } from "./lines";
 export { entries, memory, shared, told } from "./memory";
 export { looksLike, typedName } from "./names";
-export { awaySince, dealt, isThere, leftBefore, nearestTo, playingAt, plays, realOnes } from "./others";
+export {
+  awaySince,
+  dealt,
+  happenedBy,
+  isThere,
+  leftBefore,
+  nearestTo,
+  playingAt,
+  plays,
+  realOnes,
+} from "./others";
 export type { Player, Realm } from "./Player";
 export { faceOf, profileOf } from "./profile";
 export { type Ground, Refusal, refuse } from "./refusal";

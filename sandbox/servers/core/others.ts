@@ -4,6 +4,7 @@ import { power } from "./attributes";
 import { DAY, dayOf, HOUR, MINUTE, startOfDay } from "./calendar";
 import { fellowPlace } from "./fellows";
 import type { Player } from "./Player";
+import { isUnheard } from "./words";
 
 /** Fellows come one after another at even distances, those of like strength hours apart, and each day at other hours. */
 const TURN = { fellow: 11 / FELLOWS, day: 0.618 };
@@ -43,6 +44,13 @@ function hasLeft({ stay, record, world }: Player) {
 
 /** When a real player has last left the game, also if they are back by now. */
 export const leftBefore = ({ record }: Pick<Player, "record">) => record.online?.until ?? record.lastLogin;
+
+/** When what a player tells happened at the latest: who tells it before the login has done nothing since the line died. */
+export function happenedBy(player: Player) {
+  const { word } = player.world;
+  const wasAway = word !== undefined && isUnheard(player, word);
+  return wasAway ? (player.stay?.client.lostAt ?? leftBefore(player)) : player.now();
+}
 
 /** So many of a list, and with each turn the next ones. */
 export function dealt<One>(all: readonly One[], count: number, turn: number) {

@@ -5,29 +5,30 @@ import { UiKitUtil } from "../Utils/UiKitUtil";
 /** Seconds that a screen may take before anything is said. */
 const PATIENCE = 0.2;
 
-/** Tells players on a slow line that the screen they have opened is on its way. */
+/** Tells players on a slow line that the screen they have opened, or the answer to an order, is on its way. */
 export class LoadingSign {
   private sign: UIComponent | null = null;
-  private timer?: ScheduleHandle;
-  private readonly awaited = new Set<object>();
+  private readonly awaited = new Map<object, ScheduleHandle>();
 
   constructor(private readonly layer: () => UIComponent) {}
 
-  /** A screen or a page is on its way. */
+  /** Something is on its way. */
   get isExpecting() {
     return this.awaited.size > 0;
   }
 
-  expect(screen: object) {
-    this.awaited.add(screen);
-    if (this.awaited.size === 1) this.timer = Scheduler.scheduleOnce(PATIENCE, () => this.show());
+  expect(something: object, patience = PATIENCE) {
+    if (this.awaited.has(something)) return;
+    this.awaited.set(
+      something,
+      Scheduler.scheduleOnce(patience, () => this.show()),
+    );
   }
 
   /** It is there, or nobody waits for it any more. */
-  forget(screen: object) {
-    if (!this.awaited.delete(screen) || this.awaited.size > 0) return;
-    Scheduler.unschedule(this.timer);
-    if (this.sign) this.sign.visible = false;
+  forget(something: object) {
+    Scheduler.unschedule(this.awaited.get(something));
+    if (this.awaited.delete(something) && this.awaited.size === 0 && this.sign) this.sign.visible = false;
   }
 
   /** Nothing while the package of common parts is still on its way. */

@@ -5,6 +5,8 @@ import { AlertUtil } from "./AlertUtil";
 import { StringUtil } from "./StringUtil";
 
 const NO_PICTURE = "文件必须为图片！";
+/** How well a JPEG keeps its picture, of 1. */
+const QUALITY = 0.8;
 
 /** Pictures of the player's own, and of what the player sees: for reports of faults and those who mend them. */
 export class TextureRenderUtils {
@@ -24,18 +26,23 @@ export class TextureRenderUtils {
     source: string,
     onDrawn: (address: string) => void,
   ) {
-    const texture = await TextureRenderUtils.getBase64BySpriteFrame(source);
-    if (!texture) return void AlertUtil.show(NO_PICTURE);
-    const canvas = createCanvas(width, height) as HTMLCanvasElement;
-    const { resource } = texture.source;
-    if (resource) context2d(canvas).drawImage(resource, 0, 0, width, height);
-    freeTexture(texture);
-    onDrawn(canvas.toDataURL("image/png"));
+    const canvas = await drawn(source, () => [width, height]);
+    if (canvas) onDrawn(canvas.toDataURL("image/png"));
+    else AlertUtil.show(NO_PICTURE);
+  }
+
+  /** The picture of a data address as the bytes of a JPEG, no side of which has more pixels than this. */
+  static async getLightImage(longest: number, source: string) {
+    const canvas = await drawn(source, (...sides) => {
+      const scale = Math.min(1, longest / Math.max(...sides));
+      return [scale * sides[0], scale * sides[1]];
+    });
+    return canvas && bytesOf(canvas.toDataURL("image/jpeg", QUALITY));
   }
 
   /** The texture of a data address; whoever asks for it frees it. */
   static getBase64BySpriteFrame(address: string) {
-    return decodeTexture(StringUtil.base64ToUint8Array(address.slice(address.indexOf(",") + 1)));
+    return decodeTexture(bytesOf(address));
   }
 
   /** Lets the browser save a picture of the screen, or of one node. */
@@ -53,4 +60,20 @@ export class TextureRenderUtils {
     link.click();
     URL.revokeObjectURL(link.href);
   }
+}
+
+type Size = [width: number, height: number];
+
+const bytesOf = (address: string) => StringUtil.base64ToUint8Array(address.slice(address.indexOf(",") + 1));
+
+/** The picture of a data address, stretched to another size; nothing if it can't be read. */
+async function drawn(source: string, sizeFor: (...size: Size) => Size) {
+  const texture = await TextureRenderUtils.getBase64BySpriteFrame(source);
+  if (!texture) return undefined;
+  const { resource, width, height } = texture.source;
+  const size = sizeFor(width, height);
+  const canvas = createCanvas(...size) as HTMLCanvasElement;
+  if (resource) context2d(canvas).drawImage(resource, 0, 0, ...size);
+  freeTexture(texture);
+  return canvas;
 }

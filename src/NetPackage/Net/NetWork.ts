@@ -1,4 +1,4 @@
-import { Dispatcher } from "#core";
+import { Dispatcher, ViewManager } from "#core";
 import { Clock, deviceTime, isWithinTap, published, renewTransfers } from "#engine";
 import type { ReplyBody, RequestBody, RequestName } from "../messages";
 import { OwedWords } from "./OwedWords";
@@ -35,6 +35,8 @@ const SHORTEST_LOSS_S = 10;
 /** A request without reply is forgotten when the next purge finds it this old. */
 const REPLY_AGE_MS = 30_000;
 const PURGE_INTERVAL_MS = 50_000;
+/** Seconds after which who has tapped wants to see that it was heard. */
+const PATIENCE_S = 0.4;
 
 /** Reasons of "CloseClient". */
 const LOGGED_IN_ELSEWHERE = [6, 13];
@@ -220,8 +222,9 @@ export class NetWork {
       const ud = { recvId: this.reciveId, word };
       const packet = this._client_request?.(name, body, expectsReply ? number : undefined, ud);
       if (packet) {
-        if (expectsReply)
-          this._rpcCB.set(number, { name, isTapped, body, onOk, onErr, onFail, time: deviceTime() });
+        const request = { name, isTapped, body, onOk, onErr, onFail, time: deviceTime() };
+        if (expectsReply) this._rpcCB.set(number, request);
+        if (isTapped) ViewManager.loadingSign.expect(request, PATIENCE_S);
         this._wsClient.send(packet);
         return number;
       }
@@ -261,6 +264,7 @@ export class NetWork {
     try {
       tellCaller(request);
     } finally {
+      ViewManager.loadingSign.forget(request);
       for (const resolve of request.waiting ?? []) resolve();
     }
   }
@@ -525,6 +529,7 @@ export class NetWork {
     this._isRelink = false;
     this._isLogged = false;
     this._netData = {};
+    for (const request of this._rpcCB.values()) ViewManager.loadingSign.forget(request);
     this._rpcCB.clear();
     this.doubtfulUpTo = 0;
   }

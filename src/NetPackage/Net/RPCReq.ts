@@ -127,9 +127,10 @@ export class RPCReq {
       order.number = order.request();
       RPCReq.orders.push(order);
     };
-    const same = RPCReq.waiting(name).find((other) => isSame(other.body, body));
-    if (same) same.request = request;
-    else if (before.length === 0 || RPCReq.isUnderWay(name, body)) send();
+    // Where another one waits in between, the same as before it is a new choice.
+    const last = RPCReq.waiting(name).at(-1);
+    if (last && isSame(last.body, body)) last.request = request;
+    else if (before.length === 0 || (!last && RPCReq.isUnderWay(name, body))) send();
     else if (!manners.mayWait) return RPCReq.holdBack(name, body);
     else {
       order.turn = allAnswered(before).then(() => goOnTap(tap, send));

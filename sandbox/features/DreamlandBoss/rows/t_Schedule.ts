@@ -11,7 +11,7 @@ const [first, second] = PERIODS.map(({ doors, start }) => ({
 const EARLIER = 2 * 3600;
 
 const clock = (time: string, later: number) => {
-  const seconds = time.split(":").reduce((sum, part) => 60 * sum + Number(part), later);
+  const seconds = time.split(":").reduce((sum, part) => 60 * sum + Number(part), 0) + later;
   const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
   return parts.map((part) => String(part).padStart(2, "0")).join(":");
 };

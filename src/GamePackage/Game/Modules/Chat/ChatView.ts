@@ -37,6 +37,7 @@ declare global {
 const PAUSE = 60_000;
 const BURST = 0.2;
 const MANY = 99;
+const RESTING = "PowerSavingView";
 const FIRST_STICKER = 300;
 /** As on the home screen's strip. */
 const SMALL_FACES = 1;
@@ -62,6 +63,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private pending: PendingShare = {};
   /** The keyboard is up. */
   private isTyping = false;
+  /** What the player was writing when a window took the chat's place. The next chat begins with it. */
+  private unsaid = "";
   private stopRising?: () => void;
 
   private get sheet() {
@@ -102,7 +105,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.stopRising?.();
     this.model.setCurrentOpenChannel(ChatTypeI.NotUse);
     this.model.setAtMeMsgInfoForFile();
-    this.model.setCurinputTextStr("");
+    this.model.setCurinputTextStr(this.unsaid);
   }
 
   private bindButtons() {
@@ -433,10 +436,18 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (!isReadingUp) this.news.scrollToEnd();
   }
 
-  /** A window that opens needs the room. */
+  /** A window that opens needs the room, though only for a while if it lets the screen rest. */
   view_open(_event: string, view: View) {
+    if (view._viewName === RESTING) return this.setVisible(false);
     const isWindow = view._rootDepth > LayerDepth.MainUI && view._rootDepth < LayerDepth.WindowUI;
-    if (isWindow && this._isActive && view._viewName !== "MainUICopyView") this.closeView();
+    if (!isWindow || !this._isActive || view._viewName === "MainUICopyView") return;
+    const isSharing = posting(this.pending, 0, this._channelId, 0);
+    if (!isSharing) this.unsaid = this.model.getCurinputTextStr();
+    this.closeView();
+  }
+
+  view_close(_event: string, name: string) {
+    if (name === RESTING) this.setVisible(true);
   }
 
   close_chatview() {

@@ -1,4 +1,4 @@
-import { LayerDepth, type View, ViewManager, withDesign } from "#core";
+import { LayerDepth, takeNoSecondTap, type View, ViewManager, withDesign } from "#core";
 import { Clock } from "#engine";
 import { ModelManager, Window } from "#game";
 import type { Address, UIObject } from "#uikit";
@@ -53,6 +53,7 @@ export class DecisionWindow extends Window {
   private walkAway() {
     this.model.setCheckAutoRestart(false);
     this.closeView();
+    takeNoSecondTap();
   }
 
   view_open(_event: string, opened: View) {

@@ -163,8 +163,8 @@ export abstract class PlayerLooks extends PlayerWallet {
   }
 
   /** What a whole figure is built from: all that the player wears, on the body of their career. */
-  get figure(): Appearance {
-    return { [Career]: { useId: this.getCareerId() }, ...this.useAppearance };
+  get figure(): typeof this.useAppearance {
+    return { [Career]: { type: Career, useId: this.getCareerId() }, ...this.useAppearance };
   }
 
   /** The skeleton of a figure: that of the outfit, else of the sex, else of the career. */

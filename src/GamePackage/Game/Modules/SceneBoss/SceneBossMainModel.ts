@@ -303,9 +303,12 @@ export class SceneBossMainModel extends BaseModel {
     else ViewManager.open("SceneBossFuncView", { sceneId, bossIndex, wakes: serverTime() + MINUTE });
   }
 
-  /** Nobody is led away from another window, and from the chat only once it has closed. */
+  /**
+   * Nobody is led away from another window, and from the chat only once it has closed. Who lets the screen rest is where
+   * they were before.
+   */
   private answerCall() {
-    const inFront = ViewManager.getAllLayerTopWindow();
+    const inFront = ViewManager.getAllLayerTopWindow(["PowerSavingView"]);
     const front = inFront.get(LayerDepth.Window)?.window;
     const isHome = !front && !inFront.get(LayerDepth.PopMainUI);
     const isNear = ["SceneBossMainView", "SceneBossPlayerView"].includes(front?._viewName ?? "");

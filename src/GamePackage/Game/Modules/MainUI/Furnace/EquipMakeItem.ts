@@ -233,9 +233,10 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     return count > 0;
   }
 
-  /** It never interrupts another window: a button then waits for the player's return. */
+  /** It never interrupts another window or page, nor the chat: a button then waits for the player's return. */
   private offer(count: number) {
-    if (!ViewManager.isInMainUIView()) this.ui.equipWaitLookBtn.visible = true;
+    const isElsewhere = ViewManager.isShow("ChatView") || ViewManager.isShow("MainUICopyView");
+    if (isElsewhere || !ViewManager.isInMainUIView()) this.ui.equipWaitLookBtn.visible = true;
     else if (count > 1) ViewManager.open("EquipHasView");
     else ViewManager.open("EquipComparisonView", {});
   }
